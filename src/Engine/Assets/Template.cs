@@ -1,0 +1,5 @@
+namespace Dwellory.Engine;
+
+public sealed class Template;
+public sealed class ClipSet;
+public sealed class Sound;

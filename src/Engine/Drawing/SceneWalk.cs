@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Dwellory.Engine;
+
+/// <summary>Walks over the scene in drawing order, to draw it or to find what lies under a point.</summary>
+public static class SceneWalk
+{
+    static readonly List<(Node Node, float Z, int Order)> deep = [];
+
+    /// <summary>Draws all that the cameras show.</summary>
+    public static void Draw(Painter painter)
+    {
+        foreach (var camera in Camera.All)
+            if (camera.Shows is { ActiveInTree: true } root)
+                DrawCamera(camera, root, painter);
+    }
+
+    static void DrawCamera(Camera camera, Node root, Painter painter)
+    {
+        var view = camera.View;
+        var canvases = Canvas.Ordered;
+        var next = 0;
+        for (; next < canvases.Count && canvases[next].Order < 0; next++)
+            DrawCanvas(canvases[next], root, view, painter);
+        DrawNode(root, AlphaAbove(root), view, painter, isCanvas: true);
+        for (; next < canvases.Count; next++)
+            DrawCanvas(canvases[next], root, view, painter);
+    }
+
+    static void DrawCanvas(Canvas canvas, Node root, in Matrix3x2 view, Painter painter)
+    {
+        if (canvas.Node != root && canvas.Node.IsUnder(root))
+            DrawNode(canvas.Node, AlphaAbove(canvas.Node), view, painter, isCanvas: true);
+    }
+
+    static void DrawNode(Node node, float alpha, in Matrix3x2 view, Painter painter, bool isCanvas)
+    {
+        alpha *= node.Alpha;
+        if (!node.Active || alpha <= 0 || node.IsDestroyed || !isCanvas && HasOwnOrder(node))
+            return;
+        if (node.Get<DepthSorted>() is { IsAwake: true })
+        {
+            DrawByDepth(node, alpha, view, painter);
+            return;
+        }
+        DrawComponents(node, alpha, view, painter, over: false);
+        var children = node.Children;
+        for (var i = 0; i < children.Count; i++)
+            DrawNode(children[i], alpha, view, painter, isCanvas: false);
+        DrawComponents(node, alpha, view, painter, over: true);
+    }
+
+    static void DrawComponents(Node node, float alpha, in Matrix3x2 view, Painter painter, bool over)
+    {
+        var components = node.Components;
+        var placed = false;
+        for (var i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (!component.IsAwake || !(over ? component.Kind.DrawsOver : component.Kind.Draws))
+                continue;
+            if (!placed)
+                painter.Place(node.ToWorld * view, alpha);
+            placed = true;
+            try
+            {
+                if (over)
+                    component.DrawOver(painter);
+                else
+                    component.Draw(painter);
+            }
+            catch (Exception error)
+            {
+                Log.Once($"{component.GetType().Name} on '{node}' can't be drawn: {error}");
+            }
+        }
+    }
+
+    static void DrawByDepth(Node root, float alpha, in Matrix3x2 view, Painter painter)
+    {
+        var first = deep.Count;
+        Collect(root, alpha);
+        var found = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(deep)[first..];
+        found.Sort(static (a, b) => a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Order.CompareTo(b.Order));
+        for (var i = first; i < deep.Count; i++)
+        {
+            var node = deep[i].Node;
+            DrawComponents(node, AlphaAbove(node) * node.Alpha, view, painter, over: false);
+        }
+        deep.RemoveRange(first, deep.Count - first);
+
+        static void Collect(Node node, float alpha)
+        {
+            if (!node.Active || node.IsDestroyed || node.Alpha <= 0)
+                return;
+            foreach (var component in node.Components)
+                if (component.Kind.Draws)
+                {
+                    deep.Add((node, node.WorldZ, deep.Count));
+                    break;
+                }
+            for (var i = 0; i < node.Children.Count; i++)
+                Collect(node.Children[i], alpha);
+        }
+    }
+
+    /// <summary>The topmost touch area under a point of the screen.</summary>
+    public static TouchArea? Hit(Vector2 screen)
+    {
+        for (var i = Camera.All.Count - 1; i >= 0; i--)
+        {
+            var camera = Camera.All[i];
+            if (camera.Shows is { ActiveInTree: true } root && HitCamera(camera.ScreenToWorld(screen), root, screen) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    static TouchArea? HitCamera(Vector2 world, Node root, Vector2 screen)
+    {
+        var canvases = Canvas.Ordered;
+        var at = canvases.Count - 1;
+        for (; at >= 0 && canvases[at].Order >= 0; at--)
+            if (HitCanvas(canvases[at], root, world, screen) is { } above)
+                return above;
+        if (HitNode(root, world, screen, isCanvas: true) is { } found)
+            return found;
+        for (; at >= 0; at--)
+            if (HitCanvas(canvases[at], root, world, screen) is { } below)
+                return below;
+        return null;
+    }
+
+    static TouchArea? HitCanvas(Canvas canvas, Node root, Vector2 world, Vector2 screen) =>
+        canvas.Node != root && canvas.Node.IsUnder(root) ? HitNode(canvas.Node, world, screen, isCanvas: true) : null;
+
+    static TouchArea? HitNode(Node node, Vector2 world, Vector2 screen, bool isCanvas)
+    {
+        if (!node.Active || node.IsDestroyed || !isCanvas && HasOwnOrder(node))
+            return null;
+        if (node.Get<Mask>() is { IsAwake: true } && !node.WithRect().Area.Contains(node.WorldToLocal(world)))
+            return null;
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+            if (HitNode(node.Children[i], world, screen, isCanvas: false) is { } found)
+                return found;
+        return node.Get<TouchArea>() is { IsAwake: true } area && area.Hits(node.WorldToLocal(world), screen) ? area : null;
+    }
+
+    static bool HasOwnOrder(Node node) => node.Get<Canvas>() is { IsAwake: true, Order: not null };
+
+    static float AlphaAbove(Node node)
+    {
+        var alpha = 1f;
+        for (var above = node.Parent; above is not null; above = above.Parent)
+            alpha *= above.Alpha;
+        return alpha;
+    }
+}

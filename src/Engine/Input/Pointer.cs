@@ -1,0 +1,207 @@
+using System.Numerics;
+
+namespace Dwellory.Engine;
+
+public enum TouchPhase { Began, Moved, Held, Ended }
+
+/// <summary>A finger, or the mouse with its button down, as it stands in this frame.</summary>
+public struct Touch
+{
+    public int Finger;
+    public TouchPhase Phase;
+    public Vector2 Position;
+    public Vector2 Delta;
+}
+
+public enum InputKind { Down, Move, Up, Wheel, Key, Text }
+
+/// <summary>One event of a pointer or the keyboard. Positions are screen units; finger 0 is the mouse.</summary>
+public readonly record struct InputEvent(
+    InputKind Kind, int Finger = 0, Vector2 Position = default, float Wheel = 0, Key Key = Key.None, string? Text = null);
+
+public enum Key { None, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, F1, F2, F3, F4, F11, F12 }
+
+/// <summary>
+/// Mouse, fingers and keys. Each event counts, also when several come in one frame: a click shorter than a frame is a
+/// click, and each press is a touch of its own.
+/// </summary>
+public static class Pointer
+{
+    /// <summary>How far a finger may move before a tap becomes a drag.</summary>
+    const float DragThreshold = 12;
+
+    static readonly List<InputEvent> queue = [];
+    static readonly List<Touch> touches = [];
+    static readonly List<Grip> presses = [];
+
+    /// <summary>What was pressed, was released or is held in this frame.</summary>
+    public static IReadOnlyList<Touch> Touches => touches;
+
+    /// <summary>Where the mouse or the first finger is.</summary>
+    public static Vector2 Position { get; private set; }
+
+    /// <summary>True in the frame in which the primary pointer went down.</summary>
+    public static bool WentDown { get; private set; }
+
+    public static bool IsDown { get; private set; }
+    public static bool WentUp { get; private set; }
+
+    /// <summary>Steps of the mouse wheel in this frame that nobody on the screen took.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>The touch area under the pointer, or null over the open map.</summary>
+    public static TouchArea? Over => SceneWalk.Hit(Position);
+
+    public static bool IsOverUi => Over is not null;
+
+    /// <summary>Raised for each key press, the back key (<see cref="Key.Escape"/>) included.</summary>
+    public static event Action<Key>? KeyPressed;
+
+    /// <summary>Raised for typed text.</summary>
+    public static event Action<string>? Typed;
+
+    /// <summary>Adds an event; it counts in the next frame.</summary>
+    public static void Push(in InputEvent input) => queue.Add(input);
+
+    /// <summary>A whole tap, for scripted runs.</summary>
+    public static void Tap(Vector2 position)
+    {
+        Push(new InputEvent(InputKind.Down, Position: position));
+        Push(new InputEvent(InputKind.Up, Position: position));
+    }
+
+    internal static void Reset()
+    {
+        queue.Clear();
+        touches.Clear();
+        presses.Clear();
+        (Position, WentDown, IsDown, WentUp, Wheel) = (default, false, false, false, 0);
+        KeyPressed = null;
+        Typed = null;
+    }
+
+    internal static void Deliver()
+    {
+        Wheel = 0;
+        WentDown = WentUp = false;
+        touches.RemoveAll(static touch => touch.Phase == TouchPhase.Ended);
+        var held = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches);
+        foreach (ref var touch in held)
+            (touch.Phase, touch.Delta) = (TouchPhase.Held, Vector2.Zero);
+
+        var count = queue.Count;
+        for (var i = 0; i < count; i++)
+            Deliver(queue[i]);
+        queue.RemoveRange(0, count);
+
+        foreach (var press in presses)
+            if (press.Area.Alive())
+                press.Area.Hold();
+    }
+
+    static void Deliver(in InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.Down: Press(input); break;
+            case InputKind.Move: Move(input); break;
+            case InputKind.Up: Release(input); break;
+            case InputKind.Wheel: Turn(input); break;
+            case InputKind.Key: Tell(KeyPressed, input.Key); break;
+            case InputKind.Text: Tell(Typed, input.Text!); break;
+        }
+    }
+
+    static void Tell<T>(Action<T>? listeners, T what)
+    {
+        if (listeners is null)
+            return;
+        foreach (Action<T> listener in listeners.GetInvocationList())
+            Stage.Try(() => listener(what));
+    }
+
+    static void Press(in InputEvent input)
+    {
+        if (IsPrimary(input.Finger))
+            (Position, WentDown, IsDown) = (input.Position, true, true);
+        touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, Position = input.Position });
+        if (SceneWalk.Hit(input.Position) is not { } area)
+            return;
+        presses.Add(new Grip(input.Finger, area, input.Position));
+        area.TouchDown(input.Position);
+    }
+
+    static void Move(in InputEvent input)
+    {
+        if (IsPrimary(input.Finger))
+            Position = input.Position;
+        foreach (ref var touch in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches))
+            if (touch.Finger == input.Finger && touch.Phase != TouchPhase.Ended)
+            {
+                touch.Delta += input.Position - touch.Position;
+                touch.Position = input.Position;
+                if (touch.Phase == TouchPhase.Held)
+                    touch.Phase = TouchPhase.Moved;
+            }
+        if (presses.Find(input.Finger) is not { } press)
+            return;
+        var step = input.Position - press.Last;
+        press.Last = input.Position;
+        if (!press.IsDrag && (input.Position - press.Start).Length() > DragThreshold)
+        {
+            press.IsDrag = true;
+            step = input.Position - press.Start;
+            press.Dragged = press.Area.DragTarget();
+            press.Dragged?.DragBegin(press.Start);
+            if (press.Dragged is not null && press.Dragged != press.Area)
+                press.Area.TouchUp(input.Position, click: false);
+        }
+        if (press.IsDrag && press.Dragged.Alive())
+            press.Dragged.Drag(input.Position, step);
+    }
+
+    static void Release(in InputEvent input)
+    {
+        if (IsPrimary(input.Finger))
+            (Position, WentUp, IsDown) = (input.Position, true, false);
+        foreach (ref var touch in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches))
+            if (touch.Finger == input.Finger)
+                (touch.Phase, touch.Position) = (TouchPhase.Ended, input.Position);
+        if (presses.Find(input.Finger) is not { } press)
+            return;
+        presses.Remove(press);
+        if (press.Dragged.Alive())
+            press.Dragged.DragEnd(input.Position);
+        if (press.Area.Alive() && (press.Dragged is null || press.Dragged == press.Area))
+            press.Area.TouchUp(input.Position, click: press.Dragged is null && SceneWalk.Hit(input.Position) == press.Area);
+    }
+
+    static void Turn(in InputEvent input)
+    {
+        Position = input.Position;
+        if (SceneWalk.Hit(input.Position)?.WheelTarget() is { } target)
+            target.TurnWheel(input.Wheel);
+        else
+            Wheel += input.Wheel;
+    }
+
+    static bool IsPrimary(int finger) => touches.Count == 0 || touches[0].Finger == finger;
+
+    static Grip? Find(this List<Grip> all, int finger)
+    {
+        foreach (var press in all)
+            if (press.Finger == finger)
+                return press;
+        return null;
+    }
+
+    sealed class Grip(int finger, TouchArea area, Vector2 start)
+    {
+        public readonly int Finger = finger;
+        public readonly TouchArea Area = area;
+        public readonly Vector2 Start = start;
+        public Vector2 Last = start;
+        public bool IsDrag;
+        public TouchArea? Dragged;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dwellory.Engine;
+
+/// <summary>The platform log: one line for each message on the error stream.</summary>
+public static class Log
+{
+    static readonly HashSet<string> told = [];
+
+    /// <summary>Where lines go. Tests may listen instead.</summary>
+    public static Action<string> Sink { get; set; } = Console.Error.WriteLine;
+
+    public static void Info(string text) => Sink(text);
+    public static void Warn(string text) => Sink("warning: " + text);
+    public static void Error(string text) => Sink("error: " + text);
+    public static void Error(string text, Exception error) => Sink($"error: {text}: {error}");
+
+    /// <summary>Says the same thing only once, for what would repeat each frame.</summary>
+    public static void Once(string text)
+    {
+        lock (told)
+            if (!told.Add(text))
+                return;
+        Warn(text);
+    }
+}
