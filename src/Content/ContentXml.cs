@@ -1,0 +1,41 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Dwellory.Content;
+
+/// <summary>Ends a maker's work on a source that can't be used. The build reports the problem and goes on with the others.</summary>
+public sealed class ContentException(Problem problem) : Exception(problem.ToString())
+{
+    public Problem Problem { get; } = problem;
+}
+
+/// <summary>Reads XML sources so that every complaint names its file and line.</summary>
+public static class ContentXml
+{
+    public static XElement Load(string file)
+    {
+        try
+        {
+            return XDocument.Load(file, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
+        }
+        catch (XmlException error)
+        {
+            throw new ContentException(new Problem(file, error.LineNumber, error.Message, "Mend the XML."));
+        }
+        catch (FileNotFoundException)
+        {
+            throw new ContentException(new Problem(file, 0, "The file is missing.", "Put it there."));
+        }
+    }
+
+    public static string Need(this XElement element, string attribute) =>
+        (string?)element.Attribute(attribute)
+        ?? throw element.Wrong($"<{element.Name}> has no {attribute}.", $"Add {attribute}=\"…\".");
+
+    /// <summary>The words of an attribute, none when it is absent.</summary>
+    public static string[] Words(this XElement element, string attribute) =>
+        ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    public static ContentException Wrong(this XElement element, string what, string remedy) =>
+        new(new Problem(new Uri(element.BaseUri).LocalPath, ((IXmlLineInfo)element).LineNumber, what, remedy));
+}
