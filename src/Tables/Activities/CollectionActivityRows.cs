@@ -1,0 +1,157 @@
+namespace Dwellory.Tables;
+
+/// <summary>One section of Petal Week. The chest members belong to the first four chests; later ones use the loop.</summary>
+public sealed class SpringChallengeConfig
+{
+    public int SectionId { get; set; }
+    public int NextSectionId { get; set; }
+    public int AreaID { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int DoubleDropStartTime { get; set; } // not used
+    public List<int> FragmentIds { get; set; } = [];
+    public List<int> ChestPrice { get; set; } = []; // the last entry serves all later chests
+    public int Steal { get; set; }
+    public int Stealblock { get; set; }
+    public int Visit { get; set; }
+    public int Visitperfect { get; set; }
+    public string Chest1Reward { get; set; } = "";
+    public string Chest2Reward { get; set; } = "";
+    public string Chest3Reward { get; set; } = "";
+    public string Chest4Reward { get; set; } = "";
+    public string LoopChestReward { get; set; } = "";
+    public string Chest1Weight { get; set; } = "";
+    public string Chest2Weight { get; set; } = "";
+    public string Chest3Weight { get; set; } = "";
+    public string Chest4Weight { get; set; } = "";
+    public string LoopChestWeight { get; set; } = "";
+    public int BasicRewardInterval { get; set; }
+    public float InitialProbability { get; set; } // percent for each multiple of the bet
+    public float DeltaProbability { get; set; }
+    public int BuffDuration { get; set; } // seconds
+}
+
+/// <summary>Lantern Week: four rewards, then one that repeats.</summary>
+public sealed class LanternFestivalConfig
+{
+    public string ActivityAssetName { get; set; } = ""; // not used
+    public int AreaID { get; set; } // not used
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int Steal { get; set; }
+    public int Stealblock { get; set; }
+    public int Visit { get; set; }
+    public int Visitperfect { get; set; }
+    public int Reward1Require { get; set; }
+    public int Reward2Require { get; set; }
+    public int Reward3Require { get; set; }
+    public int Reward4Require { get; set; }
+    public int LoopRewardRequire { get; set; }
+    public string Reward1Content { get; set; } = "";
+    public string ExtraReward1Content { get; set; } = "";
+    public int ExtraReward1Time { get; set; } // milliseconds, like all below
+    public string Reward2Content { get; set; } = "";
+    public string ExtraReward2Content { get; set; } = "";
+    public int ExtraReward2Time { get; set; }
+    public string Reward3Content { get; set; } = "";
+    public string ExtraReward3Content { get; set; } = "";
+    public int ExtraReward3Time { get; set; }
+    public string Reward4Content { get; set; } = "";
+    public string ExtraReward4Content { get; set; } = "";
+    public int ExtraReward4Time { get; set; }
+    public string LoopRewardContent { get; set; } = "";
+    public string ExtraLoopRewardContent { get; set; } = "";
+    public int ExtraLoopRewardTime { get; set; }
+}
+
+/// <summary>The Egg Hunt.</summary>
+public sealed class EasterChallengeConfig
+{
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public string DoubleDropTime { get; set; } = "";
+    public int AreaID { get; set; }
+    public string PreviewFocusBuildingPointId { get; set; } = "";
+    public int StartStoryId { get; set; } // not used
+    public int FinishStoryId { get; set; }
+    public int FreeGivingEgg { get; set; }
+    public string GoodsList { get; set; } = ""; // building and price
+    public string GiftBox1 { get; set; } = ""; // the eggs it takes, then what is inside
+    public string GiftBox2 { get; set; } = ""; // the eggs it takes, then what is inside
+    public string GiftBox3 { get; set; } = ""; // the eggs it takes, then what is inside
+    public string SpinSlot { get; set; } = ""; // slot, least and most eggs
+    public string BetFactor { get; set; } = "";
+}
+
+/// <summary>The clover chests; the pumpkin chests use the same rows.</summary>
+public sealed class GreenbackTreasureConfig
+{
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public string DoubleDropTime { get; set; } = "";
+    public int AreaID { get; set; }
+    public string PreviewFocusBuildingPointId { get; set; } = "";
+    public int CurrencyId { get; set; }
+    public int OncePrice { get; set; }
+    public int TenTimesPrice { get; set; }
+    public int FreeCurrency { get; set; }
+    public int ParticipationAward { get; set; } // diamonds
+    public string Rarity1List { get; set; } = ""; // blue, purple, golden
+    public string Rarity2List { get; set; } = ""; // blue, purple, golden
+    public string Rarity3List { get; set; } = ""; // blue, purple, golden
+    public int GoldenBuildingId { get; set; } // not used
+    public string LoopRewardList { get; set; } = "";
+    public string SpinSlot { get; set; } = "";
+    public string BetFactor { get; set; } = "";
+    public float Greenback2Gem { get; set; }
+    public float Fragment2GreenbackBlue { get; set; }
+    public float Fragment2GreenbackPurple { get; set; }
+    public float fragment2GreenbackGolden { get; set; }
+    public string TargetOpenChestTimes { get; set; } = "";
+    public string TargetOpenChestRewards { get; set; } = "";
+}
+
+/// <summary>How likely an item of the chests is.</summary>
+public sealed class GreenbackTreasureWeightConfig
+{
+    public int Id { get; set; }
+    public int Weight { get; set; }
+}
+
+/// <summary>An offer beside a collection event.</summary>
+public sealed class GreenNotesConfig
+{
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public int MaxBuyCount { get; set; } // not used
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public float Price { get; set; }
+    public float OriginalPrice { get; set; }
+    public int Discount { get; set; }
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+    public List<int> ExtraRewardItemList { get; set; } = [];
+    public List<int> ExtraRewardItemCountList { get; set; } = [];
+    public int ExtraRewardType { get; set; } // 0: once a day; else until the building below is owned
+    public int ExtraRewardParam { get; set; }
+    public int BindActivityType { get; set; } // not used
+    public int BindActivitySection { get; set; } // not used
+}
+
+/// <summary>The offer of double petals.</summary>
+public sealed class DoubleFlowerActivityConfig
+{
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public int MaxBuyCount { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public float Price { get; set; }
+    public float OriginalPrice { get; set; } // not used
+    public int Discount { get; set; }
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+    public int BindActivityType { get; set; }
+    public int BindActivitySection { get; set; } // below 1: every section
+}

@@ -1,0 +1,96 @@
+namespace Dwellory.Tables;
+
+/// <summary>The summer kitchen.</summary>
+public sealed class ActivityRestaurantConfig
+{
+    public int Id { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int MapId { get; set; }
+    public int CurrencyId { get; set; } // below 1: it pays none
+    public int CurrencyNum { get; set; }
+    public int VideoLimit { get; set; }
+}
+
+/// <summary>One section of the beach party.</summary>
+public sealed class BeachPartyActivityConfig
+{
+    public int SectionId { get; set; }
+    public int NextSectionId { get; set; }
+    public int AreaID { get; set; } // not used
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int CurrencyId { get; set; }
+    public List<int> BuildingIdList { get; set; } = [];
+    public List<int> BuildingPriceList { get; set; } = []; // summed up: each entry holds those before it
+}
+
+/// <summary>A sale of beach party buildings.</summary>
+public sealed class BeachPartyActivityBuildingSaleConfig
+{
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public int MaxBuyCount { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public float Price { get; set; }
+    public float OriginalPrice { get; set; } // not used
+    public int Discount { get; set; } // not used
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+    public List<int> RewardBuildingList { get; set; } = [];
+    public int BuffRewardFactor { get; set; } // 1 doubles, 2 triples for the rest of the event
+    public int BindActivityType { get; set; }
+    public int BindActivitySection { get; set; } // below 1: every section
+}
+
+/// <summary>A sale beside the beach party.</summary>
+public sealed class BeachPartyActivitySaleConfig
+{
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public int MaxBuyCount { get; set; } // not used
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public float Price { get; set; }
+    public float OriginalPrice { get; set; } // not used
+    public int Discount { get; set; } // not used
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+    public int BindActivityType { get; set; }
+    public int BindActivitySection { get; set; } // below 1: every section
+}
+
+/// <summary>A level rush: win so many levels in time.</summary>
+public sealed class LevelRushConfig
+{
+    public int Id { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int UserGroupId { get; set; }
+    public int LevelTarget { get; set; }
+    public string RewardType { get; set; } = ""; // ids joined by ",", groups by "#"
+    public string RewardCount { get; set; } = ""; // amounts in the same shape
+    public int TimeLimit { get; set; } // seconds
+    public string IconNameList { get; set; } = ""; // not used
+}
+
+/// <summary>Held for the format; nothing reads it.</summary>
+public sealed class LevelRushUserGroupConfig
+{
+    public int Id { get; set; }
+    public int MinBank { get; set; }
+    public int MaxBank { get; set; }
+    public int MinLevel { get; set; }
+    public int MaxLevel { get; set; }
+}
+
+/// <summary>The win streak and the boosts it gives.</summary>
+public sealed class WinStreakConfig
+{
+    public int Id { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int MinWinLevelAmout { get; set; }
+    public List<int> BuffReward { get; set; } = [];
+}

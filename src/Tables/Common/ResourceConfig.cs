@@ -1,0 +1,39 @@
+using System.Text.Json.Serialization;
+
+namespace Dwellory.Tables;
+
+/// <summary>How a resource is called and drawn.</summary>
+public sealed class ResourceConfig
+{
+    public int Id { get; set; }
+    public string Name { get; set; } = "";
+    public int BoostId { get; set; } // not used
+    public string Image { get; set; } = ""; // "atlas#sprite"
+    public int Type { get; set; } // RewardType
+    public string AtlasName { get; set; } = "";
+    public string IconName { get; set; } = "";
+
+    [JsonIgnore] public RewardType Kind => (RewardType)Type;
+
+    /// <summary>Splits Image into its two names; an image without "#" leaves them as they are.</summary>
+    public void SplitIconAndAtlas()
+    {
+        if (Image.Split('#') is [var atlas, var icon, ..])
+            (AtlasName, IconName) = (atlas, icon);
+    }
+}
+
+public enum RewardType
+{
+    Diamond = 1,
+    Coin = 2,
+    Energy = 3,
+    SpinEnergy = 4,
+    Boost = 5,
+    FriendCoin = 6,
+    FriendFertilizer = 7,
+    BuildCoin = 8,
+    BuildFragment = 21,
+    ActivityCurrency = 22,
+    BuffDelegate = 23,
+}

@@ -1,0 +1,24 @@
+namespace Dwellory.Tables;
+
+/// <summary>Where tables get their text from: the game's assets, or the built content folder.</summary>
+public interface ITableTexts
+{
+    /// <summary>
+    /// The text at a resource path such as "Configs/CommonConfig/game", or null when there is none.
+    /// Paths that start with "Export/" are built into the application and exist before any download.
+    /// </summary>
+    string? Read(string path);
+
+    /// <summary>The text that the makers have sent in place of a shipped one ("task", "decoration"), or null.</summary>
+    string? Replacement(string key, string shipped) => null;
+}
+
+/// <summary>The tables of a built content folder: for the server, tools and tests.</summary>
+public sealed class FolderTexts(string folder) : ITableTexts
+{
+    public string? Read(string path)
+    {
+        var file = Path.Combine(folder, path + ".json");
+        return File.Exists(file) ? File.ReadAllText(file) : null;
+    }
+}

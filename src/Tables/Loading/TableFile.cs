@@ -1,0 +1,89 @@
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Dwellory.Tables;
+
+/// <summary>A configuration text: one JSON object whose members are tables, each a list of rows.</summary>
+public sealed class TableFile : IDisposable
+{
+    readonly string name;
+    readonly JsonDocument document;
+
+    TableFile(string name, JsonDocument document)
+    {
+        this.name = name;
+        this.document = document;
+    }
+
+    /// <summary>Opens a shipped file; a missing one is reported under its label and gives null.</summary>
+    public static TableFile? Open(ITableTexts texts, string path, string label)
+    {
+        var text = texts.Read(path);
+        if (!string.IsNullOrEmpty(text))
+            return Parse(path, text);
+
+        TableLog.Error($"Load {label} config error!");
+        return null;
+    }
+
+    /// <exception cref="InvalidDataException">The text is no JSON object.</exception>
+    public static TableFile Parse(string name, string text)
+    {
+        try
+        {
+            var document = JsonDocument.Parse(text);
+            if (document.RootElement.ValueKind == JsonValueKind.Object)
+                return new TableFile(name, document);
+
+            document.Dispose();
+            throw new InvalidDataException($"{name} is no JSON object of tables.");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"{name} is no readable JSON: {e.Message}", e);
+        }
+    }
+
+    /// <summary>Reads a file that is one bare list of rows.</summary>
+    public static List<T> ParseRows<T>(string name, string text)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(text, TypeOf<List<T>>()) ?? [];
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"{name} has an unreadable row: {e.Message}", e);
+        }
+    }
+
+    public bool Has(string table) => document.RootElement.TryGetProperty(table, out _);
+
+    /// <summary>All rows of a table in file order; none when the file has no such table.</summary>
+    /// <exception cref="InvalidDataException">A row does not fit its type.</exception>
+    public List<T> Rows<T>(string table)
+    {
+        if (!document.RootElement.TryGetProperty(table, out var rows))
+            return [];
+
+        try
+        {
+            return rows.Deserialize(TypeOf<List<T>>()) ?? [];
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"Table \"{table}\" of {name} has an unreadable row: {e.Message}", e);
+        }
+    }
+
+    /// <summary>The row of a table that must have one.</summary>
+    /// <exception cref="InvalidDataException">The table is missing or empty.</exception>
+    public T First<T>(string table) where T : class =>
+        Rows<T>(table).FirstOrDefault() ?? throw new InvalidDataException($"Table \"{table}\" of {name} must hold a row.");
+
+    public void Dispose() => document.Dispose();
+
+    static JsonTypeInfo<T> TypeOf<T>() =>
+        (JsonTypeInfo<T>?)RowTypes.Default.GetTypeInfo(typeof(T))
+        ?? throw new NotSupportedException($"{typeof(T)} is missing in {nameof(RowTypes)}.");
+}

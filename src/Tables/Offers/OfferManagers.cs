@@ -1,0 +1,61 @@
+namespace Dwellory.Tables;
+
+public sealed class StoreDailySaleConfigManager() : ServerConfig<StoreDailySaleConfig>("StoreDailySaleConfigManager activity config error!")
+{
+    public List<StoreDailySaleConfig> StoreDailySaleConfigs => Rows;
+    public StoreDailySaleConfig? GetFirstConfig() => Rows.FirstOrDefault();
+    public StoreDailySaleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
+}
+
+public sealed class HalloweenBundleConfigManager() : ServerConfig<HalloweenBundleConfig>("HalloweenBundleConfigManager activity config error!")
+{
+    public List<HalloweenBundleConfig> HalloweenBundleConfigs => Rows;
+    public HalloweenBundleConfig? GetFirstConfig() => Rows.FirstOrDefault();
+    public HalloweenBundleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
+}
+
+public sealed class LevelPropRushBundleConfigManager() : ServerConfig<LevelPropRushBundleConfig>("LevelPropRushBundleConfigManager activity config error!")
+{
+    public List<LevelPropRushBundleConfig> LevelPropRushBundleConfigs => Rows;
+    public LevelPropRushBundleConfig? GetFirstConfig() => Rows.FirstOrDefault();
+    public LevelPropRushBundleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
+}
+
+public sealed class NewYearBundleConfigManager()
+    : ServerConfig<NewYearBundleConfig>("NewYearBundleConfigManager::activity config error!", ConfigConst.C_NewYearBundleTableNmae, hasTexts: false)
+{
+    public List<NewYearBundleConfig> NewYearBundleConfigs => Rows;
+}
+
+/// <summary>The bundles for levels that were nearly won: a shipped file that is read when it is first asked for.</summary>
+public sealed class MoreguestBundleConfigManager(GameTables tables)
+{
+    public const string Path = "Configs/BundleConfig/failbundle";
+
+    public List<MoreguestBundleConfig>? configs { get; private set; }
+
+    public void InitConfigs()
+    {
+        var text = tables.Texts.Read(Path);
+        if (string.IsNullOrEmpty(text))
+        {
+            TableLog.Debug("Load buy_energy_bundle config error!");
+            return;
+        }
+
+        using var file = TableFile.Parse(Path, text);
+        configs = file.Rows<MoreguestBundleConfig>("config");
+    }
+
+    /// <summary>The bundle that stands for a boost.</summary>
+    public MoreguestBundleConfig? GetConfig(int rewardID) => Find(b => b.OriginalItem == rewardID);
+
+    public MoreguestBundleConfig? GetConfigByShopItemId(int shopItemId) => Find(b => b.ShopItemId == shopItemId);
+
+    MoreguestBundleConfig? Find(Predicate<MoreguestBundleConfig> match)
+    {
+        if (configs == null)
+            InitConfigs();
+        return configs?.Find(match);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Dwellory.Tables;
+
+/// <summary>A group of players by what they have spent. Amounts are US dollars and times are days, both written as text.</summary>
+public sealed class UserGroupConfig
+{
+    const double MillisecondsPerDay = 86_400_000;
+
+    public string AvgPaymentMax { get; set; } = "";
+    public string AvgPaymentMin { get; set; } = "";
+    public string Desc { get; set; } = ""; // not used
+    public int Id { get; set; }
+    public string LastPaymentTimeMax { get; set; } = "";
+    public string LastPaymentTimeMin { get; set; } = "";
+    public string PaymentAmountMax { get; set; } = "";
+    public string PaymentAmountMin { get; set; } = ""; // below 0: the group for everybody else
+    public int PiggyListId { get; set; }
+
+    public double RevenueUSDCentsMin => Number(PaymentAmountMin) * 100;
+    public double RevenueUSDCentsMax => Number(PaymentAmountMax) * 100;
+    public double RevenueTimeMin => Number(LastPaymentTimeMin) * MillisecondsPerDay;
+    public double RevenueTimeMax => Number(LastPaymentTimeMax) * MillisecondsPerDay;
+    public double AvgRevenueUSDCentsMin => Number(AvgPaymentMin) * 100;
+    public double AvgRevenueUSDCentsMax => Number(AvgPaymentMax) * 100;
+
+    /// <summary>Whether a payer belongs here: above each lower bound, and not above the upper one.</summary>
+    public bool Matches(PaymentHistory payer) =>
+        RevenueUSDCentsMin >= 0
+        && payer.Cents > RevenueUSDCentsMin && payer.Cents <= RevenueUSDCentsMax
+        && payer.MillisecondsSinceLast > RevenueTimeMin && payer.MillisecondsSinceLast <= RevenueTimeMax
+        && payer.AverageCents > AvgRevenueUSDCentsMin && payer.AverageCents <= AvgRevenueUSDCentsMax;
+
+    static double Number(string text) => double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}
+
+/// <summary>What a player has paid so far.</summary>
+public readonly record struct PaymentHistory(double Cents, double MillisecondsSinceLast, double AverageCents);

@@ -1,0 +1,27 @@
+namespace Dwellory.Tables;
+
+/// <summary>The stories and those who speak in them.</summary>
+public sealed class StoryConfigManager(GameTables tables)
+{
+    public const string Path = "Configs/StoryConfig/story";
+
+    public Dictionary<int, StoryConfig> StoryConfigDict { get; private set; } = [];
+    public Dictionary<string, StoryNpcConfig> StoryNpcConfigDict { get; private set; } = [];
+
+    public void InitConfigs()
+    {
+        using var file = TableFile.Open(tables.Texts, Path, "story");
+        if (file == null)
+            return;
+
+        StoryConfigDict = [];
+        foreach (var step in file.Rows<StoryConfig>(ConfigConst.C_StoryTableName))
+            StoryConfigDict[step.Id] = step;
+
+        StoryNpcConfigDict = [];
+        foreach (var npc in file.Rows<StoryNpcConfig>(ConfigConst.C_StoryNpcTableName))
+            StoryNpcConfigDict[npc.Npc] = npc;
+    }
+
+    public StoryConfig? GetStoryConfig(int id) => StoryConfigDict.GetValueOrDefault(id);
+}

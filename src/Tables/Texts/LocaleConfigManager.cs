@@ -1,0 +1,105 @@
+using System.Text;
+
+namespace Dwellory.Tables;
+
+/// <summary>
+/// Every text of the game by its key. What a server has sent comes first, then the shipped tables,
+/// then the few texts that are built into the application for the time before any download.
+/// </summary>
+public sealed class LocaleConfigManager(GameTables tables)
+{
+    public const string Path = "Configs/LocaleConfig/locale_";
+    public const string BuiltInPath = "Export/Configs/LocaleConfig/locale_loading_";
+
+    public static IReadOnlyList<string> SupportedLocales { get; } = ["en", "kr", "jp", "fr", "de"];
+
+    readonly Dictionary<string, Dictionary<string, string>> localeConfigs = [];
+    readonly Dictionary<string, Dictionary<string, string>> bakLocaleConfigs = [];
+    bool loadedFromApp;
+
+    /// <summary>Raised when texts have been read, for whoever keeps copies of some.</summary>
+    public event Action? TextsRead;
+
+    /// <summary>Reads the built-in texts, once.</summary>
+    public void LoadBakLocale()
+    {
+        if (loadedFromApp)
+            return;
+
+        foreach (var locale in SupportedLocales)
+            ReadLocale(BuiltInPath + locale, locale, bakLocaleConfigs);
+        loadedFromApp = true;
+        TextsRead?.Invoke();
+    }
+
+    /// <summary>Reads the shipped texts, each language once.</summary>
+    public void InitConfigs()
+    {
+        foreach (var locale in SupportedLocales.Where(l => !localeConfigs.ContainsKey(l)))
+            ReadLocale(Path + locale, locale, localeConfigs);
+        TextsRead?.Invoke();
+    }
+
+    void ReadLocale(string path, string locale, Dictionary<string, Dictionary<string, string>> into)
+    {
+        var text = tables.Texts.Read(path);
+        if (string.IsNullOrEmpty(text) || TableFile.ParseRows<LocaleItemConfig>(path, text) is not { Count: > 0 } rows)
+            return;
+
+        var texts = into[locale] = new Dictionary<string, string>(rows.Count);
+        foreach (var row in rows)
+            if (row.Key == "")
+                TableLog.Debug($"key is {row.Key}  value is {row.Value}");
+            else
+                texts[row.Key] = row.Value;
+    }
+
+    /// <summary>The text of a key with its references filled in; the key itself when no table has it.</summary>
+    public string GetLocalString(string key, string locale) => Resolve(key, locale, []);
+
+    /// <param name="open">The keys that are being filled in: a text that leads back to one of them gets its bare name.</param>
+    string Resolve(string key, string locale, Stack<string> open)
+    {
+        if (open.Contains(key) || Find(key, locale) is not { } text)
+            return key;
+        if (!text.Contains("%{"))
+            return text;
+
+        open.Push(key);
+        var filled = FillReferences(text, name => Resolve(name, locale, open));
+        open.Pop();
+        return filled;
+    }
+
+    string? Find(string key, string locale)
+    {
+        foreach (var layer in (ReadOnlySpan<Dictionary<string, Dictionary<string, string>>>)
+                 [ReplaceLocalConfigManager.Instance.GetLocaleConfigs(), localeConfigs, bakLocaleConfigs])
+            if (layer.TryGetValue(locale, out var texts) && texts.TryGetValue(key, out var text))
+                return text;
+        return null;
+    }
+
+    /// <summary>Puts a text in place of each "%{name}"; a name never spans lines and is never empty.</summary>
+    static string FillReferences(string text, Func<string, string> textOf)
+    {
+        var filled = new StringBuilder();
+        var rest = text.AsSpan();
+        while (rest.IndexOf("%{") is >= 0 and var start)
+        {
+            var name = rest[(start + 2)..];
+            var length = name.IndexOfAny('}', '\n');
+            if (length > 0 && name[length] == '}')
+            {
+                filled.Append(rest[..start]).Append(textOf(name[..length].ToString()));
+                rest = name[(length + 1)..];
+            }
+            else
+            {
+                filled.Append(rest[..(start + 2)]);
+                rest = name;
+            }
+        }
+        return filled.Append(rest).ToString();
+    }
+}

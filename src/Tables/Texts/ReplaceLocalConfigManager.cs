@@ -1,0 +1,34 @@
+namespace Dwellory.Tables;
+
+/// <summary>Texts that came with events and sales. They stand before the shipped ones until the game ends.</summary>
+public sealed class ReplaceLocalConfigManager
+{
+    readonly Dictionary<string, Dictionary<string, string>> localeConfigs = [];
+
+    public static ReplaceLocalConfigManager Instance { get; } = new();
+
+    public Dictionary<string, Dictionary<string, string>> GetLocaleConfigs() => localeConfigs;
+
+    /// <summary>Adds texts, the last one of a key counts. A language without a text keeps the shipped one.</summary>
+    public void AddedI18nConfigs(IEnumerable<AddedI18nConfig> rows)
+    {
+        foreach (var row in rows)
+            foreach (var locale in LocaleConfigManager.SupportedLocales)
+                Add(row.Key, locale, row.GetI18nString(locale));
+    }
+
+    void Add(string key, string locale, string text)
+    {
+        if (!localeConfigs.TryGetValue(locale, out var texts))
+            localeConfigs[locale] = texts = [];
+
+        if (string.IsNullOrEmpty(text))
+        {
+            TableLog.Debug($"新增多语言 错误: {locale},{key}");
+            return;
+        }
+
+        TableLog.Debug($"新增多语言: {locale},{key},{text}");
+        texts[key] = text;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Dwellory.Tables;
+
+/// <summary>The worlds and their restaurants.</summary>
+public sealed class WorldConfigManager(GameTables tables)
+{
+    public const string Path = "Configs/WorldConfig/world";
+
+    public List<WorldConfig> WorldConfigs { get; private set; } = [];
+    public Dictionary<int, WorldConfig> WorldConfigMap { get; private set; } = [];
+
+    public void InitConfigs()
+    {
+        using var file = TableFile.Open(tables.Texts, Path, "world");
+        if (file == null)
+            return;
+
+        WorldConfigs = file.Rows<WorldConfig>(ConfigConst.C_WorldTableName);
+        WorldConfigMap = [];
+        foreach (var world in WorldConfigs)
+        {
+            world.MapConfigs = file.Rows<WorldMapConfig>($"world{world.WorldId}");
+            foreach (var map in world.MapConfigs)
+                world.MapConfigMap[map.MapId] = map;
+            WorldConfigMap[world.WorldId] = world;
+        }
+    }
+
+    public WorldConfig? GetWorldConfig(int worldId) => WorldConfigMap.GetValueOrDefault(worldId);
+
+    public WorldMapConfig? GetWorldMapConfig(int mapId) =>
+        WorldConfigs.Select(w => w.MapConfigMap.GetValueOrDefault(mapId)).FirstOrDefault(m => m != null);
+
+    /// <summary>The highest map id of all worlds; 0 without maps.</summary>
+    public int GetMaxMapId() => WorldConfigs.SelectMany(w => w.MapConfigs).Select(m => m.MapId).DefaultIfEmpty().Max();
+}
