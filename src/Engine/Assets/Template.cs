@@ -2,4 +2,3 @@ namespace Dwellory.Engine;
 
 public sealed class Template;
 public sealed class ClipSet;
-public sealed class Sound;

@@ -1,0 +1,89 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dwellory.Engine;
+
+/// <summary>What the game may know of the computer it runs on, and what it may ask of it.</summary>
+public static class Machine
+{
+    static string? id;
+
+    /// <summary>Where the player's data lies; nothing is written elsewhere.</summary>
+    public static string DataFolder { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
+
+    /// <summary>Tells this installation from all others. It is kept in the data folder and outlives a wiped store.</summary>
+    public static string Id
+    {
+        get => id ??= ReadOrMakeId();
+        set => id = value;
+    }
+
+    /// <summary>Whether the game's server can be reached; the one on this computer always can.</summary>
+    public static bool IsOnline { get; set; } = true;
+
+    /// <summary>Name and version, such as "Debian GNU/Linux 12 (bookworm)".</summary>
+    public static string SystemName => RuntimeInformation.OSDescription;
+
+    public static string Model => ReadFact("/sys/devices/virtual/dmi/id/product_name", "") ?? "Desktop";
+
+    public static string Processor => ReadFact("/proc/cpuinfo", "model name") ?? RuntimeInformation.ProcessArchitecture.ToString();
+
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public static string TimeZone => TimeZoneInfo.Local.StandardName;
+
+    /// <summary>Pixels of the screen, such as "1920 x 1080"; of the game's picture while there is no window.</summary>
+    public static string Resolution { get; internal set; } = $"{Screen.Width} x {Screen.Height}";
+
+    /// <summary>The user's language as its short code, such as "en".</summary>
+    public static unsafe string Language
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            return locales is { Count: > 0 } ? Marshal.PtrToStringUTF8((nint)locales[0].language)! : "en";
+        }
+    }
+
+    public static string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    /// <summary>Opens a web page in the user's browser; anything but a web address is refused.</summary>
+    public static bool OpenPage(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
+            return SDL_OpenURL(uri.AbsoluteUri);
+        Log.Warn($"'{address}' is no web address and was not opened.");
+        return false;
+    }
+
+    static string ReadOrMakeId()
+    {
+        var file = Path.Combine(DataFolder, "device");
+        if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+            return known;
+        var made = Guid.NewGuid().ToString("N");
+        Directory.CreateDirectory(DataFolder);
+        File.WriteAllText(file, made);
+        return made;
+    }
+
+    /// <summary>The value of the first line that begins with the name, or null where the system tells no such thing.</summary>
+    static string? ReadFact(string file, string name)
+    {
+        try
+        {
+            var line = File.ReadLines(file).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal));
+            return line?[(line.IndexOf(':') + 1)..].Trim() is { Length: > 0 } fact ? fact : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Dwellory.Engine;
+
+/// <summary>
+/// A sound that is being played. It keeps time by the game's real clock, so without a sound device it lasts as long, in
+/// silence.
+/// </summary>
+public sealed class Voice
+{
+    double heard;
+    double since = Time.RealNow;
+    float pitch;
+
+    internal Voice(Sound sound, float volume, bool loop, float pitch)
+    {
+        (Sound, Volume, Loop, this.pitch) = (sound, volume, loop, pitch);
+    }
+
+    public Sound Sound { get; }
+    public bool Loop { get; }
+
+    /// <summary>0 to 1; may be written each frame.</summary>
+    public float Volume { get; set; }
+
+    /// <summary>Speed and height of the sound; 1 is its own.</summary>
+    public float Pitch
+    {
+        get => pitch;
+        set { Settle(); pitch = value; }
+    }
+
+    public bool IsPaused { get; private set; }
+    public bool IsStopped { get; private set; }
+
+    /// <summary>True until the sound is over or stopped, and false while it is paused.</summary>
+    public bool IsPlaying => !IsPaused && !IsStopped && !IsOver;
+
+    bool IsOver => !Loop && Heard >= Sound.Seconds;
+
+    /// <summary>Seconds of the sound that have been played.</summary>
+    double Heard => heard + (IsPaused ? 0 : (Time.RealNow - since) * pitch);
+
+    public void Pause() { Settle(); IsPaused = true; }
+    public void Resume() { Settle(); IsPaused = false; }
+
+    /// <summary>Ends the sound at once; it can't go on afterwards. One that is over may ring out.</summary>
+    public void Stop() => IsStopped |= !IsOver;
+
+    void Settle() => (heard, since) = (Heard, Time.RealNow);
+}
