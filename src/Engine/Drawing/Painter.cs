@@ -18,9 +18,14 @@ public sealed class Painter
     /// <summary>Draws the part of a sprite that a bar or a ring has filled.</summary>
     public void DrawFilled(Sprite sprite, Area area, Fill fill, float share, Color color) => throw new NotImplementedException();
 
-    public void DrawText(TextLayout text, Vector2 at, Color color) => throw new NotImplementedException();
+    /// <summary>Draws a text whose box has its upper left corner at a point. The colour tints the text's own.</summary>
+    /// <param name="letters">How many letters show, for a text that types itself.</param>
+    public void DrawText(TextLayout text, Vector2 at, Color color, int letters = int.MaxValue) => throw new NotImplementedException();
 
     public void DrawPanel(PanelStyle style, Area area, Color color) => throw new NotImplementedException();
+
+    /// <summary>Fills a rectangle with one colour.</summary>
+    public void DrawRect(Area area, Color color) => throw new NotImplementedException();
 
     public void PushClip(Area area, float radius = 0) => throw new NotImplementedException();
     public void PopClip() => throw new NotImplementedException();

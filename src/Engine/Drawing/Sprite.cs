@@ -1,20 +1,52 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Dwellory.Engine;
 
-/// <summary>A picture in an atlas.</summary>
+/// <summary>A picture: a piece of an atlas page or a whole picture of its own.</summary>
 public sealed class Sprite
 {
-    public string Name { get; init; } = "";
+    internal Sprite(string name, SKImage image)
+    {
+        Name = name;
+        Image = image;
+        PixelSize = Size = new Vector2(image.Width, image.Height);
+    }
+
+    public string Name { get; }
 
     /// <summary>Full size in interface units, empty borders included.</summary>
-    public Vector2 Size { get; init; }
+    public Vector2 Size { get; internal init; }
 
     /// <summary>The point that lies on the object's origin, as a share of the size from the lower left corner.</summary>
-    public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
+    public Vector2 Pivot { get; internal init; } = new(0.5f, 0.5f);
+
+    /// <summary>Borders, in interface units, that keep their size when the sprite is stretched.</summary>
+    public Insets Slices { get; internal init; }
+
+    /// <summary>The visible piece; its empty borders are cut off.</summary>
+    internal SKImage Image { get; }
+
+    /// <summary>Size of the whole picture in its own pixels.</summary>
+    internal Vector2 PixelSize { get; init; }
+
+    /// <summary>Where the visible piece lies in the whole picture, in its own pixels from the upper left corner.</summary>
+    internal Vector2 Offset { get; init; }
+
+    /// <summary>Makes a sprite from a PNG or JPEG file; null when the bytes are no picture.</summary>
+    public static Sprite? Decode(ReadOnlySpan<byte> file, string name = "")
+    {
+        using var encoded = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(encoded);
+        if (codec is null)
+            return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var pixels = SKData.Create(info.BytesSize);
+        return codec.GetPixels(info, pixels.Data) == SKCodecResult.Success
+            ? new Sprite(name, SKImage.FromPixels(info, pixels, info.RowBytes))
+            : null;
+    }
 }
 
-public sealed class SpriteAtlas
-{
-    public Sprite? Find(string name) => null;
-}
+/// <summary>Distances from the edges of a rectangle, in interface units.</summary>
+public readonly record struct Insets(float Left, float Top, float Right, float Bottom);
