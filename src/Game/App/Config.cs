@@ -1,0 +1,25 @@
+namespace Dwellory;
+
+/// <summary>The configuration tables of the running game: <c>Config.Common.GlobalConfig.MaxUserEnergy</c>.</summary>
+public static class Config
+{
+    public static GameTables Tables { get; set; } = new(new AssetTexts());
+
+    public static GameConfigManager Common => Tables.Common;
+    public static WorldConfigManager Worlds => Tables.Worlds;
+    public static NPCConfigManager Npcs => Tables.Npcs;
+    public static MapConfigManager Maps => Tables.Maps;
+    public static LocaleConfigManager Locales => Tables.Locales;
+    public static DecorationConfigManager Decoration => Tables.Decoration;
+    public static SpinConfigManager Spin => Tables.Spin;
+    public static StoryConfigManager Stories => Tables.Stories;
+    public static TaskConfigManager Tasks => Tables.Tasks;
+    public static ConvertProfileConfigManager ConvertProfile => Tables.ConvertProfile;
+    public static AdConfigManager Ads => Tables.Ads;
+
+    /// <summary>Reads tables out of the game's assets.</summary>
+    sealed class AssetTexts : ITableTexts
+    {
+        public string? Read(string path) => Stage.Assets.Load<string>(path);
+    }
+}

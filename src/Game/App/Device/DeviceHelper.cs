@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace TorvikSDK;
+
+/// <summary>Facts about the computer in the form in which the server and the game's events want them.</summary>
+public static partial class DeviceHelper
+{
+    public const string ProductName = "Dwellory";
+
+    /// <summary>The operating system's version; 0 where its name holds none.</summary>
+    public static int s_mainOSVersion { get; set; }
+    public static int s_secondaryOSVersion { get; set; }
+
+    static DeviceHelper()
+    {
+        var parts = VersionNumbers().Match(Machine.SystemName).Value.Split('.', StringSplitOptions.RemoveEmptyEntries);
+        s_mainOSVersion = Number(0);
+        s_secondaryOSVersion = Number(1);
+
+        int Number(int index) =>
+            index < parts.Length && int.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    }
+
+    public static string GetAppVersion() => TorvikNativeBridge.AndroidVersionName;
+
+    /// <summary>In megabytes.</summary>
+    public static long GetTotalMemory() => Machine.MemoryMegabytes;
+
+    public static string GetDeviceModel() => Machine.Model;
+    public static string GetDeviceType() => TorvikNativeBridge.AndroidDeviceType;
+    public static string GetCPU() => Machine.Processor;
+    public static string GetResolution() => Machine.Resolution;
+    public static string GetOSName() => Machine.SystemName;
+    public static string GetOSVersion() => Machine.SystemName;
+    public static string GetLanguage() => Machine.Language;
+    public static string GetRegion() => Machine.Language;
+    public static string GetCountry() => Machine.Language;
+    public static string GetTimezone() => Machine.TimeZone;
+
+    public static int GetPlatform() => (int)Platform.Google;
+    public static string GetPlatformString() => nameof(Platform.Google);
+    public static string GetUserAgent() => $"{ProductName}/{GetPlatformString()}/{GetAppVersion()}";
+
+    /// <summary>Milliseconds since 1970 in UTC.</summary>
+    public static long CurrentTimeMillis() => Time.UtcMilliseconds;
+
+    /// <summary>True for a screen that is nearly square, as tablets have.</summary>
+    public static bool IsWideScreenDevice() => GetScreenWHRate() <= 1.5f;
+    public static float GetScreenWHRate() => Screen.Width / Screen.Height;
+
+    public static bool IsFullScreenIOS() => false;
+    public static bool IsNative() => true;
+    public static bool IsIOSOrAndroid() => true;
+    public static string GetSchemeParams() => "";
+    public static string GetLocalIp() => "0.0.0.0";
+
+    [GeneratedRegex(@"[\d.]+")]
+    private static partial Regex VersionNumbers();
+}

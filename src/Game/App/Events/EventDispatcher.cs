@@ -1,0 +1,50 @@
+namespace Dwellory;
+
+/// <summary>
+/// The game's event bus. An event waits in a queue and reaches, in the next frame, whoever listens to its type then.
+/// </summary>
+public sealed class EventDispatcher : Manager<EventDispatcher>
+{
+    // A delegate is the list that is needed: in order, with repetitions, the last one leaves first, never changed in place.
+    readonly Dictionary<string, Action<BaseEvent>> listeners = [];
+    readonly Queue<BaseEvent> queue = new();
+
+    public void AddEventListener(string type, Action<BaseEvent> listener)
+    {
+        lock (queue)
+            listeners[type] = listeners.GetValueOrDefault(type) + listener;
+    }
+
+    public void RemoveEventListener(string type, Action<BaseEvent> listener)
+    {
+        lock (queue)
+            if (listeners.TryGetValue(type, out var all))
+            {
+                if (all - listener is { } left)
+                    listeners[type] = left;
+                else
+                    listeners.Remove(type);
+            }
+    }
+
+    /// <summary>Queues an event that somebody listens to; others are dropped. Any thread may call this.</summary>
+    public void DispatchEvent(BaseEvent evt)
+    {
+        lock (queue)
+            if (listeners.ContainsKey(evt.type))
+                queue.Enqueue(evt);
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        while (Next() is var (evt, all))
+            foreach (var listener in Delegate.EnumerateInvocationList(all))
+                Guard.Call(listener, evt);
+    }
+
+    (BaseEvent Event, Action<BaseEvent>? Listeners)? Next()
+    {
+        lock (queue)
+            return queue.TryDequeue(out var evt) ? (evt, listeners.GetValueOrDefault(evt.type)) : null;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace TorvikSDK;
+
+/// <summary>
+/// The build's settings, from the built-in resource "Settings/ConfigurationController". The game only reads them.
+/// Secrets never stand in that file: who starts the game hands them over.
+/// </summary>
+public sealed record ConfigurationController
+{
+    public const string ConfigurationControllerPath = "Settings/ConfigurationController";
+
+    static readonly JsonSerializerOptions format = new() { Converters = { new JsonStringEnumConverter() } };
+    static ConfigurationController? instance;
+
+    /// <summary>The settings. While their resource is missing, each use looks for it again and gets the defaults.</summary>
+    public static ConfigurationController Instance
+    {
+        get => instance ?? Load() ?? new ConfigurationController();
+        set => instance = value;
+    }
+
+    public VersionStatus version { get; init; } = VersionStatus.DEBUG;
+
+    /// <summary>The one route table to load; empty loads all.</summary>
+    public string API_Config_Class_Name { get; init; } = "";
+
+    public string API_Server_URL_Release { get; init; } = "";
+    public string API_Server_Secret_Release { get; init; } = "";
+    public int API_Server_Timeout_Release { get; init; } = 15;
+    public string API_Server_URL_Beta { get; init; } = "";
+    public string API_Server_Secret_Beta { get; init; } = "";
+    public int API_Server_Timeout_Beta { get; init; } = 15;
+    public bool Socket_IO_Enabled { get; init; }
+
+    // These two end with "/": the platform's name follows directly.
+    public string Res_Server_URL_Release { get; init; } = "";
+    public string Res_Server_URL_Beta { get; init; } = "";
+
+    /// <summary>The key of <see cref="AESUtils"/>: 16, 24 or 32 characters.</summary>
+    public string _AesKey { get; init; } = "";
+
+    public bool kUserPermissionLoginToken { get; init; } = true;
+    public bool kUserPermissionBasicInfo { get; init; } = true;
+    public bool kUserPermissionPublish { get; init; }
+    public bool kUserPermissionFriendList { get; init; } = true;
+
+    public string UPDATE_URL { get; init; } = "";
+    public string PrivacyPolicyURL { get; init; } = "";
+
+    public string APIServerURL => IsRelease ? API_Server_URL_Release : API_Server_URL_Beta;
+    public string APIServerSecret => IsRelease ? API_Server_Secret_Release : API_Server_Secret_Beta;
+
+    /// <summary>Seconds that a request may take, unless its route allows more.</summary>
+    public int APIServerTimeout => IsRelease ? API_Server_Timeout_Release : API_Server_Timeout_Beta;
+    public string ResServerURL => IsRelease ? Res_Server_URL_Release : Res_Server_URL_Beta;
+    public string APIConfigClassName => API_Config_Class_Name;
+    public bool SocketIOEnabled => Socket_IO_Enabled;
+
+    bool IsRelease => version == VersionStatus.RELEASE;
+
+    static ConfigurationController? Load() =>
+        BuiltInResources.ReadText(ConfigurationControllerPath) is { } text
+            ? instance = JsonSerializer.Deserialize<ConfigurationController>(text, format)
+            : null;
+}
