@@ -1,0 +1,52 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using TorvikSDK.Network.API;
+
+namespace Dwellory.Server;
+
+/// <summary>The web server at the doors. It lives inside the game's process and leaves that process's signals and console alone.</summary>
+static class WebHost
+{
+    public static async Task<(WebApplication Host, string Url)> Start(IPEndPoint address, Action<WebApplication> addDoors)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
+        builder.Services.AddRoutingCore();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.Limits.MaxRequestBodySize = BodyCodec.MaxBody;
+            options.Listen(address);
+        });
+
+        var host = builder.Build();
+        host.Use(RefuseNames);
+        addDoors(host);
+        await host.StartAsync();
+        var port = new Uri(host.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single()).Port;
+        var reachable = address.Address.Equals(IPAddress.Any) ? IPAddress.Loopback : address.Address;
+        return (host, $"http://{new IPEndPoint(reachable, port)}");
+    }
+
+    // A web page can point a name of its own at this computer, but it can't make the browser call the name a number.
+    static Task RefuseNames(HttpContext context, RequestDelegate next)
+    {
+        var host = context.Request.Host.Host;
+        if (host == "localhost" || IPAddress.TryParse(host, out _))
+            return next(context);
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
+    }
+
+    sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Buffers.Text;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Dwellory.Server;
+
+/// <summary>One login. Only digests of its tokens are kept.</summary>
+sealed record Session(string Token, string RefreshToken, long Expires);
+
+/// <summary>What a client gets when it logs in. The lifetime of the token is in milliseconds.</summary>
+readonly record struct Tokens(string Token, string RefreshToken, long Lifetime);
+
+/// <summary>Who may speak for which player. A token begins with the player's id, so that its owner is quickly found.</summary>
+sealed class Logins(PlayerStore players, TimeProvider clock)
+{
+    static readonly long Lifetime = (long)TimeSpan.FromDays(30).TotalMilliseconds;
+
+    // A player may be logged in on several devices. Beyond this many, the oldest login ends.
+    const int MostSessions = 10;
+
+    /// <summary>The player whom a token speaks for, or null when it is unknown or too old.</summary>
+    public Player? Find(string? token) => Find(token, session => session.Token, clock.Now());
+
+    /// <summary>The player who may renew a login with this token. It never grows old.</summary>
+    public Player? FindRenewable(string refreshToken) => Find(refreshToken, session => session.RefreshToken, 0);
+
+    public Tokens Open(Player player) => Remember(player, NewToken(player));
+
+    /// <summary>Gives a fresh token for an old login. The right to renew stays as it is: this answer may get lost.</summary>
+    public Tokens Renew(Player player, string refreshToken) => Remember(player, refreshToken);
+
+    Tokens Remember(Player player, string refreshToken)
+    {
+        var tokens = new Tokens(NewToken(player), refreshToken, Lifetime);
+        var session = new Session(Digest(tokens.Token), Digest(refreshToken), clock.Now() + Lifetime);
+        player.Change(() => player.State.Sessions =
+            [.. player.State.Sessions.Where(other => other.RefreshToken != session.RefreshToken).TakeLast(MostSessions - 1), session]);
+        return tokens;
+    }
+
+    Player? Find(string? token, Func<Session, string> tokenOf, long now)
+    {
+        if (token?.Split('.') is not [var id, _] || !int.TryParse(id, CultureInfo.InvariantCulture, out var playerId))
+            return null;
+        var player = players.Find(playerId);
+        var digest = Digest(token);
+        return player?.State.Sessions.Any(session => session.Expires > now && tokenOf(session) == digest) == true ? player : null;
+    }
+
+    static string NewToken(Player player) => string.Create(CultureInfo.InvariantCulture, $"{player.Id}.{Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32))}");
+
+    static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+}

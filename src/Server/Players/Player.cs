@@ -1,0 +1,76 @@
+using System.Text.Json;
+using Google.Protobuf;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server;
+
+/// <summary>One player and the files that keep them. A player's requests come one after the other, each a whole or nothing.</summary>
+sealed class Player
+{
+    readonly Lock gate = new();
+    readonly string stateFile, profileFile;
+    byte[] stored;
+
+    Player(string stateFile, byte[] stored, Random random)
+    {
+        this.stateFile = stateFile;
+        this.stored = stored;
+        profileFile = Path.ChangeExtension(stateFile, ".save");
+        Random = random;
+        State = Read(stored);
+    }
+
+    public PlayerState State { get; private set; }
+
+    public Random Random { get; }
+
+    public int Id => State.Id;
+
+    public static Player Load(string file, Random random) => new(file, System.IO.File.ReadAllBytes(file), random);
+
+    public static Player Create(string file, PlayerState state, Random random)
+    {
+        var bytes = Write(state);
+        SafeFile.Write(file, bytes);
+        return new Player(file, bytes, random);
+    }
+
+    /// <summary>Runs a change and stores it before it returns. If anything fails, the player stays as they were.</summary>
+    public T Change<T>(Func<T> change)
+    {
+        lock (gate)
+        {
+            try
+            {
+                var result = change();
+                Store();
+                return result;
+            }
+            catch
+            {
+                State = Read(stored);
+                throw;
+            }
+        }
+    }
+
+    /// <summary>The player's save, as the client sent it, or null before the first one.</summary>
+    public Profile? Profile
+    {
+        get => System.IO.File.Exists(profileFile) ? Profile.Parser.ParseFrom(System.IO.File.ReadAllBytes(profileFile)) : null;
+        set => SafeFile.Write(profileFile, value!.ToByteArray());
+    }
+
+    void Store()
+    {
+        var bytes = Write(State);
+        if (bytes.AsSpan().SequenceEqual(stored))
+            return;
+        SafeFile.Write(stateFile, bytes);
+        stored = bytes;
+    }
+
+    static PlayerState Read(byte[] bytes) => JsonSerializer.Deserialize<PlayerState>(bytes)!;
+
+    static byte[] Write(PlayerState state) => JsonSerializer.SerializeToUtf8Bytes(state);
+}

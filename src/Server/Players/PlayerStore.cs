@@ -1,0 +1,53 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+
+namespace Dwellory.Server;
+
+/// <summary>All players of a data folder.</summary>
+sealed class PlayerStore
+{
+    const int FirstId = 100_001;
+
+    readonly string folder;
+    readonly Random random;
+    readonly Lock creating = new();
+    readonly ConcurrentDictionary<int, Player> byId = [];
+    readonly ConcurrentDictionary<string, Player> byDevice = [];
+
+    public PlayerStore(string folder, Random random)
+    {
+        this.folder = folder;
+        this.random = random;
+        Directory.CreateDirectory(folder);
+        foreach (var file in Directory.GetFiles(folder, "*.json"))
+            Add(Player.Load(file, NextRandom()));
+    }
+
+    public Player? Find(int id) => byId.GetValueOrDefault(id);
+
+    /// <summary>The player of a device, made at first sight.</summary>
+    public Player OfDevice(string deviceId, Func<PlayerState> create)
+    {
+        if (byDevice.TryGetValue(deviceId, out var known))
+            return known;
+        lock (creating)
+        {
+            if (byDevice.TryGetValue(deviceId, out known))
+                return known;
+            var state = create();
+            state.DeviceId = deviceId;
+            state.Id = byId.Keys.Append(FirstId - 1).Max() + 1;
+            var file = Path.Combine(folder, state.Id.ToString(CultureInfo.InvariantCulture) + ".json");
+            return Add(Player.Create(file, state, NextRandom()));
+        }
+    }
+
+    Player Add(Player player)
+    {
+        byId[player.Id] = player;
+        return byDevice[player.State.DeviceId] = player;
+    }
+
+    // Each player has a source of their own: one player's game goes the same way whatever the others do.
+    Random NextRandom() => new(random.Next());
+}

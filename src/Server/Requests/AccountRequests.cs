@@ -1,0 +1,77 @@
+using System.Security.Cryptography;
+using System.Text;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server;
+
+/// <summary>Logging in, and what may be asked before that.</summary>
+sealed class AccountRequests(PlayerStore players, Logins logins, TimeProvider clock, string secret)
+{
+    const int LongestDeviceId = 256;
+
+    /// <summary>The documents that the game asks for by name; any other name stands for an empty one.</summary>
+    static readonly Dictionary<string, string> Documents = new()
+    {
+        ["minSupportAppVer"] = """{"google":0}""",
+        ["crossPromo"] = """{"popUpLevel":0,"cooldownMinutes":60,"maxPopTimes":0,"apps":[]}""",
+    };
+
+    public void AddTo(Dispatcher dispatcher)
+    {
+        dispatcher.Answer<CLogin, SLogin>(Login);
+        dispatcher.Answer<CGetConfig, SGetConfig>(GetConfig);
+        dispatcher.Answer<CSendEvents, SSendEvents>(_ => new SSendEvents());
+        dispatcher.Answer<CHeartBeat, SHeartBeat>((_, _) => new SHeartBeat { Timestamp = (ulong)clock.Now() });
+        dispatcher.Answer<CGetPersonas, SGetPersonas>((player, _) => new SGetPersonas { Personas = new Personas { PlayerId = (ulong)player.Id } });
+        dispatcher.Answer<CBindFacebook, SBindFacebook>((_, _) => throw NoFacebook());
+        dispatcher.Answer<CBindApple, SBindApple>((_, _) => throw NoApple());
+        dispatcher.Answer<CBindEmail, SBindEmail>((_, _) => throw NoEmail());
+    }
+
+    SLogin Login(CLogin request)
+    {
+        var (player, tokens) = request switch
+        {
+            { RefreshToken.Length: > 0 } => Renew(request.RefreshToken),
+            { FacebookToken.Length: > 0 } => throw NoFacebook(),
+            { AppleIdentityToken.Length: > 0 } or { AppleAuthorizationCode.Length: > 0 } => throw NoApple(),
+            { Email.Length: > 0 } => throw NoEmail(),
+            _ => LogInDevice(request),
+        };
+        return new SLogin
+        {
+            PlayerId = (ulong)player.Id,
+            Token = tokens.Token,
+            RefreshToken = tokens.RefreshToken,
+            Expire = (ulong)tokens.Lifetime,
+            Timestamp = (ulong)clock.Now(),
+        };
+    }
+
+    (Player, Tokens) Renew(string refreshToken)
+    {
+        // The client takes this error for "logged in on another device" and starts anew.
+        var player = logins.FindRenewable(refreshToken)
+            ?? throw new RequestRefused(ErrorCode.RefreshTokenExpireError, "refresh token expired");
+        return (player, logins.Renew(player, refreshToken));
+    }
+
+    (Player, Tokens) LogInDevice(CLogin request)
+    {
+        if (request.DeviceId.Length is 0 or > LongestDeviceId)
+            throw new RequestRefused(ErrorCode.ParameterError, "no device id");
+        var checksum = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(request.DeviceId + secret)));
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(checksum), Encoding.UTF8.GetBytes(request.Checksum)))
+            throw new RequestRefused(ErrorCode.ChecksumError, "wrong checksum");
+        var player = players.OfDevice(request.DeviceId, Economy.NewPlayer);
+        return (player, logins.Open(player));
+    }
+
+    static SGetConfig GetConfig(CGetConfig request) =>
+        new() { Config = new ClientConfig { Json = Documents.GetValueOrDefault(request.Route, "{}") } };
+
+    // Nobody here can tell whether such a proof of identity is true, so it proves nothing.
+    static RequestRefused NoFacebook() => new(ErrorCode.FacebookAuthExpireError, "no social network here");
+    static RequestRefused NoApple() => new(ErrorCode.AppleIdAuthExpireError, "no Apple sign-in here");
+    static RequestRefused NoEmail() => new(ErrorCode.ParameterError, "no e-mail accounts here");
+}

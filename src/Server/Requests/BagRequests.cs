@@ -1,0 +1,83 @@
+using Dwellory.Tables;
+using TorvikSDK.Network.API.Protocol;
+using static TorvikSDK.Network.API.Protocol.SGetInit.Types;
+
+namespace Dwellory.Server;
+
+/// <summary>The first facts after a login, and the energy that the player wins while cooking and building.</summary>
+sealed class BagRequests(Economy economy, GameTables tables)
+{
+    public void AddTo(Dispatcher dispatcher)
+    {
+        dispatcher.Answer<CGetInit, SGetInit>(Init);
+        dispatcher.Answer<CGetRestoreStatus, SGetRestoreStatus>(RestoreStatus);
+        dispatcher.Answer<CSyncBagData, SSyncBagData>(Sync);
+        dispatcher.Answer<CSpinEnergyLevelAdd, SSpinEnergyLevelAdd>(AddLevelEnergy);
+    }
+
+    SGetInit Init(Player player, CGetInit request) => new()
+    {
+        Config = new ServerConfig
+        {
+            SpinEnergyCost = Economy.SpinCost,
+            SpinEnergyLimit = Economy.Energy.Enough,
+            SpinEnergyRefillAmount = Economy.Energy.Amount,
+            SpinEnergyRefillTime = (uint)(Economy.Energy.Interval / 1000),
+            MaxShieldAmount = ConstDefine.MAX_SHIELD_NUM,
+            ExtraShieldToSpinEnergyAmount = Economy.EnergyForShield,
+            FriendTokenLevel = { economy.TreeLevels.Select(TreeLevel) },
+        },
+        RestoreStatus = new RestoreStatus
+        {
+            EnergyRemainTime = economy.EnergyRemaining(player.State),
+            TreeRemainTime = economy.TreeRemaining(player.State),
+        },
+    };
+
+    SGetRestoreStatus RestoreStatus(Player player, CGetRestoreStatus request) => new()
+    {
+        EnergyRemainTime = economy.EnergyRemaining(player.State),
+        TreeRemainTime = economy.TreeRemaining(player.State),
+        Bag = economy.BagOf(player.State),
+    };
+
+    SSyncBagData Sync(Player player, CSyncBagData request)
+    {
+        var sent = request.BagSyncData ?? new BagSyncData();
+        foreach (var level in sent.LevelEnergy)
+            Economy.PayEnergy(player.State, level.Count);
+        PayHomeLevels(player.State, (int)sent.CurrentHomeLevel);
+        if (sent.IsUnlockFriendTree)
+            player.State.Purse.HasTree = true;
+        return new SSyncBagData
+        {
+            Bag = economy.BagOf(player.State),
+            BagSyncData = new BagSyncData { LevelEnergy = { sent.LevelEnergy } },
+        };
+    }
+
+    SSpinEnergyLevelAdd AddLevelEnergy(Player player, CSpinEnergyLevelAdd request)
+    {
+        Economy.PayEnergy(player.State, request.Count);
+        return new SSpinEnergyLevelAdd { Bag = economy.BagOf(player.State) };
+    }
+
+    /// <summary>Pays for every home level that the player has completed since the last time.</summary>
+    void PayHomeLevels(PlayerState player, int level)
+    {
+        var completed = tables.Decoration.HomeLevelConfigList.Where(row => row.HomeLevel >= player.HomeLevel && row.HomeLevel < level);
+        Economy.Pay(player, completed.SelectMany(row => Proceeds.Parse(row.LevelupReward)));
+        player.HomeLevel = Math.Max(player.HomeLevel, level);
+    }
+
+    static ServerConfig.Types.FriendTokenLevel TreeLevel(DecorationBuildingLevelConfig row) => new()
+    {
+        Level = (uint)row.Level,
+        ProduceId = (uint)row.ProduceId,
+        Limit = (uint)row.Limit,
+        RefillTime = (uint)row.RefillTime,
+        RefillAmount = (uint)row.RefillAmount,
+        PriceId = (uint)row.PriceId,
+        Price = (uint)row.Price,
+    };
+}

@@ -1,0 +1,50 @@
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server;
+
+/// <summary>Keeps one copy of each player's save. Its version tells the client whether somebody else has written since.</summary>
+sealed class ProfileRequests
+{
+    public void AddTo(Dispatcher dispatcher)
+    {
+        dispatcher.Answer<CGetProfile, SGetProfile>(Get);
+        dispatcher.Answer<CCreateProfile, SCreateProfile>(Create);
+        dispatcher.Answer<CUpdateProfile, SUpdateProfile>(Update);
+    }
+
+    static SGetProfile Get(Player player, CGetProfile request)
+    {
+        var held = Held(player);
+        return held.Version == request.OldVersion ? new SGetProfile() : throw Conflict(new SGetProfile { Profile = held });
+    }
+
+    static SCreateProfile Create(Player player, CCreateProfile request)
+    {
+        if (player.Profile != null)
+            throw new RequestRefused(ErrorCode.ProfileExistsError, "profile exists");
+        Store(player, request.Profile);
+        return new SCreateProfile();
+    }
+
+    static SUpdateProfile Update(Player player, CUpdateProfile request)
+    {
+        var held = Held(player);
+        if (held.Version != request.OldVersion)
+            throw Conflict(new SUpdateProfile { Profile = held });
+        Store(player, request.Profile);
+        return new SUpdateProfile { Profile = new Profile { Version = request.Profile.Version } };
+    }
+
+    static Profile Held(Player player) => player.Profile ?? throw new RequestRefused(ErrorCode.ProfileNotExistsError, "no profile");
+
+    static void Store(Player player, Profile? profile)
+    {
+        if (profile is null)
+            throw new RequestRefused(ErrorCode.ParameterError, "no profile sent");
+        // "Force" would make the client drop its save without asking the player.
+        player.Profile = new Profile { Json = profile.Json, Version = profile.Version };
+    }
+
+    static RequestRefused Conflict(Google.Protobuf.IMessage reply) =>
+        new(ErrorCode.ProfileVersionConflictionError, "profile version conflict", reply);
+}

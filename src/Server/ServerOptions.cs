@@ -1,0 +1,26 @@
+using System.Net;
+using Dwellory.Tables;
+
+namespace Dwellory.Server;
+
+public sealed record ServerOptions
+{
+    /// <summary>Where players are kept. Only one server at a time may use it.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The tables of the game. The server pays by them.</summary>
+    public required GameTables Tables { get; init; }
+
+    /// <summary>The built content, of which the game fetches what it lacks. Without it there is nothing to fetch.</summary>
+    public string? ContentFolder { get; init; }
+
+    /// <summary>Who can reach the server: only programs of this computer, unless another address is given.</summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
+
+    /// <summary>0 takes any free port.</summary>
+    public int Port { get; init; }
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public Random Random { get; init; } = new();
+}
