@@ -35,7 +35,7 @@ public static class SceneWalk
 
     static void DrawNode(Node node, float alpha, in Matrix3x2 view, Painter painter, bool isCanvas)
     {
-        alpha *= node.Alpha;
+        alpha *= node.Opacity;
         if (!node.Active || alpha <= 0 || node.IsDestroyed || !isCanvas && HasOwnOrder(node))
             return;
         if (node.Get<DepthSorted>() is { IsAwake: true })
@@ -85,13 +85,13 @@ public static class SceneWalk
         for (var i = first; i < deep.Count; i++)
         {
             var node = deep[i].Node;
-            DrawComponents(node, AlphaAbove(node) * node.Alpha, view, painter, over: false);
+            DrawComponents(node, AlphaAbove(node) * node.Opacity, view, painter, over: false);
         }
         deep.RemoveRange(first, deep.Count - first);
 
         static void Collect(Node node, float alpha)
         {
-            if (!node.Active || node.IsDestroyed || node.Alpha <= 0)
+            if (!node.Active || node.IsDestroyed || node.Opacity <= 0)
                 return;
             foreach (var component in node.Components)
                 if (component.Kind.Draws)
@@ -152,7 +152,7 @@ public static class SceneWalk
     {
         var alpha = 1f;
         for (var above = node.Parent; above is not null; above = above.Parent)
-            alpha *= above.Alpha;
+            alpha *= above.Opacity;
         return alpha;
     }
 }

@@ -13,6 +13,7 @@ public sealed class Node
     Vector3 position;
     float rotation;
     Vector2 scale = Vector2.One;
+    Pose pose = Pose.Rest;
     bool active = true;
     bool placeIsOld = true;
     Matrix3x2 toWorld;
@@ -56,6 +57,9 @@ public sealed class Node
     /// <summary>Opacity of the object and all that stands in it.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>The opacity in which the object shows: its own with its pose's.</summary>
+    internal float Opacity => Alpha * pose.Alpha;
+
     internal static Node CreateRoot(string name) => new(name) { IsRoot = true, ActiveInTree = true };
 
     // ---- place
@@ -84,6 +88,13 @@ public sealed class Node
     {
         get => scale;
         set { if (scale != value) { scale = value; PlaceChanged(); } }
+    }
+
+    /// <summary>How motion moves the object away from its place at the moment.</summary>
+    public Pose Pose
+    {
+        get => pose;
+        set { if (pose != value) { pose = value; PlaceChanged(); } }
     }
 
     /// <summary>The object's rectangle, or null for an object that is only a point. <see cref="NodeTools.WithRect"/> gives it one.</summary>
@@ -120,8 +131,10 @@ public sealed class Node
         if (!placeIsOld)
             return;
         var at = Position;
-        var (sin, cos) = rotation == 0 ? (0f, 1f) : MathF.SinCos(rotation * (MathF.PI / 180));
-        var local = new Matrix3x2(cos * scale.X, sin * scale.X, -sin * scale.Y, cos * scale.Y, at.X, at.Y);
+        var turn = rotation + pose.Turn;
+        var size = scale * pose.Scale;
+        var (sin, cos) = turn == 0 ? (0f, 1f) : MathF.SinCos(turn * (MathF.PI / 180));
+        var local = new Matrix3x2(cos * size.X, sin * size.X, -sin * size.Y, cos * size.Y, at.X + pose.Shift.X, at.Y + pose.Shift.Y);
         toWorld = Parent is null ? local : local * Parent.ToWorld;
         worldZ = at.Z + (Parent?.WorldZ ?? 0);
         placeIsOld = false;
