@@ -19,6 +19,9 @@ public static class Stage
     /// <summary>Where templates, sprites, sounds and fonts come from.</summary>
     public static IAssets Assets { get; set; } = new NoAssets();
 
+    /// <summary>The looks of panels and texts.</summary>
+    public static StyleSheet Styles { get; set; } = new();
+
     /// <summary>Values that outlive the program.</summary>
     public static KeyValueStore Store { get; set; } = new();
 
@@ -56,6 +59,7 @@ public static class Stage
         Root = Node.CreateRoot("Stage");
         Random = seed is { } number ? new Random(number) : new Random();
         Assets = new NoAssets();
+        Styles = new StyleSheet();
         Store = new KeyValueStore();
     }
 
@@ -69,7 +73,7 @@ public static class Stage
     public static void TellLowMemory() => LowMemory?.Invoke();
 
     /// <summary>
-    /// One frame: what other threads brought, first frames, input, updates, flows, tweens, late updates. Drawing comes
+    /// One frame: what other threads brought, first frames, input, updates, flows, tweens, late updates, layouts. Drawing comes
     /// after it (<see cref="EndFrame"/>).
     /// </summary>
     public static void Step(float seconds)
@@ -85,6 +89,7 @@ public static class Stage
         Wait.RunFrame();
         Tween.RunAll();
         RunLateUpdates();
+        Layouts.RunAll();
     }
 
     /// <summary>Ends the frame after it was drawn: flows that waited for its end go on, destroyed objects leave.</summary>

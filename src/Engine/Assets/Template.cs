@@ -1,4 +1,3 @@
 namespace Dwellory.Engine;
 
 public sealed class Template;
-public sealed class ClipSet;

@@ -60,6 +60,9 @@ public static class Pointer
     /// <summary>Raised for typed text.</summary>
     public static event Action<string>? Typed;
 
+    /// <summary>Raised for each press with the area that takes it, if any, before the area hears of it.</summary>
+    public static event Action<TouchArea?>? Pressing;
+
     /// <summary>Adds an event; it counts in the next frame.</summary>
     public static void Push(in InputEvent input) => queue.Add(input);
 
@@ -78,6 +81,7 @@ public static class Pointer
         (Position, WentDown, IsDown, WentUp, Wheel) = (default, false, false, false, 0);
         KeyPressed = null;
         Typed = null;
+        Pressing = null;
     }
 
     internal static void Deliver()
@@ -125,7 +129,9 @@ public static class Pointer
         if (IsPrimary(input.Finger))
             (Position, WentDown, IsDown) = (input.Position, true, true);
         touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, Position = input.Position });
-        if (SceneWalk.Hit(input.Position) is not { } area)
+        var area = SceneWalk.Hit(input.Position);
+        Tell(Pressing, area);
+        if (area is not { IsAwake: true })
             return;
         presses.Add(new Grip(input.Finger, area, input.Position));
         area.TouchDown(input.Position);

@@ -45,6 +45,13 @@ public class TouchArea : Component
         owner.WhenGone(() => Clicked -= handler);
     }
 
+    /// <summary>Binds a handler in place of all others: what is bound again when a window opens again must not answer twice.</summary>
+    public void SetClick(Component owner, Action handler)
+    {
+        ClearClicks();
+        OnClick(owner, handler);
+    }
+
     public void ClearClicks() => Clicked = null;
 
     /// <summary>Does what a tap does.</summary>

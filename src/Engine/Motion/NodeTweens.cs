@@ -45,4 +45,9 @@ public static class NodeTweens
         var from = node.WorldPosition;
         return share => node.WorldPosition = Vector3.Lerp(Vector3.Lerp(from, bend, share), Vector3.Lerp(bend, place, share), share);
     });
+
+    /// <summary>Says "not now": three short swings to the side.</summary>
+    public static Tween Shake(this Node node) => new Tween(node, 0.24f, () => share =>
+        node.Pose = node.Pose with { Shift = new Vector2(MathF.Sin(share * 6 * MathF.PI) * 6 * (share < 1 ? 1 : 0), node.Pose.Shift.Y) })
+        .With(Ease.Linear).InRealTime();
 }

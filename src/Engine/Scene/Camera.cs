@@ -63,5 +63,14 @@ public sealed class Camera : Component
         return Vector2.Transform(screen, inverse);
     }
 
+    /// <summary>The camera that shows an object.</summary>
+    public static Camera? Of(Node node)
+    {
+        foreach (var camera in all)
+            if (camera.Shows is { } root && node.IsUnder(root))
+                return camera;
+        return null;
+    }
+
     internal static void Reset() => all.Clear();
 }

@@ -112,6 +112,13 @@ public static class NodeTools
         return false;
     }
 
+    /// <summary>From a point of the screen to the object's own space, as the camera that shows it sees it.</summary>
+    public static Vector2 ScreenToLocal(this Node node, Vector2 screen) =>
+        node.WorldToLocal(Camera.Of(node)?.ScreenToWorld(screen) ?? screen);
+
+    public static Vector2 LocalToScreen(this Node node, Vector2 local) =>
+        Camera.Of(node)?.WorldToScreen(new Vector3(node.LocalToWorld(local), 0)) ?? node.LocalToWorld(local);
+
     public static void SetScale(this Node node, float scale) => node.Scale = new Vector2(scale, scale);
 
     public static void Move(this Node node, float x, float y) => node.Position = new Vector3(x, y, node.Position.Z);

@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Dwellory.Engine;
+
+/// <summary>Moves the parts of one object through one clip at a time.</summary>
+sealed class ClipPlayer(Node root)
+{
+    readonly Dictionary<Clip, Node?[]> found = [];
+    readonly List<(Node Node, Pose From)> fading = [];
+    Node?[] nodes = [];
+    float fade;
+
+    public Clip? Clip { get; private set; }
+    public bool Loops { get; private set; }
+
+    /// <summary>Seconds since the clip's beginning; in a loop it starts over.</summary>
+    public float Time { get; private set; }
+
+    public bool IsRunning { get; private set; }
+
+    /// <summary>Shows the clip's first moment. With a fade, the parts glide there from where they are.</summary>
+    public void Start(Clip clip, bool loops, float fade = 0)
+    {
+        fading.Clear();
+        if (fade > 0)
+            Remember(nodes);
+        Release();
+        if (!found.TryGetValue(clip, out var parts))
+            found[clip] = parts = Find(clip);
+        if (fade > 0)
+            Remember(parts);
+        (Clip, Loops, nodes, Time, IsRunning, this.fade) = (clip, loops, parts, 0, true, fade);
+        Show(0, 0);
+    }
+
+    /// <summary>Stops and lets the parts go back to their places.</summary>
+    public void Release()
+    {
+        for (var i = 0; i < nodes.Length; i++)
+            if (nodes[i] is { } node)
+                node.Pose = Clip!.Tracks[i].Undo(node.Pose);
+        (Clip, nodes, IsRunning) = (null, [], false);
+    }
+
+    /// <summary>
+    /// Moves on to the next event, the clip's end or as far as the time reaches, whatever comes first, and gives back
+    /// the seconds that are left.
+    /// </summary>
+    public float Step(float seconds, out string? call, out bool ended)
+    {
+        (call, ended) = (null, false);
+        var clip = Clip!;
+        var to = Time + seconds;
+        foreach (var what in clip.Events)
+            if (what.Time >= Time && what.Time < to && !IsTold(what))
+            {
+                (to, call, told) = (what.Time, what.Name, what);
+                break;
+            }
+        if (call is null && to >= clip.Length)
+            (to, ended) = (clip.Length, true);
+        var left = Time + seconds - to;
+        Show(Time, to);
+        Time = to;
+        if (!ended)
+            return left;
+        told = null;
+        if (Loops && clip.Length > 0)
+            Time = 0;
+        else
+            IsRunning = false;
+        return left;
+    }
+
+    ClipEvent? told;
+
+    // Events at the very same moment are told one after another, each once.
+    bool IsTold(ClipEvent what) => told is not null && what.Time <= told.Time && IndexOf(what) <= IndexOf(told);
+
+    int IndexOf(ClipEvent what)
+    {
+        for (var i = 0; i < Clip!.Events.Count; i++)
+            if (ReferenceEquals(Clip.Events[i], what))
+                return i;
+        return -1;
+    }
+
+    void Show(float from, float to)
+    {
+        var isFading = fade > 0 && fading.Count > 0;
+        if (isFading)
+            foreach (var (node, _) in fading)
+                node.Pose = Pose.Rest;
+        for (var i = 0; i < nodes.Length; i++)
+            if (nodes[i] is { IsDestroyed: false } node)
+                Show(Clip!.Tracks[i], node, from, to);
+        if (!isFading)
+            return;
+        var share = Math.Min(to / fade, 1);
+        foreach (var (node, start) in fading)
+            node.Pose = Mix(start, node.Pose, share);
+        if (share >= 1)
+            fading.Clear();
+    }
+
+    static void Show(ClipTrack track, Node node, float from, float to)
+    {
+        node.Pose = track.At(to, node.Pose);
+        if (track.Active is { } active && active.Enters(from, to, out var shows))
+            node.Active = shows;
+        if (track.Sprite is { } sprites && sprites.Enters(from, to, out var sprite) && node.Get<Image>() is { } image)
+            image.Source = sprite;
+        if (track.Color is { } colors && node.Get<IColored>() is { } colored)
+            colored.Color = colors.At(to);
+    }
+
+    static Pose Mix(in Pose from, in Pose to, float share) => new(
+        Vector2.Lerp(from.Shift, to.Shift, share), from.Turn + (to.Turn - from.Turn) * share,
+        Vector2.Lerp(from.Scale, to.Scale, share), from.Alpha + (to.Alpha - from.Alpha) * share);
+
+    void Remember(Node?[] parts)
+    {
+        foreach (var part in parts)
+            if (part is not null && !fading.Exists(known => known.Node == part))
+                fading.Add((part, part.Pose));
+    }
+
+    Node?[] Find(Clip clip)
+    {
+        var parts = new Node?[clip.Tracks.Count];
+        for (var i = 0; i < parts.Length; i++)
+        {
+            parts[i] = root.Find(clip.Tracks[i].Path);
+            if (parts[i] is null)
+                Log.Once($"The clip '{clip.Name}' moves '{clip.Tracks[i].Path}', which '{root.Name}' does not have.");
+        }
+        return parts;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Dwellory.Engine;
+
+/// <summary>A line that the player writes. Its child "Text" shows what was written, its child "Placeholder" what to write.</summary>
+public sealed class InputField : TouchArea
+{
+    string text = "";
+
+    /// <summary>The field that is being written in: while there is one the platform takes typed text.</summary>
+    public static InputField? Focused { get; private set; }
+
+    public event Action<string>? Changed;
+
+    /// <summary>Raised when the writing is over, before the button that took the focus hears of its press.</summary>
+    public event Action<string>? Ended;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (value.Length > Limit)
+                value = value[..Limit];
+            if (text == value)
+                return;
+            text = value;
+            Show();
+            Changed?.Invoke(text);
+        }
+    }
+
+    /// <summary>The most characters that the field takes.</summary>
+    public int Limit { get; set; } = 2000;
+
+    /// <summary>Asked for each typed character; false drops it.</summary>
+    public Func<char, bool>? Accepts { get; set; }
+
+    public void Focus()
+    {
+        if (Focused == this)
+            return;
+        Focused?.Leave();
+        Focused = this;
+        Pointer.Typed += Type;
+        Pointer.KeyPressed += Press;
+        Pointer.Pressing += Watch;
+        Show();
+    }
+
+    /// <summary>Ends the writing.</summary>
+    public void Leave()
+    {
+        if (Focused != this)
+            return;
+        Focused = null;
+        Pointer.Typed -= Type;
+        Pointer.KeyPressed -= Press;
+        Pointer.Pressing -= Watch;
+        Show();
+        Ended?.Invoke(text);
+    }
+
+    protected override void OnClicked()
+    {
+        Focus();
+        base.OnClicked();
+    }
+
+    protected override void OnCreated() => Show();
+    protected override void OnDisabled() => Leave();
+
+    void Watch(TouchArea? pressed)
+    {
+        if (pressed != this)
+            Leave();
+    }
+
+    void Type(string typed) => Text += Accepts is null ? typed : string.Concat(typed.Where(Accepts));
+
+    void Press(Key key)
+    {
+        if (key == Key.Backspace && text.Length > 0)
+            Text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
+        else if (key is Key.Enter or Key.Escape)
+            Leave();
+    }
+
+    void Show()
+    {
+        if (Node.Get<Label>("Text") is { } label)
+            label.Text = text;
+        if (Node.Find("Placeholder") is { } placeholder)
+            placeholder.Active = text.Length == 0 && Focused != this;
+    }
+}

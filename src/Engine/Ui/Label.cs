@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Dwellory.Engine;
+
+/// <summary>Shows a text in the object's rectangle. Parts of it may have colours: "Only &lt;color=#E94B45&gt;3&lt;/color&gt; left".</summary>
+public sealed class Label : Component, IColored, IMeasured
+{
+    string text = "";
+    string? key;
+    int language;
+    string style = "body";
+    float? fontSize;
+    TextAlign? align;
+    bool wraps = true;
+    bool fits;
+
+    TextStyle? look;
+    StyleSheet? sheet;
+    TextLayout? layout;
+    Vector2 laidOutFor;
+
+    public string Text
+    {
+        get { FollowLanguage(); return text; }
+        set
+        {
+            key = null;
+            Change(ref text, value);
+        }
+    }
+
+    /// <summary>The key of a text in the player's language; the label follows when the language changes.</summary>
+    public string? Key
+    {
+        get => key;
+        set
+        {
+            Text = value is null ? "" : Texts.Get(value);
+            (key, language) = (value, Texts.Language);
+        }
+    }
+
+    /// <summary>The name of the text style: "body", "title", "green" for the text on a green button.</summary>
+    public string Style { get => style; set => Change(ref style, value); }
+
+    /// <summary>Colours the text on top of its style.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Overrides the style's size.</summary>
+    public float? FontSize { get => fontSize; set => Change(ref fontSize, value); }
+
+    /// <summary>Overrides the style's alignment.</summary>
+    public TextAlign? Align { get => align; set => Change(ref align, value); }
+
+    /// <summary>Where the lines stand in a higher rectangle: 0 at its lower edge, 1 at its upper one.</summary>
+    public float Height { get; set; } = 0.5f;
+
+    /// <summary>Breaks lines at the rectangle's width.</summary>
+    public bool Wraps { get => wraps; set => Change(ref wraps, value); }
+
+    /// <summary>Makes a text smaller that would not fit into the rectangle.</summary>
+    public bool Fits { get => fits; set => Change(ref fits, value); }
+
+    /// <summary>Shows only the first letters, for a text that is being typed; -1 shows all.</summary>
+    public int VisibleCharacters { get; set; } = -1;
+
+    /// <summary>The size the text takes without breaking lines.</summary>
+    public Vector2 PreferredSize => Measure(float.PositiveInfinity);
+
+    /// <summary>The height the text takes within the rectangle's width.</summary>
+    public float PreferredHeight => Measure(Node.WithRect().Width).Y;
+
+    public Vector2 Measure(float width) => Text.Length == 0 ? new Vector2(0, Look.LineHeight) : new TextLayout(text, Look, width).Size;
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Text.Length == 0 || Color.A <= 0)
+            return;
+        var area = Node.WithRect().Area;
+        var look = Look;
+        if (layout is null || laidOutFor != area.Size)
+            (layout, laidOutFor) = (LayOut(look, area.Size), area.Size);
+        var spare = area.Size - layout.Size;
+        var x = wraps || fits ? 0 : spare.X * (look.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f });
+        var at = new Vector2(area.X + x, area.Top - spare.Y * (1 - Height));
+        painter.DrawText(layout, at, Color, VisibleCharacters < 0 ? int.MaxValue : VisibleCharacters);
+    }
+
+    TextLayout LayOut(TextStyle look, Vector2 size) =>
+        size.X <= 0 ? new TextLayout(text, look)
+        : fits ? TextLayout.Fit(text, look, size)
+        : wraps ? new TextLayout(text, look, size.X)
+        : new TextLayout(text, look);
+
+    /// <summary>The style as the sheet has it, with this label's own size and alignment.</summary>
+    TextStyle Look
+    {
+        get
+        {
+            if (look is not null && sheet == Stage.Styles)
+                return look;
+            (sheet, layout) = (Stage.Styles, null);
+            look = sheet.Text(style);
+            if (fontSize is { } size && size != look.Size)
+                look = look with { Size = size, LineHeight = look.LineHeight * size / look.Size };
+            return look = align is { } side ? look with { Align = side } : look;
+        }
+    }
+
+    void FollowLanguage()
+    {
+        if (key is not null && language != Texts.Language)
+            Key = key;
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        (look, layout) = (null, null);
+        Node?.ContentChanged();
+    }
+}

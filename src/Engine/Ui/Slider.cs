@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Dwellory.Engine;
+
+/// <summary>
+/// A bar from 0 to 1. Its child "Fill" is as wide as the value, a child "Handle" stands at its end; only a slider with a
+/// handle can be dragged.
+/// </summary>
+public sealed class Slider : TouchArea
+{
+    float value;
+
+    public event Action<float>? Changed;
+
+    /// <summary>From 0 to 1; what lies outside is brought back into it.</summary>
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var to = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+            if (this.value == to)
+                return;
+            SetQuietly(to);
+            Changed?.Invoke(to);
+        }
+    }
+
+    public Node? FillNode => Node.Find("Fill");
+    public Node? HandleNode => Node.Find("Handle");
+
+    /// <summary>Sets the value without telling anybody.</summary>
+    public void SetQuietly(float value)
+    {
+        this.value = Math.Clamp(value, 0, 1);
+        Show();
+    }
+
+    /// <summary>Binds a handler that goes with the component that bound it.</summary>
+    public void OnChanged(Component owner, Action<float> handler)
+    {
+        Changed += handler;
+        owner.WhenGone(() => Changed -= handler);
+    }
+
+    public void ClearChanged() => Changed = null;
+
+    /// <summary>Runs to a value; awaited or with an end action it tells when it is there.</summary>
+    public Tween RunTo(float value, float seconds) => new Tween(Node, seconds, () =>
+    {
+        var from = this.value;
+        return share => Value = from + (value - from) * share;
+    }).With(Ease.Linear);
+
+    protected override bool TakesDrags => true;
+
+    protected internal override bool Hits(Vector2 local, Vector2 screen) => HandleNode is not null && base.Hits(local, screen);
+
+    protected override void OnDragBegin(Vector2 screen) => Follow(screen);
+    protected override void OnDrag(Vector2 screen, Vector2 step) => Follow(screen);
+
+    protected override void OnCreated() => Show();
+
+    void Follow(Vector2 screen)
+    {
+        var area = Node.WithRect().Area;
+        Value = (Node.ScreenToLocal(screen).X - area.X) / area.Width;
+    }
+
+    void Show()
+    {
+        if (FillNode is { } fill)
+        {
+            if (fill.Get<Image>() is { Fill: not null } image)
+                image.FillAmount = value;
+            else
+                fill.WithRect().AnchorMax = new Vector2(value, fill.Rect!.AnchorMax.Y);
+        }
+        if (HandleNode?.WithRect() is { } handle)
+        {
+            handle.AnchorMin = new Vector2(value, handle.AnchorMin.Y);
+            handle.AnchorMax = new Vector2(value, handle.AnchorMax.Y);
+        }
+    }
+}

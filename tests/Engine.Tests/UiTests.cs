@@ -1,0 +1,165 @@
+using System.Numerics;
+using Dwellory.Engine;
+
+namespace Engine.Tests;
+
+public sealed class UiTests
+{
+    sealed class Owner : Component;
+
+    readonly Node screen;
+    readonly Owner owner;
+
+    public UiTests()
+    {
+        Stage.Reset(seed: 1);
+        screen = Stage.Root.AddChild("Screen");
+        screen.WithRect().Size = new Vector2(1280, 720);
+        screen.Add<Camera>().Shows = screen;
+        owner = screen.Add<Owner>();
+    }
+
+    Node Box(Node parent, string name, float width, float height)
+    {
+        var node = parent.AddChild(name);
+        node.WithRect().Size = new Vector2(width, height);
+        return node;
+    }
+
+    static void Frame(float seconds = 0.1f)
+    {
+        Stage.Step(seconds);
+        Stage.EndFrame();
+    }
+
+    void Tap(Node node)
+    {
+        var at = node.LocalToScreen(Vector2.Zero);
+        Pointer.Push(new InputEvent(InputKind.Down, Position: at));
+        Pointer.Push(new InputEvent(InputKind.Up, Position: at));
+        Frame();
+    }
+
+    [Fact]
+    public void A_button_that_cannot_be_used_refuses_and_a_pooled_one_answers_once()
+    {
+        var button = Box(screen, "Button", 100, 80).Add<Button>();
+        var (clicks, refusals) = (0, 0);
+        button.SetClick(owner, () => clicks++);
+        button.SetClick(owner, () => clicks++);
+        button.Refused += () => refusals++;
+        Tap(button.Node);
+        button.Interactable = false;
+        Tap(button.Node);
+        Assert.Equal((1, 1), (clicks, refusals));
+        button.Interactable = true;
+        screen.Remove(owner);
+        Tap(button.Node);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Rows_place_visible_children_and_the_object_around_them_fits()
+    {
+        var column = Box(screen, "Column", 10, 10);
+        column.Add<Column>().Gap = 10;
+        column.Add<FitContent>();
+        var row = Box(column, "Row", 10, 10);
+        row.Add<Row>().Gap = 20;
+        row.Add<FitContent>();
+        var (first, second, third) = (Box(row, "A", 100, 40), Box(row, "B", 50, 80), Box(row, "C", 30, 30));
+        Box(column, "Under", 60, 30);
+        second.Active = false;
+        Frame();
+        Assert.Equal(new Vector2(150, 80), column.Rect!.Size);
+        Assert.Equal((-25, 60), (first.Position.X, third.Position.X));
+        second.Active = true;
+        Frame();
+        Assert.Equal(new Vector2(220, 120), column.Rect.Size);
+        Assert.Equal((-60, 35, 95), (first.Position.X, second.Position.X, third.Position.X));
+    }
+
+    [Fact]
+    public void A_list_follows_the_finger_and_comes_back_from_beyond_its_end()
+    {
+        var list = Box(screen, "List", 200, 100);
+        var content = Box(list, "Content", 200, 400);
+        var scroll = list.Add<ScrollView>();
+        scroll.NormalizedPosition = Vector2.One;
+        var top = content.Position.Y;
+        Drag(new Vector2(0, 60));
+        Assert.InRange(content.Position.Y - top, 40, 61);
+        scroll.NormalizedPosition = Vector2.One;
+        Drag(new Vector2(0, -90));
+        Assert.True(content.Position.Y < top);
+        for (var i = 0; i < 60; i++)
+            Frame(1 / 30f);
+        Assert.Equal(top, content.Position.Y, 1f);
+
+        void Drag(Vector2 way)
+        {
+            var from = list.LocalToScreen(Vector2.Zero);
+            var to = list.LocalToScreen(way);
+            Pointer.Push(new InputEvent(InputKind.Down, Position: from));
+            Frame();
+            for (var i = 1; i <= 6; i++)
+                Pointer.Push(new InputEvent(InputKind.Move, Position: Vector2.Lerp(from, to, i / 6f)));
+            Frame();
+            Frame();
+            Pointer.Push(new InputEvent(InputKind.Up, Position: to));
+            Frame(0.001f);
+        }
+    }
+
+    [Fact]
+    public void Writing_ends_before_the_button_that_took_the_focus_is_clicked()
+    {
+        var field = Box(screen, "Field", 300, 60).Add<InputField>();
+        field.Node.Position = new Vector3(0, 200, 0);
+        field.Limit = 3;
+        var said = new List<string>();
+        field.Ended += text => said.Add($"ended {text}");
+        var button = Box(screen, "Save", 100, 80).Add<Button>();
+        button.OnClick(owner, () => said.Add("saved"));
+        Tap(field.Node);
+        Pointer.Push(new InputEvent(InputKind.Text, Text: "Rosa"));
+        Pointer.Push(new InputEvent(InputKind.Key, Key: Key.Backspace));
+        Frame();
+        Tap(button.Node);
+        Assert.Equal(["ended Ro", "saved"], said);
+    }
+
+    [Fact]
+    public void An_animator_plays_calls_and_goes_on_to_the_next_clip()
+    {
+        var lamp = Box(screen, "Lamp", 10, 10);
+        var light = Box(lamp, "Light", 10, 10);
+        var said = new List<string>();
+        var animator = lamp.Add<Animator>();
+        animator.OnEvent(owner, "lit", () => said.Add("lit"));
+        animator.Clips = new ClipSet(
+        [
+            new Clip
+            {
+                Name = "On", Length = 1, Next = "Swing",
+                Tracks = [new ClipTrack { Path = "Light", X = new Curve([new(0, 0, Ease.Linear), new(1, 10, Ease.Linear)]) }],
+                Events = [new ClipEvent(0.5f, "lit"), new ClipEvent(0.5f, "unknown")],
+            },
+            new Clip { Name = "Swing", Length = 1, Loops = true, Events = [new ClipEvent(0, "lit")] },
+        ]);
+        owner.Run(async () =>
+        {
+            await animator.Play("On");
+            said.Add("through");
+        });
+        Frame(0.25f);
+        Assert.Equal(2.5f, light.WorldPosition.X, 0.01f);
+        Assert.Equal(0, light.Position.X);
+        Frame(0.5f);
+        Frame(0.5f);
+        Assert.Equal("Swing", animator.Current);
+        Frame(1);
+        Assert.Equal(["lit", "through", "lit", "lit"], said);
+        Assert.Equal((1, 1), (animator.Length("On"), animator.Length("missing")));
+    }
+}
