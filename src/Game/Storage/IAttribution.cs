@@ -1,0 +1,17 @@
+namespace TorvikSDK;
+
+/// <summary>What the save takes from the service that knows which advertisement or invitation brought an installation.</summary>
+public interface IAttribution
+{
+    string GetTrackeeID();
+    string GetIdfa();
+    string GetInviteCode();
+
+    /// <summary>Null until the service has answered.</summary>
+    AttributionData? GetAdjustAttribution();
+
+    void SetSessionParameter(string key, string value);
+    void SetPushToken(string token);
+}
+
+public sealed record AttributionData(string TrackerName, string Network, string Campaign, string AdGroup, string Creative, string ClickLabel);

@@ -1,0 +1,45 @@
+namespace TorvikSDK;
+
+public sealed class StorageCookLanternFestivalActivity : StorageBase
+{
+    public int ClaimedRewardCount { get; set => Set(ref field, value); }
+    public int CurrItemCount { get; set => Set(ref field, value); }
+    public long LastPopTime { get; set => Set(ref field, value); }
+    public long ExtraRewardBorthTime { get; set => Set(ref field, value); }
+}
+
+public sealed class StorageSpringChallengeActivity : StorageBase
+{
+    public StorageDictionary<string, int> SectionData { get; } = new();
+    public int OpenedChestCount { get; set => Set(ref field, value); }
+    public int CurrItemCount { get; set => Set(ref field, value); }
+    public long LastPopTime { get; set => Set(ref field, value); }
+    public StorageList<int> GotBuildingList { get; } = new();
+    public StorageDictionary<string, int> FinishedSectionData { get; } = new();
+    public float CurrProbability { get; set => Set(ref field, value); }
+}
+
+public sealed class StorageEasterChallengeActivity : StorageBase
+{
+    public int OpenedGiftBoxCount { get; set => Set(ref field, value); }
+    public bool IsGotFreeEgg { get; set => Set(ref field, value); }
+    public int EggCount { get; set => Set(ref field, value); }
+    public long LastPopTime { get; set => Set(ref field, value); }
+    public StorageList<int> GotBuildingList { get; } = new();
+    public bool IsPlayedFinishStory { get; set => Set(ref field, value); }
+}
+
+public sealed class StorageGreenbackTreasureActivity : StorageBase
+{
+    public long LastFreeOpenTime { get; set => Set(ref field, value); }
+    public long LastPopTime { get; set => Set(ref field, value); }
+    public int OpenChestTimes { get; set => Set(ref field, value); }
+    public StorageList<int> ClaimedProgressRewards { get; } = new();
+}
+
+public sealed class StorageCookChristmasCollectActivity : StorageBase
+{
+    public int OpenedChestCount { get; set => Set(ref field, value); }
+    public int CurrItemCount { get; set => Set(ref field, value); }
+    public long LastPopTime { get; set => Set(ref field, value); }
+}

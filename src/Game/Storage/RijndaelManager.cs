@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace TorvikSDK;
+
+/// <summary>
+/// The cipher of what the game keeps on the player's disk: AES-256 in CBC mode. Key and vector are made at the first start
+/// and lie in a file that only the player's account can read.
+/// </summary>
+public sealed class RijndaelManager : Manager<RijndaelManager>
+{
+    const int KeyBytes = 32, VectorBytes = 16;
+
+    readonly Aes aes = Aes.Create();
+
+    public byte[] RijndaelKey { get; set; } = [];
+    public byte[] RijndaelIV { get; set; } = [];
+
+    public override void InitImmediately()
+    {
+        var secret = ReadOrMakeSecret(Path.Combine(Machine.DataFolder, "save.key"));
+        (RijndaelKey, RijndaelIV) = (secret[..KeyBytes], secret[KeyBytes..]);
+    }
+
+    public byte[] EncryptStringToBytes(string plainText) => Encrypt(Encoding.UTF8.GetBytes(plainText));
+    public string DecryptStringFromBytes(byte[] cipherText) => Encoding.UTF8.GetString(Decrypt(cipherText));
+
+    public byte[] Encrypt(ReadOnlySpan<byte> plainText)
+    {
+        Require(plainText.Length, nameof(plainText));
+        return Ready().EncryptCbc(plainText, RijndaelIV);
+    }
+
+    public byte[] Decrypt(ReadOnlySpan<byte> cipherText)
+    {
+        Require(cipherText.Length, nameof(cipherText));
+        return Ready().DecryptCbc(cipherText, RijndaelIV);
+    }
+
+    Aes Ready()
+    {
+        Require(RijndaelKey.Length, "Key");
+        Require(RijndaelIV.Length, "IV");
+        aes.Key = RijndaelKey;
+        return aes;
+    }
+
+    static void Require(int length, string argument)
+    {
+        if (length == 0)
+            throw new ArgumentException("Nothing to work with.", argument);
+    }
+
+    static byte[] ReadOrMakeSecret(string file)
+    {
+        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyBytes + VectorBytes } known)
+            return known;
+
+        var made = RandomNumberGenerator.GetBytes(KeyBytes + VectorBytes);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+        // Whole and on disk before the first save needs it: a save without its key is lost.
+        var draft = file + ".new";
+        File.Delete(draft);
+        using (var stream = new FileStream(draft, options))
+        {
+            stream.Write(made);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(draft, file, overwrite: true);
+        return made;
+    }
+}

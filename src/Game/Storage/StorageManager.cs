@@ -1,0 +1,194 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace TorvikSDK;
+
+/// <summary>
+/// Owns the player's save. It is written here at most once a second while it changes, and at once when a change asks for it;
+/// the server's copy follows (see the other half of this class).
+/// </summary>
+public sealed partial class StorageManager : Manager<StorageManager>
+{
+    const string DataKey = "StorageData", LocalKey = "StorageVersion", AckKey = "RemoteStorageVersion", SynKey = "RemoteVersionLocal";
+    const string RunOnceKey = "RunOnce";
+    const string UnreadableKey = "StorageDataUnreadable";
+
+    StorageMap storageMap = new([]);
+    ulong lastSavedLocalVersion;
+
+    /// <summary>The save is registered and read; before that there are no records.</summary>
+    public bool Inited { get; private set; }
+
+    /// <summary>Grows by one with each change of the save.</summary>
+    public ulong LocalVersion { get; set; }
+
+    /// <summary>Asks for a write on the next frame.</summary>
+    public bool SyncForce { get; set; }
+
+    /// <summary>Seconds since the last write.</summary>
+    public float LocalTickTime { get; set; }
+
+    public float LocalInterval
+    {
+        get;
+        set => field = value > 0 ? value : field;
+    } = 1;
+
+    bool HasUnsavedChanges => Inited && lastSavedLocalVersion < LocalVersion;
+
+    public override void InitImmediately()
+    {
+        Stage.Quitting += SaveBeforeLeaving;
+        Stage.Paused += paused =>
+        {
+            if (paused)
+                SaveBeforeLeaving();
+        };
+    }
+
+    /// <summary>Registers the roots of the save under their class names and fills them from the disk. Works once.</summary>
+    public void Init(IEnumerable<StorageBase> roots)
+    {
+        if (Inited)
+            return;
+        storageMap = new(roots);
+        Inited = true;
+        ReadFromLocal();
+        UpdateStorageCommon();
+    }
+
+    /// <summary>A root of the save. There is none before <see cref="Init"/>.</summary>
+    public T GetStorage<T>() where T : StorageBase => storageMap.Get<T>()!;
+
+    /// <summary>Runs the callback at the first start of an installation only; tells whether it ran.</summary>
+    public bool RunOnce(Action callback)
+    {
+        if (Stage.Store.Has(RunOnceKey))
+            return false;
+        callback();
+        Stage.Store.Set(RunOnceKey, "True");
+        return true;
+    }
+
+    /// <summary>The save as the server keeps it.</summary>
+    public string ToJson() => Encoding.UTF8.GetString(SaveText.Write(storageMap, withNulls: true));
+
+    public void FromJson(string text) => SaveText.Read(Encoding.UTF8.GetBytes(text), storageMap);
+
+    public void Clear() => storageMap.Clear();
+
+    /// <summary>Starts over with an empty save, here and on the server.</summary>
+    public void ClearAll()
+    {
+        Stage.Store.DeleteAll();
+        Clear();
+        OnServerProfileConfict(new Profile { Json = ToJson(), Version = 0, Force = true }, null);
+    }
+
+    public void ReadFromLocal()
+    {
+        var isRead = ReadData();
+        if (!isRead)
+            Stage.Store.Delete(RunOnceKey);
+
+        // Versions count only together with the save that they belong to. Without it the server's copy has to look newer, or
+        // the empty save would soon replace it there.
+        var (local, acknowledged, sent) = isRead ? ReadVersions() : default;
+        LocalVersion = lastSavedLocalVersion = local;
+        RemoteVersionACK = acknowledged;
+        RemoteVersionSYN = sent;
+    }
+
+    public void SaveToLocal()
+    {
+        if (GetStorage<StorageCommon>() is { } common)
+        {
+            var version = LocalVersion;
+            common.UpdatedAt = (ulong)Time.UtcMilliseconds;
+            LocalVersion = version; // when it was written is no news in itself
+        }
+
+        var text = SaveText.Write(storageMap, withNulls: false);
+        Stage.Store.Set(DataKey, Convert.ToBase64String(RijndaelManager.Instance.Encrypt(text)));
+        WriteVersion(LocalKey, LocalVersion);
+        WriteVersion(AckKey, RemoteVersionACK);
+        WriteVersion(SynKey, RemoteVersionSYN);
+        lastSavedLocalVersion = LocalVersion;
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (!Inited)
+            return;
+
+        // Real time: a paused level stops the game's clock, not the player's progress.
+        LocalTickTime += Time.RealDelta;
+        if (SyncForce || LocalTickTime > LocalInterval && HasUnsavedChanges)
+        {
+            LocalTickTime = 0;
+            SyncForce = false;
+            SaveToLocal();
+        }
+        UploadWhenDue(Time.RealDelta);
+        RefreshDeviceRecord(Time.RealDelta);
+    }
+
+    internal void OnStorageChanged(bool syncForce, bool syncForceRemote)
+    {
+        LocalVersion++;
+        SyncForce |= syncForce;
+        SyncForceRemote |= syncForceRemote;
+    }
+
+    bool ReadData()
+    {
+        var stored = Stage.Store.GetString(DataKey);
+        if (stored == "")
+        {
+            DebugUtil.Log("No local storage data can read! ");
+            return false;
+        }
+
+        try
+        {
+            var text = RijndaelManager.Instance.Decrypt(Convert.FromBase64String(stored));
+            SaveText.Read(text, storageMap);
+            DebugUtil.Log(" read storage json from local : {0} bytes", text.Length);
+            return true;
+        }
+        catch (Exception error) when (IsDamage(error))
+        {
+            Log.Error($"The save is unreadable. It is kept as \"{UnreadableKey}\", and the game starts anew until the server's copy is chosen.", error);
+            Stage.Store.Set(UnreadableKey, stored);
+            Clear();
+            return false;
+        }
+    }
+
+    static (ulong Local, ulong Acknowledged, ulong Sent) ReadVersions()
+    {
+        try
+        {
+            return (ReadVersion(LocalKey), ReadVersion(AckKey), ReadVersion(SynKey));
+        }
+        catch (Exception error) when (IsDamage(error))
+        {
+            Log.Error("The save's versions are unreadable. The player will be asked whether this save or the server's copy counts.", error);
+            return default;
+        }
+    }
+
+    static bool IsDamage(Exception error) =>
+        error is FormatException or OverflowException or ArgumentException or CryptographicException or InvalidDataException;
+
+    static ulong ReadVersion(string key) => ulong.Parse(Utils.ReadFromLocal(key, "0"), CultureInfo.InvariantCulture);
+    static void WriteVersion(string key, ulong version) => Utils.SaveToLocal(key, version.ToString(CultureInfo.InvariantCulture));
+
+    void SaveBeforeLeaving()
+    {
+        if (HasUnsavedChanges)
+            SaveToLocal();
+        Stage.Store.Flush();
+    }
+}
