@@ -1,0 +1,120 @@
+using System.Text.Json.Nodes;
+
+namespace Game.Tests.Storage;
+
+public sealed class LocalSaveTests : SavedGame
+{
+    [Fact]
+    public void What_was_played_is_there_after_the_program_was_killed()
+    {
+        Play(1.5);
+        Cook.HomeLevel = 7;
+        Cook.LevelProgressDic[1] = 1000005;
+        Cook.BuildingInBag.AddRange([12, 13]);
+        Cook.WorldMap.Add(1, new StorageCookWorld());
+        Cook.WorldMap[1].WorldAreaData.Add(101, new StorageCookWorldArea { State = 2 });
+        Cook.SpringChallengeActivity.CurrProbability = 2.5f;
+        Common.PlayerId = ulong.MaxValue;
+        Common.FacebookName = "Zoë \"Z\" 🍰";
+        Play(0.1);
+        var version = Save.LocalVersion;
+
+        Restart();
+        Assert.Equal(version, Save.LocalVersion);
+        Assert.Equal(7, Cook.HomeLevel);
+        Assert.Equal(1000005, Cook.LevelProgressDic[1]);
+        Assert.Equal([12, 13], Cook.BuildingInBag);
+        Assert.Equal(2, Cook.WorldMap[1].WorldAreaData[101].State);
+        Assert.Equal(2.5f, Cook.SpringChallengeActivity.CurrProbability);
+        Assert.Equal(ulong.MaxValue, Common.PlayerId);
+        Assert.Equal("Zoë \"Z\" 🍰", Common.FacebookName);
+    }
+
+    [Fact]
+    public void Changes_are_written_together_once_a_second_and_what_was_earned_at_once()
+    {
+        Play(3);
+        Cook.HomeExp = 1;
+        Play(0.1);
+        Assert.Equal(1, Stored().HomeExp);
+
+        Cook.HomeExp = 2;
+        Play(0.8);
+        Assert.Equal(1, Stored().HomeExp);
+        Play(0.3);
+        Assert.Equal(2, Stored().HomeExp);
+
+        Cook.HomeExp = 3;
+        Cook.UserResourceDic[101] = 50;
+        Play(0.1);
+        Assert.Equal((3, 50), Stored());
+    }
+
+    [Fact]
+    public void The_first_start_gives_its_presents_once()
+    {
+        var presents = 0;
+        Assert.True(Save.RunOnce(() => presents++));
+        Save.SaveToLocal();
+        Assert.False(Save.RunOnce(() => presents++));
+        Restart();
+        Assert.False(Save.RunOnce(() => presents++));
+
+        Save.ClearAll();
+        Assert.True(Save.RunOnce(() => presents++));
+        Assert.Equal(2, presents);
+    }
+
+    [Theory]
+    [InlineData("not even Base64!")]
+    [InlineData("AAAAAAAAAAAAAAAAAAAAAA==")]
+    [InlineData("")]
+    public void A_damaged_save_is_put_aside_and_the_servers_copy_offered(string damaged)
+    {
+        Save.RunOnce(() => Cook.HomeLevel = 1);
+        Cook.HomeLevel = 30;
+        Save.GetOrCreateProfile(_ => { });
+        Play(40);
+        Assert.Contains("\"homeLevel\":30", server.Profile!.Json);
+        Stage.Store.Set("StorageData", damaged);
+
+        Restart();
+        Assert.Equal(damaged, Stage.Store.GetString("StorageDataUnreadable"));
+        Assert.True(Save.RunOnce(() => Cook.HomeLevel = 1));
+        Save.GetOrCreateProfile(_ => { });
+        Play(40);
+        Assert.True(Save.InConflict);
+        Assert.Contains("\"homeLevel\":30", server.Profile.Json);
+
+        Save.ResolveProfileConfict(server.Profile, useServer: true);
+        Restart();
+        Assert.Equal(30, Cook.HomeLevel);
+    }
+
+    [Fact]
+    public void A_lost_version_number_costs_no_progress()
+    {
+        Cook.HomeLevel = 30;
+        Play(2);
+        Stage.Store.Set("StorageVersion", "AAAA");
+        Restart();
+        Assert.Equal(30, Cook.HomeLevel);
+    }
+
+    [Fact]
+    public void Another_version_of_the_game_announces_itself_once()
+    {
+        List<string> heard = [];
+        EventManager.Instance.Subscribe<NativeVersionChanged>(change => heard.Add($"{change.OldVersion} to {change.NewVersion}"));
+        Play(5);
+        Common.NaviveVersion = "3";
+        Play(100);
+        Assert.Equal([$"3 to {TorvikNativeBridge.GetVersionCode()}"], heard);
+    }
+
+    static (int HomeExp, int Gems) Stored()
+    {
+        var cook = JsonNode.Parse(Utils.ReadFromLocal("StorageData", ""))!["StorageCook"]!;
+        return ((int)cook["homeExp"]!, (int?)cook["userResourceDic"]!["101"] ?? 0);
+    }
+}

@@ -1,0 +1,63 @@
+using Google.Protobuf;
+using TorvikSDK.Network.API;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Game.Tests.Storage;
+
+/// <summary>The server as the save knows it: it holds one profile and answers in the next frame.</summary>
+sealed class ProfileServer : IServerClient
+{
+    public Profile? Profile;
+    public int Uploads;
+
+    /// <summary>The requests still arrive, but their answers get lost.</summary>
+    public bool LosesAnswers;
+
+    /// <summary>Answers any request that has to do with no profile.</summary>
+    public Func<IMessage, ErrorCode> Other = _ => ErrorCode.Success;
+
+    public bool HasNetwork { get; set; } = true;
+    public bool HasLogin { get; set; } = true;
+    public ulong GetServerTime() => (ulong)Time.UtcMilliseconds;
+
+    public void SendCommonGameEvent(BiEventCommon.Types.CommonGameEventType type, params string[] texts) { }
+
+    public void Send<TRequest, TResponse>(TRequest request, Action<TResponse> onResponse, Action<ErrorCode, string, TResponse?> onError)
+        where TRequest : IMessage where TResponse : class, IMessage
+    {
+        var (error, reply) = Answer(request);
+        if (LosesAnswers)
+            error = ErrorCode.NetworkError;
+        Stage.Post(() =>
+        {
+            if (error == ErrorCode.Success)
+                onResponse((TResponse)(reply ?? Activator.CreateInstance<TResponse>()));
+            else
+                onError(error, "refused", reply as TResponse);
+        });
+    }
+
+    (ErrorCode, IMessage?) Answer(IMessage request)
+    {
+        switch (request)
+        {
+            case CCreateProfile create:
+                Profile = create.Profile.Clone();
+                return (ErrorCode.Success, null);
+            case CGetProfile or CUpdateProfile when Profile is null:
+                return (ErrorCode.ProfileNotExistsError, null);
+            case CGetProfile get:
+                return get.OldVersion == Profile.Version
+                    ? (ErrorCode.Success, null)
+                    : (ErrorCode.ProfileVersionConflictionError, new SGetProfile { Profile = Profile });
+            case CUpdateProfile update when update.OldVersion != Profile.Version:
+                return (ErrorCode.ProfileVersionConflictionError, new SUpdateProfile { Profile = Profile });
+            case CUpdateProfile update:
+                Uploads++;
+                Profile = update.Profile.Clone();
+                return (ErrorCode.Success, new SUpdateProfile { Profile = new Profile { Version = Profile.Version } });
+            default:
+                return (Other(request), null);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using TorvikSDK.Network.API.Protocol;
+
+namespace Game.Tests.Storage;
+
+public sealed class ProfileTests : SavedGame
+{
+    readonly List<bool> answers = [];
+
+    void Login()
+    {
+        Save.GetOrCreateProfile(answers.Add);
+        Play(0.3);
+    }
+
+    [Fact]
+    public void The_server_gets_a_copy_at_the_first_login_and_every_half_minute_of_play()
+    {
+        Cook.HomeLevel = 3;
+        Login();
+        Assert.Equal([true], answers);
+        Assert.Contains("\"homeLevel\":3", server.Profile!.Json);
+
+        Play(65); // the device record is complete by now
+        var uploads = server.Uploads;
+        Play(65);
+        Assert.Equal(uploads, server.Uploads);
+
+        Cook.HomeLevel = 4;
+        Play(0.2);
+        Cook.HomeLevel = 5;
+        Play(25);
+        Assert.Equal(uploads + 1, server.Uploads);
+        Play(10);
+        Assert.Equal(uploads + 2, server.Uploads);
+        Assert.Equal((Save.LocalVersion, Save.LocalVersion), (server.Profile.Version, Save.RemoteVersionACK));
+    }
+
+    [Fact]
+    public void A_lost_answer_to_an_upload_is_no_conflict()
+    {
+        Login();
+        Cook.HomeLevel = 3;
+        server.LosesAnswers = true;
+        Save.UploadProfile();
+        Play(0.2);
+
+        server.LosesAnswers = false;
+        Cook.HomeLevel = 4;
+        Restart();
+        Login();
+        Assert.False(Save.InConflict);
+        Assert.Equal([true, true], answers);
+        Cook.HomeLevel = 5;
+        Play(35);
+        Assert.Contains("\"homeLevel\":5", server.Profile!.Json);
+    }
+
+    [Theory]
+    [InlineData(false, 12)]
+    [InlineData(false, 5000)]
+    [InlineData(true, 5000)]
+    public void When_another_device_has_played_the_player_chooses(bool useServer, ulong serverVersion)
+    {
+        Profile? offered = null;
+        EventManager.Instance.Subscribe<ProfileConflictEvent>(conflict => offered = conflict.ServerProfile);
+        Login();
+        Cook.HomeLevel = 8;
+        Cook.UserResourceDic[101] = 3;
+        Play(0.1);
+        server.Profile = new Profile { Version = serverVersion, Json = """{"StorageCook":{"homeLevel":20}}""" };
+
+        Restart();
+        Login();
+        Play(60);
+        Assert.Equal([true], answers); // the second login still waits
+        Assert.Equal(serverVersion, offered!.Version);
+        Assert.Equal("""{"StorageCook":{"homeLevel":20}}""", server.Profile.Json);
+
+        Assert.True(Save.ResolveProfileConfict(offered, useServer));
+        Assert.Equal([true, true], answers);
+        Assert.Equal(useServer, Save.LocalVersion == serverVersion);
+        Play(60);
+        Assert.Contains(useServer ? "\"homeLevel\":20" : "\"homeLevel\":8", server.Profile.Json);
+        Assert.Equal(!useServer, Cook.UserResourceDic.ContainsKey(101));
+        Restart();
+        Login();
+        Assert.False(Save.InConflict);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<html>")]
+    [InlineData("""{"StorageCook":{"homeLevel":"many"}}""")]
+    [InlineData("""{"StorageCook":{"homeLevel":20""")]
+    public void An_unreadable_copy_on_the_server_costs_no_progress(string text)
+    {
+        Login();
+        Cook.HomeLevel = 8;
+        var broken = new Profile { Version = 5000, Json = text, Force = true };
+        Save.OnServerProfileConfict(broken, null);
+        Assert.False(Save.ResolveProfileConfict(broken, useServer: true));
+        Play(2);
+        Assert.True(Save.InConflict);
+        Restart();
+        Assert.Equal(8, Cook.HomeLevel);
+    }
+
+    [Fact]
+    public void Without_login_or_network_the_game_goes_on_alone()
+    {
+        server.HasLogin = false;
+        Login();
+        Play(40);
+        Assert.Equal([false], answers);
+        server.HasLogin = true;
+        server.HasNetwork = false;
+        Play(40);
+        Assert.Null(server.Profile);
+        server.HasNetwork = true;
+        Play(1);
+        Assert.NotNull(server.Profile);
+    }
+}
