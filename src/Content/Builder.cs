@@ -1,3 +1,5 @@
+using Dwellory.Content.Art;
+
 namespace Dwellory.Content;
 
 /// <summary>One run of the content build: makers make assets, assets become bundles, bundles get their version file.</summary>
@@ -6,14 +8,14 @@ public static class Builder
     /// <summary>Returns what is wrong in the content; the finished bundles then stay as they were.</summary>
     public static IReadOnlyList<Problem> Run(IReadOnlyList<IContentMaker> makers, string source, string output)
     {
-        var workshop = new Workshop(source, Path.Combine(output, "made"));
-        var assets = workshop.Run(makers);
-        if (workshop.Problems.Count > 0)
-            return workshop.Problems;
         try
         {
-            Finish(Release.Read(source), assets, output);
-            return [];
+            NodePackages.Restore(source);
+            var workshop = new Workshop(source, Path.Combine(output, "made"));
+            var assets = workshop.Run(makers);
+            if (workshop.Problems.Count == 0)
+                Finish(Release.Read(source), assets, output);
+            return workshop.Problems;
         }
         catch (ContentException error)
         {

@@ -1,7 +1,13 @@
+using Dwellory.Content.Art;
+
 namespace Dwellory.Content;
 
 /// <summary>All that the content build can make.</summary>
 public static class Makers
 {
-    public static IReadOnlyList<IContentMaker> For(string source) => [];
+    public static IReadOnlyList<IContentMaker> For(string source) =>
+    [
+        new FontMaker(),
+        .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
+    ];
 }

@@ -1,12 +1,38 @@
 using Dwellory.Content;
+using Dwellory.Content.Art;
 
-if (args is not [var source, var output])
+const string BuiltContent = "artifacts/content";
+
+switch (args)
 {
-    Console.Error.WriteLine("Builds the game's content. Usage: <content folder> <output folder>");
-    return 2;
+    case []:
+        return Build("content", BuiltContent);
+
+    case ["sheet", var atlas, var picture] when File.Exists(ContactSheet.BundleOf(BuiltContent, atlas)):
+        ContactSheet.Draw(BuiltContent, atlas, picture);
+        return 0;
+
+    case ["sheet", var atlas, _]:
+        Console.Error.WriteLine($"There is no built atlas {atlas}. Build the content first, without arguments.");
+        return 1;
+
+    case [var source, var output]:
+        return Build(source, output);
+
+    default:
+        Console.Error.WriteLine($"""
+            Run it in the project's folder.
+                                       builds the game's content into {BuiltContent}
+            SOURCE OUTPUT              builds another content folder
+            sheet ATLAS PICTURE.png    draws all sprites of a built atlas with their names and anchors
+            """);
+        return 2;
 }
 
-var problems = Builder.Run(Makers.For(source), source, output);
-foreach (var problem in problems)
-    Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });
-return problems.Count == 0 ? 0 : 1;
+static int Build(string source, string output)
+{
+    var problems = Builder.Run(Makers.For(source), source, output);
+    foreach (var problem in problems)
+        Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });
+    return problems.Count == 0 ? 0 : 1;
+}

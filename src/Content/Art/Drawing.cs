@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Dwellory.Content.Art;
+
+/// <summary>
+/// One of our SVG drawings, made ready to be drawn: a single part of it, states shown and hidden, colours swapped,
+/// its slots filled with pictures. Point 0,0 is the anchor.
+/// </summary>
+sealed class Drawing
+{
+    static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+    static readonly XName Image = Svg + "image", Group = Svg + "g";
+
+    readonly XElement root;
+
+    /// <summary>What the drawing may cover, seen from its anchor; y counts down.</summary>
+    public SKRect Box { get; private set; }
+
+    /// <summary>True for a part that was cut out around its own joint: it has no place in the whole drawing's box.</summary>
+    public bool IsLoosePart { get; private set; }
+
+    public Drawing(string file)
+    {
+        root = new XElement(ContentXml.Load(file));
+        var view = Numbers(root.Need("viewBox"));
+        Box = SKRect.Create(view[0], view[1], view[2], view[3]);
+    }
+
+    /// <summary>The groups that can be drawn alone, shown and hidden.</summary>
+    public IEnumerable<string> Parts => root.Elements(Group).Select(group => (string?)group.Attribute("id")).OfType<string>();
+
+    /// <summary>Keeps one part. One with a joint is turned upright and drawn around it.</summary>
+    public void Keep(string part)
+    {
+        var kept = Find(part);
+        root.Elements().Where(element => element.Name != Svg + "defs" && element != kept).Remove();
+        kept.SetAttributeValue("display", null);
+        if (kept.Attribute("transform") is not { } joint)
+            return;
+        joint.Remove();
+        IsLoosePart = true;
+        var reach = Math.Max(Box.Width, Box.Height);
+        Box = new SKRect(-reach, -reach, reach, reach);
+    }
+
+    public void Show(string part) => Find(part).SetAttributeValue("display", null);
+
+    public void Hide(string part) => Find(part).SetAttributeValue("display", "none");
+
+    public void Swap(IReadOnlyDictionary<string, string> colours)
+    {
+        foreach (var attribute in root.Descendants().Attributes())
+            if (colours.TryGetValue(attribute.Value, out var colour))
+                attribute.Value = colour;
+    }
+
+    /// <summary>Stands pictures on the drawing's slots, from back to front, beginning again when there are more slots than pictures.</summary>
+    public void Fill(IReadOnlyList<string> emoji, Func<string, float> footOf)
+    {
+        var place = root.Elements(Group).FirstOrDefault(group => (string?)group.Attribute("id") == "slots");
+        if (place is null)
+            root.Add(place = new XElement(Group));
+        var slots = ((string?)root.Attribute("data-slots") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var (index, slot) in slots.Index())
+        {
+            var (x, y, size) = Numbers(slot) is [var a, var b, var c] ? (a, b, c) : default;
+            var picture = emoji[index % emoji.Count];
+            var frame = SKRect.Create(x - size / 2, y - size * footOf(picture), size, size);
+            place.Add(new XElement(Image,
+                new XAttribute("href", "art:" + picture),
+                new XAttribute("x", frame.Left), new XAttribute("y", frame.Top),
+                new XAttribute("width", size), new XAttribute("height", size)));
+            Box = SKRect.Union(Box, frame);
+        }
+    }
+
+    /// <summary>Puts the package's pictures in. <paramref name="load"/> gets the emoji and its size in drawing units.</summary>
+    public void Embed(Func<string, SKSize, string> load)
+    {
+        foreach (var image in root.Descendants(Image))
+        {
+            var size = new SKSize((float)image.Attribute("width")!, (float)image.Attribute("height")!);
+            image.SetAttributeValue("href", load(((string)image.Attribute("href")!)["art:".Length..], size));
+        }
+    }
+
+    /// <summary>The text to draw; its upper left corner is that of <see cref="Box"/>.</summary>
+    public string ToSvg()
+    {
+        root.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture, $"{Box.Left} {Box.Top} {Box.Width} {Box.Height}"));
+        root.SetAttributeValue("width", Box.Width);
+        root.SetAttributeValue("height", Box.Height);
+        return root.ToString(SaveOptions.DisableFormatting);
+    }
+
+    XElement Find(string part) =>
+        root.Descendants(Group).FirstOrDefault(group => (string?)group.Attribute("id") == part)
+        ?? throw new PartMissingException(part, Parts);
+
+    static float[] Numbers(string text) =>
+        [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+}
+
+sealed class PartMissingException(string part, IEnumerable<string> parts)
+    : Exception($"The drawing has no part \"{part}\". It has: {string.Join(", ", parts)}.");

@@ -1,0 +1,42 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Dwellory.Content.Art;
+
+/// <summary>
+/// Changes the colours of a whole layer: fade="0.8" takes colour out, light="1.05" brightens, tint="#33246E 0.2" mixes
+/// a colour in, alpha="0.5" lets the ground through.
+/// </summary>
+static class Look
+{
+    public static SKColorFilter? Read(XElement recipe)
+    {
+        string[] attributes = ["fade", "light", "tint", "alpha"];
+        if (attributes.All(name => recipe.Attribute(name) is null))
+            return null;
+        var tint = recipe.Words("tint") is [var colour, var share] ? (Colour: Parse(recipe, colour), Share: Number(share)) : default;
+        return Matrix(Value(recipe, "fade"), Value(recipe, "light"), tint.Colour, tint.Share, Value(recipe, "alpha"));
+    }
+
+    static SKColorFilter Matrix(float saturation, float light, SKColor tint, float share, float alpha)
+    {
+        // How much of red, green and blue the eye takes for brightness.
+        const float red = 0.213f, green = 0.715f, blue = 0.072f;
+        float grey = 1 - saturation, keep = light * (1 - share);
+        return SKColorFilter.CreateColorMatrix(
+        [
+            keep * (grey * red + saturation), keep * grey * green, keep * grey * blue, 0, share * tint.Red / 255f,
+            keep * grey * red, keep * (grey * green + saturation), keep * grey * blue, 0, share * tint.Green / 255f,
+            keep * grey * red, keep * grey * green, keep * (grey * blue + saturation), 0, share * tint.Blue / 255f,
+            0, 0, 0, alpha, 0,
+        ]);
+    }
+
+    static float Value(XElement recipe, string attribute) => (float?)recipe.Attribute(attribute) ?? 1;
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    static SKColor Parse(XElement recipe, string text) =>
+        SKColor.TryParse(text, out var colour) ? colour : throw recipe.Wrong($"{text} is no colour.", "Write it as #RRGGBB.");
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Dwellory.Engine;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Dwellory.Content.Art;
+
+/// <summary>A finished sprite: its pixels in interface units and the point that is placed, from the upper left corner.</summary>
+/// <param name="IsLoosePart">Its empty borders mean nothing and are forgotten.</param>
+sealed record PaintedSprite(string Name, SKBitmap Pixels, SKPoint Anchor, AtlasInsets Slices, bool IsLoosePart);
+
+/// <summary>
+/// Paints sprites by their recipes. As in templates, x points right, y points up and angles turn counter-clockwise,
+/// all measured from the sprite's anchor.
+/// </summary>
+sealed class SpritePainter(ContentBuild build)
+{
+    /// <summary>Each pixel is the mean of this many by this many painted ones.</summary>
+    const int Detail = 4;
+
+    readonly Pictures pictures = new(build);
+    readonly Palettes palettes = new(build);
+
+    /// <summary>One layer, drawn in its own units: its box there and the way into the sprite.</summary>
+    sealed record Layer(SKRect Box, SKMatrix Place, SKColorFilter? Look, bool IsLoosePart, Action<SKCanvas, float> Draw);
+
+    public PaintedSprite Paint(string name, XElement recipe)
+    {
+        // A sprite of one layer is written as that layer.
+        var isLayer = !recipe.HasElements;
+        List<Layer> layers = isLayer ? [Read(recipe)] : [.. recipe.Elements("Layer").Select(Read)];
+        var box = Canvas(recipe) ?? layers.Select(layer => layer.Place.MapRect(layer.Box)).Aggregate(SKRect.Union);
+        var scale = isLayer ? 1 : Scale(recipe, box);
+        box = new SKRect(MathF.Floor(box.Left * scale), MathF.Floor(box.Top * scale), MathF.Ceiling(box.Right * scale), MathF.Ceiling(box.Bottom * scale));
+
+        var info = new SKImageInfo((int)box.Width, (int)box.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info.WithSize(info.Width * Detail, info.Height * Detail));
+        var canvas = surface.Canvas;
+        canvas.Scale(Detail);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.Scale(scale);
+        foreach (var layer in layers)
+            Draw(canvas, layer, Detail * scale);
+
+        using var large = surface.Snapshot();
+        var pixels = new SKBitmap(info);
+        large.ScalePixels(pixels.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        return new PaintedSprite(name, pixels, new SKPoint(-box.Left, -box.Top), Slices(recipe), isLayer && layers[0].IsLoosePart);
+    }
+
+    static void Draw(SKCanvas canvas, Layer layer, float detail)
+    {
+        var before = canvas.Save();
+        canvas.Concat(layer.Place);
+        if (layer.Look is not null)
+            canvas.SaveLayer(new SKPaint { ColorFilter = layer.Look });
+        layer.Draw(canvas, detail * MathF.Sqrt(MathF.Abs(layer.Place.ScaleX * layer.Place.ScaleY - layer.Place.SkewX * layer.Place.SkewY)));
+        canvas.RestoreToCount(before);
+    }
+
+    Layer Read(XElement recipe) =>
+        recipe.Attribute("art") is { } art ? ReadPicture(recipe, art.Value)
+        : recipe.Attribute("svg") is { } svg ? ReadDrawing(recipe, svg.Value)
+        : throw recipe.Wrong($"<{recipe.Name}> shows nothing.", "Give it art=\"…\" (an emoji) or svg=\"…\" (a drawing).");
+
+    Layer ReadPicture(XElement recipe, string emoji)
+    {
+        var picture = pictures.Find(emoji) ?? throw recipe.Wrong($"The art package has no picture for {emoji}.", "Choose another emoji.");
+        var box = new SKRect(-0.5f, -0.5f, 0.5f, 0.5f);
+        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, (canvas, detail) =>
+        {
+            var side = (int)MathF.Round(detail);
+            using var image = SKImage.FromBitmap(pictures.Resize(picture, side, side));
+            canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear));
+        });
+    }
+
+    Layer ReadDrawing(XElement recipe, string path)
+    {
+        var file = path.Split('#');
+        var drawing = new Drawing(build.File($"art/{file[0]}"));
+        try
+        {
+            foreach (var part in recipe.Words("show"))
+                drawing.Show(part);
+            foreach (var part in recipe.Words("hide"))
+                drawing.Hide(part);
+            if (file.Length > 1)
+                drawing.Keep(file[1]);
+        }
+        catch (PartMissingException missing)
+        {
+            throw recipe.Wrong(missing.Message, "Name one of these.");
+        }
+        drawing.Swap(palettes.Read(recipe));
+        if (recipe.Words("fill") is { Length: > 0 } emoji)
+            drawing.Fill(emoji, pictures.FootOf);
+
+        return new Layer(drawing.Box, Place(recipe, drawing.Box), Look.Read(recipe), drawing.IsLoosePart, (canvas, detail) =>
+        {
+            drawing.Embed((emoji, size) => pictures.Find(emoji) is { } picture
+                ? pictures.ToDataAddress(pictures.Resize(picture, (int)MathF.Ceiling(size.Width * detail), (int)MathF.Ceiling(size.Height * detail)))
+                : throw recipe.Wrong($"The art package has no picture for {emoji}.", "Choose another emoji."));
+            using var svg = new SKSvg();
+            svg.FromSvg(drawing.ToSvg());
+            canvas.DrawPicture(svg.Picture, drawing.Box.Left, drawing.Box.Top);
+        });
+    }
+
+    /// <summary>From a layer's own units, in which y counts down, to the sprite's.</summary>
+    static SKMatrix Place(XElement recipe, SKRect box)
+    {
+        var at = Numbers(recipe, "at", 2) ?? [0, 0];
+        var scale = Scale(recipe, box);
+        var mirror = (string?)recipe.Attribute("mirror") == "x" ? -1 : 1;
+        return SKMatrix.CreateScale(scale * mirror, scale)
+            .PostConcat(SKMatrix.CreateRotationDegrees(-(Numbers(recipe, "turn", 1)?[0] ?? 0)))
+            .PostConcat(SKMatrix.CreateTranslation(at[0], -at[1]));
+    }
+
+    /// <summary>"size" is the longer side of the finished picture, "scale" a factor; a drawing keeps its own size without them.</summary>
+    static float Scale(XElement recipe, SKRect box) =>
+        Numbers(recipe, "size", 1) is { } size ? size[0] / Math.Max(box.Width, box.Height) : Numbers(recipe, "scale", 1)?[0] ?? 1;
+
+    /// <summary>A canvas of a fixed size with the anchor in its middle, so that all icons of a kind sit alike.</summary>
+    static SKRect? Canvas(XElement recipe) =>
+        Numbers(recipe, "canvas", 2) is { } size ? SKRect.Create(-size[0] / 2, -size[1] / 2, size[0], size[1]) : null;
+
+    static AtlasInsets Slices(XElement recipe) =>
+        Numbers(recipe, "slices", 4) is { } slices ? new((int)slices[0], (int)slices[1], (int)slices[2], (int)slices[3]) : default;
+
+    static float[]? Numbers(XElement recipe, string attribute, int count)
+    {
+        if (recipe.Attribute(attribute) is null)
+            return null;
+        var numbers = recipe.Words(attribute).Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+        if (numbers.Length != count || numbers.Any(float.IsNaN))
+            throw recipe.Wrong($"{attribute}=\"{recipe.Attribute(attribute)!.Value}\" can't be read.", $"It takes {count} number(s).");
+        return numbers;
+    }
+}
