@@ -3,14 +3,26 @@ namespace TorvikSDK;
 /// <summary>What is installed with the program and can be read before any bundle. Paths have no ending.</summary>
 public static class BuiltInResources
 {
-    public static string? ReadText(string path) => Find(path) is { } file ? File.ReadAllText(file) : null;
+    /// <summary>The asset, or null when there is none or its file is broken.</summary>
+    public static T? Load<T>(string path) where T : class
+    {
+        var kind = AssetKinds.Of<T>();
+        if (Find(path, kind.Endings) is not { } file)
+            return null;
+        try
+        {
+            return (T?)kind.Read(Path.GetFileName(path), File.ReadAllBytes(file));
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or FormatException)
+        {
+            Log.Error($"The built-in resource '{path}' can't be read", error);
+            return null;
+        }
+    }
 
-    public static byte[]? ReadBytes(string path) => Find(path) is { } file ? File.ReadAllBytes(file) : null;
-
-    static string? Find(string path)
+    static string? Find(string path, string[] endings)
     {
         var whole = Path.Combine(FilePathTools.BuiltInPath, path);
-        var folder = Path.GetDirectoryName(whole)!;
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, Path.GetFileName(whole) + ".*").Order(StringComparer.Ordinal).FirstOrDefault() : null;
+        return endings.Select(ending => whole + ending).FirstOrDefault(File.Exists);
     }
 }

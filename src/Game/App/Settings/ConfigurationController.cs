@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace TorvikSDK;
 
 /// <summary>
@@ -11,13 +8,12 @@ public sealed record ConfigurationController
 {
     public const string ConfigurationControllerPath = "Settings/ConfigurationController";
 
-    static readonly JsonSerializerOptions format = new() { Converters = { new JsonStringEnumConverter() } };
     static ConfigurationController? instance;
 
     /// <summary>The settings. While their resource is missing, each use looks for it again and gets the defaults.</summary>
     public static ConfigurationController Instance
     {
-        get => instance ?? Load() ?? new ConfigurationController();
+        get => (instance ??= BuiltInSettings.Read<ConfigurationController>(ConfigurationControllerPath)) ?? new ConfigurationController();
         set => instance = value;
     }
 
@@ -59,9 +55,4 @@ public sealed record ConfigurationController
     public bool SocketIOEnabled => Socket_IO_Enabled;
 
     bool IsRelease => version == VersionStatus.RELEASE;
-
-    static ConfigurationController? Load() =>
-        BuiltInResources.ReadText(ConfigurationControllerPath) is { } text
-            ? instance = JsonSerializer.Deserialize<ConfigurationController>(text, format)
-            : null;
 }

@@ -19,4 +19,24 @@ public static class FilePathTools
 
     /// <summary>The download root: all bundles that the game uses, and the local version file.</summary>
     public static string persistentDataPath_Platform => downLoadPath + targetName;
+
+    /// <summary>The resource server's root for this platform.</summary>
+    public static string AssetBundleDownloadPath => ConfigurationController.Instance.ResServerURL + targetName;
+
+    /// <summary>Where a file lies under the download root.</summary>
+    /// <exception cref="ArgumentException">The name, which may come from a server, leads out of the download root.</exception>
+    public static string GetBundleLoadPath(string relativePath)
+    {
+        var root = Path.GetFullPath(persistentDataPath_Platform);
+        var file = Path.GetFullPath(Path.Combine(root, NormalizePath(relativePath)));
+        return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            ? file
+            : throw new ArgumentException($"'{relativePath}' is no name of a downloaded file.", nameof(relativePath));
+    }
+
+    public static bool IsFileExists(string relativePath) => File.Exists(GetBundleLoadPath(relativePath));
+
+    public static string NormalizePath(string path) => path.Replace('\\', '/');
+
+    public static void CreateFolderByFilePath(string file) => Directory.CreateDirectory(Path.GetDirectoryName(file)!);
 }

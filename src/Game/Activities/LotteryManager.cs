@@ -1,0 +1,3 @@
+namespace Dwellory;
+
+public sealed class LotteryManager;

@@ -1,0 +1,111 @@
+namespace Dwellory;
+
+/// <summary>
+/// The running game: it owns the managers and moves them on. Ask it anew at each use, since a restart replaces most of
+/// them.
+/// </summary>
+public sealed class GameApp
+{
+    const float UPDATE_INTERVAL = 1 / 30f;
+
+    float m_Elapsed;
+
+    public BackgroundTaskManager BackgroundTaskMgr { get; private set; } = null!;
+    public AnnouncementManager AnnouncementMgr { get; private set; } = null!;
+    public ModuleManager ModuleMgr { get; private set; } = null!;
+    public WorldManager WorldMgr { get; private set; } = null!;
+    public DecorationManager DecorationMgr { get; private set; } = null!;
+    public SpinManager SpinMgr { get; private set; } = null!;
+    public VisitFriendManager VisitMgr { get; private set; } = null!;
+    public StealManager StealMgr { get; private set; } = null!;
+    public StoryManager StoryMgr { get; private set; } = null!;
+    public MainTaskManager MainTaskManager { get; private set; } = null!;
+    public DailyTaskManager DailyTaskManager { get; private set; } = null!;
+    public WorldGuideManager WorldGuideMgr { get; private set; } = null!;
+    public WorldGuideBIManager WorldGuideBIMgr { get; private set; } = null!;
+    public ServerPushManager ServerPushMgr { get; private set; } = null!;
+    public CGVideoManager CGVideoMgr { get; private set; } = null!;
+    public BadWordFilterManager BadWordFilterMgr { get; private set; } = null!;
+    public LotteryManager LotteryMgr { get; private set; } = null!;
+
+    /// <summary>Makes all managers. The save and the tables are read by then.</summary>
+    public void Init()
+    {
+        BackgroundTaskMgr = new();
+        AnnouncementMgr = new();
+        ModuleMgr = new();
+        ModuleMgr.RegisterAllMoudule();
+        DecorationMgr = new();
+        CreateManagersOfRun();
+        WorldGuideBIMgr = new();
+        BadWordFilterMgr = new();
+        LotteryMgr = new();
+        InitModels();
+    }
+
+    /// <summary>One frame. Scene and map move in each; the rest 30 times a second, with all the time that has gathered.</summary>
+    public void Update(float elapsed)
+    {
+        SceneFsm.mInstance.UpdateCurrFSM(elapsed);
+        DecorationMgr?.Update();
+        m_Elapsed += elapsed;
+        if (m_Elapsed < UPDATE_INTERVAL)
+            return;
+        ModuleMgr?.Update(m_Elapsed);
+        WorldGuideMgr?.Update();
+        ServerPushMgr?.Update(m_Elapsed);
+        StoryMgr?.Update(m_Elapsed);
+        m_Elapsed = 0;
+    }
+
+    /// <summary>Opens the channel to the server after the login.</summary>
+    public void InitSocket()
+    {
+        APIManager.Instance.InitWebsocket();
+        GameSocketReceiver.Instance.Init();
+        PlayerPropertiesManager.Instance.Init(null);
+    }
+
+    void InnerRestart()
+    {
+        WorldMgr.Clean();
+        DecorationMgr.Clean();
+        SpinMgr.Clean();
+        VisitMgr.Clean();
+        StealMgr.Clean();
+        StoryMgr.Clean();
+        MainTaskManager.Clean();
+        DailyTaskManager.Clean();
+        SaleModel.Instance.ResetUserGroup();
+        WorldGuideMgr.Clean();
+        ServerPushMgr.Clean();
+        CGVideoMgr.Clean();
+        ModuleMgr.Clean();
+        StoreActivityManager.Instance.Clean();
+
+        ModuleMgr.RegisterAllMoudule();
+        CreateManagersOfRun();
+        InitModels();
+    }
+
+    /// <summary>The managers that hold one player's run and are made anew for the next.</summary>
+    void CreateManagersOfRun()
+    {
+        WorldMgr = new();
+        SpinMgr = new();
+        VisitMgr = new();
+        StealMgr = new();
+        StoryMgr = new();
+        MainTaskManager = new();
+        DailyTaskManager = new();
+        WorldGuideMgr = new();
+        WorldGuideMgr.Init();
+        ServerPushMgr = new();
+        CGVideoMgr = new();
+    }
+
+    static void InitModels()
+    {
+        StarterPackModel.Instance.Init();
+    }
+}

@@ -1,0 +1,86 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// The game's entry. It sets up what must stand before the first screen, hears when the window is hidden or closed, and
+/// holds the <see cref="GameApp"/>, which the launch screen makes.
+/// </summary>
+public sealed class GameMain : Component
+{
+    static GameMain? m_OnlyInstance;
+
+    /// <summary>The running game with its managers. There is none until the launch screen has made it.</summary>
+    public static GameApp App { get; set; } = null!;
+
+    /// <summary>The launch is over and the login screen has come.</summary>
+    public static bool InitFinished { get; set; }
+
+    /// <summary>Puts the game on the stage. The stage's store and clock are ready by then.</summary>
+    public static GameMain Start() => Stage.Root.AddChild("GameMain").Add<GameMain>();
+
+    protected override void OnCreated()
+    {
+        if (m_OnlyInstance.Alive())
+        {
+            Node.Destroy();
+            return;
+        }
+        m_OnlyInstance = this;
+        OnLoad();
+    }
+
+    void OnLoad()
+    {
+        Stage.Assets = new GameAssets();
+        Stage.LowMemory += OnLowMemory;
+        Stage.Paused += OnPaused;
+        Stage.Quitting += OnQuitting;
+        Node.AddChild("ObjectPoolRoot");
+        Node.Add<DIZE>();
+        QualityManager.MatchQuality();
+        SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
+        GameRoot.Create();
+        SceneFsm.mInstance.InitState();
+    }
+
+    protected override void OnStarted() => Run(ReportLaunch);
+
+    protected override void OnUpdate(float seconds) => App?.Update(seconds);
+
+    protected override void OnDestroyed()
+    {
+        if (m_OnlyInstance == this)
+            (App, InitFinished) = (null!, false);
+    }
+
+    // The first frames are the busiest.
+    static async Task ReportLaunch()
+    {
+        for (var i = 0; i < 8; i++)
+            await Wait.EndOfFrame;
+        DIZE.SendGameEvent(GameEventType.GameEventLaunchApp);
+    }
+
+    static void OnPaused(bool paused)
+    {
+        if (paused)
+        {
+            AdLogicManager.Instance.RecordBackgroundTime();
+            NotificationManager.Instance.PushLocalNotifications();
+            Stage.Store.Flush();
+            return;
+        }
+        if (SceneFsm.mInstance.GetCurrSceneType() is >= SceneType.CG and not SceneType.Game)
+            AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_Background);
+        NotificationManager.Instance.ClearNotifications();
+    }
+
+    static void OnQuitting() => NotificationManager.Instance.PushLocalNotifications();
+
+    static void OnLowMemory()
+    {
+        ResourcesManager.Instance.Clear();
+        GC.Collect();
+    }
+}

@@ -1,0 +1,24 @@
+using System.Text;
+
+namespace TorvikSDK;
+
+/// <summary>How the files of the content build become what the game uses. The endings tell which file of a name is meant.</summary>
+static class AssetKinds
+{
+    static readonly Dictionary<Type, Kind> kinds = new()
+    {
+        [typeof(SpriteAtlas)] = new([".atlas"], static (_, data) => new SpriteAtlas(AtlasFile.Read(new MemoryStream(data)))),
+        [typeof(Sprite)] = new([".png", ".jpg"], static (name, data) => Sprite.Decode(data, name)),
+        [typeof(Sound)] = new([".ogg"], static (name, data) => new Sound(name, data)),
+        [typeof(string)] = new([".json", ".txt", ".xml", ".csv"], static (_, data) => Encoding.UTF8.GetString(data)),
+        [typeof(byte[])] = new([""], static (_, data) => data),
+    };
+
+    public static Kind Of<T>() => kinds.TryGetValue(typeof(T), out var kind)
+        ? kind
+        : throw new NotSupportedException($"There are no assets of the kind {typeof(T).Name}.");
+
+    /// <param name="Endings">The endings of the kind's files, the first choice first.</param>
+    /// <param name="Read">Makes the asset from its name and bytes; null when the bytes are no such thing.</param>
+    public sealed record Kind(string[] Endings, Func<string, byte[], object?> Read);
+}

@@ -1,0 +1,137 @@
+namespace TorvikSDK;
+
+/// <summary>
+/// The one door to the game's assets. The path "UI/UICommon/Notice" names the asset "notice" in the bundle
+/// "ui/uicommon.ab"; the case of its letters does not matter.
+/// </summary>
+public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEventHandler<DownloadFileEvent>
+{
+    // A burst of loads, such as a window with its parts, opens its bundle once.
+    const double BundleSeconds = 20;
+    const double ObjectSeconds = 120;
+
+    readonly Dictionary<string, OpenBundle> bundles = [];
+    readonly Dictionary<AssetKey, CacheObject> objects = [];
+    readonly Dictionary<AssetKey, Task<object?>> loading = [];
+
+    public override void InitImmediately() => EventManager.Instance.Subscribe(this);
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Instance.Unsubscribe(this);
+        Clear();
+    }
+
+    /// <summary>The asset, or null when it is missing or broken. It comes from the cache when it was loaded a short time ago.</summary>
+    public T? LoadResource<T>(string name) where T : class
+    {
+        var key = AssetKey.Of<T>(name);
+        if (FindCached(key) is T known)
+            return known;
+        var asset = OpenBundleOf(key)?.Load<T>(key.Name);
+        return Keep(key, asset) as T;
+    }
+
+    /// <summary>Loads an asset on another thread. The callback always comes, with null when there is no such asset.</summary>
+    public void LoadResourceAsync<T>(string name, Action<T?>? onFinished = null) where T : class
+    {
+        var key = AssetKey.Of<T>(name);
+        if (FindCached(key) is T known)
+            onFinished?.Invoke(known);
+        else
+            Run(async () =>
+            {
+                var asset = await LoadOnce<T>(key);
+                if (onFinished is not null)
+                    Guard.Call(onFinished, asset);
+            });
+    }
+
+    /// <summary>Drops what is cached and closes all bundles. Assets that somebody holds stay usable.</summary>
+    public void Clear()
+    {
+        objects.Clear();
+        foreach (var name in bundles.Keys.ToList())
+            Close(name);
+    }
+
+    /// <summary>A new copy of a bundle has come in: the next load reads that one.</summary>
+    public void OnNotify(DownloadFileEvent message)
+    {
+        if (message.stage == "finish")
+            Close(message.name);
+    }
+
+    async Task<T?> LoadOnce<T>(AssetKey key) where T : class
+    {
+        if (!loading.TryGetValue(key, out var work))
+        {
+            var bundle = OpenBundleOf(key);
+            loading[key] = work = Task.Run<object?>(() => bundle?.Load<T>(key.Name));
+        }
+        var asset = await Wait.For(work);
+        if (loading.Remove(key))
+            Keep(key, asset);
+        return asset as T;
+    }
+
+    object? FindCached(AssetKey key) => objects.GetValueOrDefault(key)?.Asset;
+
+    object? Keep(AssetKey key, object? asset)
+    {
+        foreach (var (old, entry) in objects)
+            if (Time.Now - entry.Since > ObjectSeconds)
+                objects.Remove(old);
+        if (asset is null)
+            DebugUtil.LogError("Asset not found at path:" + key.Path);
+        else
+            objects[key] = new CacheObject(asset, Time.Now);
+        return asset;
+    }
+
+    AssetBundle? OpenBundleOf(AssetKey key)
+    {
+        if (!bundles.TryGetValue(key.Bundle, out var open))
+        {
+            // Until the first start has copied the installed bundles they are read where they lie.
+            if ((AssetBundle.Open(FilePathTools.GetBundleLoadPath(key.Bundle)) ??
+                 AssetBundle.Open(Path.Combine(FilePathTools.streamingAssetsPath_Platform, key.Bundle))) is not { } bundle)
+                return null;
+            bundles[key.Bundle] = open = new OpenBundle(bundle);
+            Run(() => CloseWhenIdle(key.Bundle, open));
+        }
+        open.LastUse = Time.Now;
+        return open.Bundle;
+    }
+
+    async Task CloseWhenIdle(string name, OpenBundle open)
+    {
+        while (Time.Now - open.LastUse < BundleSeconds)
+            await Wait.Seconds(open.LastUse + BundleSeconds - Time.Now);
+        if (bundles.GetValueOrDefault(name) == open)
+            Close(name);
+    }
+
+    void Close(string name)
+    {
+        if (bundles.Remove(name, out var open))
+            open.Bundle.Dispose();
+    }
+
+    sealed class OpenBundle(AssetBundle bundle)
+    {
+        public readonly AssetBundle Bundle = bundle;
+        public double LastUse;
+    }
+
+    sealed record CacheObject(object Asset, double Since);
+
+    /// <summary>One path may name assets of several kinds, such as a window and its clips.</summary>
+    readonly record struct AssetKey(Type Kind, string Path)
+    {
+        public static AssetKey Of<T>(string path) => new(typeof(T), FilePathTools.NormalizePath(path).ToLowerInvariant());
+
+        public string Bundle => Path[..Math.Max(0, Path.LastIndexOf('/'))] + ".ab";
+        public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+    }
+}

@@ -1,0 +1,50 @@
+namespace TorvikSDK;
+
+/// <summary>Which bundles there are, in which groups they are fetched and which of them are installed with the program.</summary>
+public sealed record AssetConfigController
+{
+    static AssetConfigController? instance;
+
+    public static AssetConfigController Instance
+    {
+        get => (instance ??= BuiltInSettings.Read<AssetConfigController>("Settings/AssetConfigController")) ?? new AssetConfigController();
+        set => instance = value;
+    }
+
+    /// <summary>The folder of this release on the resource server.</summary>
+    public string RootVersion { get; init; } = "v1_0_0";
+
+    /// <summary>A number as text. It names the release's version file and tells the server how old the program is.</summary>
+    public string VersionCode { get; init; } = "1";
+
+    /// <summary>Assets come out of bundles.</summary>
+    public bool UseAssetBundle { get; init; } = true;
+
+    public BundleGroup[] Groups { get; init; } = [];
+}
+
+/// <summary>Bundles that are fetched and counted together.</summary>
+public sealed record BundleGroup
+{
+    public string GroupName { get; init; } = "";
+    public string Version { get; init; } = "";
+    public int GroupIndex { get; init; }
+    public BundleState[] Paths { get; init; } = [];
+    public bool UpdateWholeAB { get; init; }
+
+    /// <summary>The bundles that are installed with the program, without ".ab".</summary>
+    /// <param name="inside">True for those of the release's own server, false for those of the second one.</param>
+    public IEnumerable<string> GetInInitialPacketPaths(bool inside) =>
+        Paths.Where(bundle => bundle.InInitialPacket && bundle.FromOutside != inside).Select(bundle => bundle.Path.ToLowerInvariant());
+}
+
+public sealed record BundleState
+{
+    /// <summary>The folder whose assets the bundle holds.</summary>
+    public string Path { get; init; } = "";
+
+    public bool InInitialPacket { get; init; }
+
+    /// <summary>The bundle comes from the second resource server.</summary>
+    public bool FromOutside { get; init; }
+}

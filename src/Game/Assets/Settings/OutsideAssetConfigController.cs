@@ -1,0 +1,21 @@
+namespace TorvikSDK;
+
+/// <summary>A second resource server that serves some of the bundles. Without these settings there is none.</summary>
+public sealed record OutsideAssetConfigController
+{
+    static OutsideAssetConfigController? instance;
+
+    public static OutsideAssetConfigController? Instance
+    {
+        get => instance ??= BuiltInSettings.Read<OutsideAssetConfigController>("Settings/OutsideAssetConfigController");
+        set => instance = value;
+    }
+
+    // Both end with "/": the platform's name follows directly.
+    public string Res_Server_URL_Release { get; init; } = "";
+    public string Res_Server_URL_Beta { get; init; } = "";
+    public string RootVersion { get; init; } = "v1_0_0";
+
+    public string AssetBundleDownloadPath =>
+        (ConfigurationController.Instance.version == VersionStatus.RELEASE ? Res_Server_URL_Release : Res_Server_URL_Beta) + FilePathTools.targetName;
+}

@@ -1,0 +1,38 @@
+namespace Nuvlet;
+
+/// <summary>Several services of one kind that are called together.</summary>
+public class GroupServiceProvider
+{
+    protected List<IServiceProvider> m_AllService { get; } = [];
+
+    public void AddService(IServiceProvider? provider)
+    {
+        if (provider is not null && !m_AllService.Contains(provider))
+            m_AllService.Add(provider);
+    }
+
+    /// <summary>Releases and drops all services, the last one first.</summary>
+    public virtual void DisposePlugin(string pluginId)
+    {
+        for (var i = m_AllService.Count - 1; i >= 0; i--)
+        {
+            m_AllService[i].DisposePlugin(pluginId);
+            m_AllService.RemoveAt(i);
+        }
+    }
+}
+
+public sealed class GroupLogProvider : GroupServiceProvider
+{
+    public void SendLog(string logFilePath)
+    {
+        foreach (var provider in m_AllService.Cast<ILogProvider>())
+            provider.SendLog(logFilePath);
+    }
+
+    public void SendErrorReport(PARAMErrorReport report)
+    {
+        foreach (var provider in m_AllService.Cast<ILogProvider>())
+            provider.SendErrorReport(report);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Dwellory;
+
+public sealed class StealManager
+{
+    public void Clean() { }
+}

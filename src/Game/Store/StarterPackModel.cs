@@ -1,0 +1,6 @@
+namespace Dwellory;
+
+public sealed class StarterPackModel : Manager<StarterPackModel>
+{
+    public void Init() { }
+}

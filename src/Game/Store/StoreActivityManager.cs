@@ -1,0 +1,6 @@
+namespace Dwellory;
+
+public sealed class StoreActivityManager : Manager<StoreActivityManager>
+{
+    public void Clean() { }
+}

@@ -1,0 +1,15 @@
+namespace Dwellory;
+
+/// <summary>Moves and zooms the home map's camera.</summary>
+public sealed class PinchMapComponent : Component
+{
+    int locks;
+
+    /// <summary>The zoom, seen from the one at the start.</summary>
+    public float CurrentCameraScale => 1;
+
+    /// <summary>The player can't move the map until each of these calls was undone.</summary>
+    public void DisableMove() => locks++;
+
+    public void EnableMove() => locks = Math.Max(0, locks - 1);
+}

@@ -1,0 +1,6 @@
+namespace Dwellory;
+
+public sealed class WorldManager
+{
+    public void Clean() { }
+}
