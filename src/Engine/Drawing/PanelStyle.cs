@@ -1,4 +1,6 @@
+using System.Numerics;
 using System.Xml.Linq;
+using SkiaSharp;
 
 namespace Dwellory.Engine;
 
@@ -6,7 +8,7 @@ namespace Dwellory.Engine;
 /// A vector panel or button face for any size: layers of gradients, lips, lines, glows and shadows. It is drawn once for
 /// each size and kept.
 /// </summary>
-public sealed class PanelStyle
+public sealed class PanelStyle : IPictured
 {
     readonly Dictionary<string, PanelStyle> states = [];
 
@@ -24,6 +26,9 @@ public sealed class PanelStyle
 
     /// <summary>The look of a state such as "pressed", "hover" or "disabled"; the style itself where the sheet has none.</summary>
     public PanelStyle State(string name) => states.GetValueOrDefault(name, this);
+
+    Insets IPictured.Margins(Vector2 size) => PanelArtist.Margins(size, this);
+    void IPictured.Paint(SKCanvas canvas, Vector2 size, int variant) => PanelArtist.Paint(canvas, size, this);
 
     internal static PanelStyle Parse(string name, IReadOnlyDictionary<string, string> colors, IReadOnlyList<XElement> lineage)
     {

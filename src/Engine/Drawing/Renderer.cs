@@ -1,22 +1,36 @@
+using System.Numerics;
+using SkiaSharp;
+
 namespace Dwellory.Engine;
 
 /// <summary>Draws the stage on the processor, on threads of its own, into memory that the window shows.</summary>
 public sealed class Renderer : IDisposable
 {
+    readonly Frame frame = new();
+    readonly Painter painter;
+    readonly Bands bands;
+
+    public Renderer() : this(Environment.ProcessorCount) { }
+
+    internal Renderer(int threads)
+    {
+        painter = new Painter(frame);
+        bands = new Bands(threads);
+    }
+
     /// <summary>Draws a frame as 32-bit BGRA, upper row first. False when it is the same picture as the last one in the same memory.</summary>
-    public bool Draw(nint pixels, int width, int height, int stride) => throw new NotImplementedException();
+    public bool Draw(nint pixels, int width, int height, int stride) => Draw(pixels, width, height, stride, isStill: false);
 
-    public void Dispose() { }
-}
+    internal bool Draw(nint pixels, int width, int height, int stride, bool isStill)
+    {
+        painter.Begin(ScreenTo(width, height), width, height, isStill);
+        SceneWalk.Draw(painter);
+        return bands.Draw(frame, pixels, width, height, stride);
+    }
 
-/// <summary>Draws the stage on the GPU, in the OpenGL context that is current on this thread.</summary>
-public sealed class GpuRenderer : IDisposable
-{
-    /// <param name="find">Finds an OpenGL function by its name.</param>
-    public GpuRenderer(Func<string, nint> find) => _ = find;
+    /// <summary>From the screen's units, y up, to pixels, y down.</summary>
+    internal static Matrix3x2 ScreenTo(float width, float height) =>
+        new(width / Screen.Width, 0, 0, -height / Screen.Height, 0, height);
 
-    /// <summary>Draws a frame into the window's own buffer, width and height in pixels.</summary>
-    public void Draw(int width, int height) => throw new NotImplementedException();
-
-    public void Dispose() { }
+    public void Dispose() => bands.Dispose();
 }

@@ -17,7 +17,12 @@ public static class SceneWalk
 
     static void DrawCamera(Camera camera, Node root, Painter painter)
     {
-        var view = camera.View;
+        Draw(root, painter.Steady(camera.View), painter);
+    }
+
+    /// <summary>Draws one object with all that stands in it.</summary>
+    internal static void Draw(Node root, in Matrix3x2 view, Painter painter)
+    {
         var canvases = Canvas.Ordered;
         var next = 0;
         for (; next < canvases.Count && canvases[next].Order < 0; next++)

@@ -1,19 +1,63 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
 namespace Dwellory.Engine;
 
 /// <summary>A picture of the stage or of one object, taken without a window.</summary>
 public sealed class Snapshot
 {
+    readonly SKImage image;
+
+    Snapshot(SKImage image) => this.image = image;
+
+    public int Width => image.Width;
+    public int Height => image.Height;
+
     /// <summary>The whole screen as a player would see it.</summary>
     /// <param name="scale">Pixels in one interface unit.</param>
-    public static Snapshot OfStage(float scale = 1) => throw new NotImplementedException();
+    public static unsafe Snapshot OfStage(float scale = 1)
+    {
+        var info = new SKImageInfo((int)(Screen.Width * scale), (int)(Screen.Height * scale), SKColorType.Bgra8888, SKAlphaType.Opaque);
+        using var renderer = new Renderer(threads: 1);
+        using var pixels = SKData.Create(info.BytesSize);
+        renderer.Draw(pixels.Data, info.Width, info.Height, info.RowBytes, isStill: true);
+        return new Snapshot(SKImage.FromPixels(info, pixels, info.RowBytes));
+    }
 
     /// <summary>One object with all that stands in it, as large as its rectangle.</summary>
-    public static Snapshot Of(Node node, float scale = 1) => throw new NotImplementedException();
+    public static Snapshot Of(Node node, float scale = 1)
+    {
+        var area = node.WithRect().Area;
+        var info = new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(area.Width * scale)), Math.Max(1, (int)MathF.Ceiling(area.Height * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
+        Matrix3x2.Invert(node.ToWorld, out var toNode);
+        var frame = new Frame();
+        var painter = new Painter(frame);
+        painter.Begin(new Matrix3x2(scale, 0, 0, -scale, -area.X * scale, area.Top * scale), info.Width, info.Height, isStill: true);
+        SceneWalk.Draw(node, toNode, painter);
+        using var surface = SKSurface.Create(info);
+        using var artist = new FrameArtist();
+        artist.DrawSteps(frame.Steps, surface.Canvas);
+        return new Snapshot(surface.Snapshot());
+    }
 
-    public byte[] ToPng() => throw new NotImplementedException();
+    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
     /// <param name="quality">From 1 to 100.</param>
-    public byte[] ToJpeg(int quality) => throw new NotImplementedException();
+    public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
-    public Sprite ToSprite() => throw new NotImplementedException();
+    public Sprite ToSprite() => new("", image);
+
+    /// <summary>The pixels as 32-bit BGRA, upper row first.</summary>
+    public byte[] ToPixels()
+    {
+        using var pixels = image.PeekPixels();
+        return pixels.GetPixelSpan<byte>().ToArray();
+    }
+
+    byte[] Encode(SKEncodedImageFormat format, int quality)
+    {
+        using var file = image.Encode(format, quality);
+        return file.ToArray();
+    }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dwellory.Engine;
 
 /// <summary>A picture: a piece of an atlas page or a whole picture of its own.</summary>
-public sealed class Sprite
+public sealed class Sprite : IPictured
 {
     internal Sprite(string name, SKImage image)
     {
@@ -32,6 +32,25 @@ public sealed class Sprite
 
     /// <summary>Where the visible piece lies in the whole picture, in its own pixels from the upper left corner.</summary>
     internal Vector2 Offset { get; init; }
+
+    internal SlicedSprite Sliced => field ??= new SlicedSprite(this);
+    internal SpriteRing Ring => field ??= new SpriteRing(this);
+
+    Insets IPictured.Margins(Vector2 size) => default;
+
+    void IPictured.Paint(SKCanvas canvas, Vector2 size, int variant)
+    {
+        using var paint = new SKPaint();
+        Paint(canvas, new SKRect(0, 0, size.X, size.Y), paint);
+    }
+
+    /// <summary>Draws the whole picture, empty borders included, into a box; y down.</summary>
+    internal void Paint(SKCanvas canvas, SKRect box, SKPaint paint)
+    {
+        var (x, y) = (box.Width / PixelSize.X, box.Height / PixelSize.Y);
+        var piece = SKRect.Create(box.Left + Offset.X * x, box.Top + Offset.Y * y, Image.Width * x, Image.Height * y);
+        canvas.DrawImage(Image, piece, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+    }
 
     /// <summary>Makes a sprite from a PNG or JPEG file; null when the bytes are no picture.</summary>
     public static Sprite? Decode(ReadOnlySpan<byte> file, string name = "")

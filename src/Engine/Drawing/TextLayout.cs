@@ -1,18 +1,41 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Dwellory.Engine;
 
 /// <summary>
-/// A text, shaped and broken into lines, ready to be drawn. Parts of it may have colours of their own:
-/// "Only &lt;color=#E94B45&gt;3&lt;/color&gt; left".
+/// A text, shaped and broken into lines, ready to be drawn. Parts of it may have colours of their own
+/// ("Only &lt;color=#E94B45&gt;3&lt;/color&gt; left"), pictures ("&lt;sprite=CommonIconsAtlas#Coin&gt;") and links.
 /// </summary>
-public sealed class TextLayout
+public sealed class TextLayout : IPictured
 {
+    /// <summary>A sprite in a text is this much higher than the text's size.</summary>
+    const float SpriteHeight = 1.2f;
+
+    readonly record struct Glyph(ushort Id, int Letter, float X, float Advance, float RiseX, float RiseY);
+
+    readonly record struct Line(int First, int End, float X, float Width);
+
+    readonly TextMarkup markup;
+    readonly Typeface? face;
+    readonly List<Glyph> glyphs = [];
+    readonly List<Line> lines = [];
+
     /// <param name="width">Lines are broken at this width and aligned within it; without it within the longest line.</param>
     public TextLayout(string text, TextStyle style, float width = float.PositiveInfinity)
     {
         (Text, Style) = (text, style);
-        Size = new Vector2(float.IsInfinity(width) ? text.Length * style.Size / 2 : width, style.LineHeight);
+        markup = TextMarkup.Parse(text);
+        face = Fonts.Find(style.Weight);
+        foreach (var part in markup.Text.AsSpan().Split('\n'))
+            AddParagraph(part.Start.Value, part.End.Value, width);
+        var longest = 0f;
+        foreach (var line in lines)
+            longest = MathF.Max(longest, line.Width);
+        Size = new Vector2(longest, lines.Count * style.LineHeight);
+        Width = float.IsInfinity(width) ? longest : width;
+        for (var i = 0; i < lines.Count; i++)
+            lines[i] = lines[i] with { X = (Width - lines[i].Width) * (float)style.Align / 2 };
     }
 
     public string Text { get; }
@@ -21,8 +44,189 @@ public sealed class TextLayout
     /// <summary>Width of the longest line and height of all lines.</summary>
     public Vector2 Size { get; }
 
-    public int LineCount { get; } = 1;
+    public int LineCount => lines.Count;
+
+    /// <summary>Letters that can show, marks left out.</summary>
+    public int LetterCount => markup.Text.Length;
+
+    /// <summary>The width in which the lines are aligned.</summary>
+    internal float Width { get; }
 
     /// <summary>Fits a text into a box: it shrinks to 80 % at most, then breaks into lines, then shrinks on.</summary>
-    public static TextLayout Fit(string text, TextStyle style, Vector2 box) => new(text, style, box.X);
+    public static TextLayout Fit(string text, TextStyle style, Vector2 box)
+    {
+        var line = new TextLayout(text, style);
+        if (line.Size.X <= box.X && line.Size.Y <= box.Y + 1)
+            return new TextLayout(text, style, box.X);
+        if (line.LineCount == 1 && box.X / line.Size.X >= 0.8f)
+            return new TextLayout(text, style.Scaled(box.X / line.Size.X * 0.995f), box.X);
+        for (var scale = 1f; ; scale -= 0.05f)
+        {
+            var broken = new TextLayout(text, style.Scaled(scale), box.X);
+            if (scale < 0.4f || broken.Size.X <= box.X && broken.Size.Y <= box.Y + 1)
+                return broken;
+        }
+    }
+
+    /// <summary>The address of the link at a point, measured from the upper left corner of the text's box, y down.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        var at = (int)MathF.Floor(point.Y / Style.LineHeight);
+        if (at < 0 || at >= lines.Count)
+            return null;
+        for (var i = lines[at].First; i < lines[at].End; i++)
+            if (point.X - lines[at].X is var x && x >= glyphs[i].X && x < glyphs[i].X + glyphs[i].Advance)
+                return markup.LinkAt(glyphs[i].Letter);
+        return null;
+    }
+
+    /// <summary>How far the first letters reach: whole lines above, and the width of the line that is being written.</summary>
+    internal (int FullLines, float Width) Reach(int letters)
+    {
+        for (var at = 0; at < lines.Count; at++)
+            for (var i = lines[at].First; i < lines[at].End; i++)
+                if (glyphs[i].Letter >= letters)
+                    return (at, lines[at].X + glyphs[i].X);
+        return (lines.Count, 0);
+    }
+
+    // ---- shaping
+
+    void AddParagraph(int start, int end, float width)
+    {
+        var first = glyphs.Count;
+        if (face is not null && end > start)
+            Shape(face, start, end);
+        // A word is never cut: one that is too long reaches over the edge, or Fit makes it smaller.
+        var (lineStart, breakAt) = (first, first);
+        var x = 0f;
+        for (var i = first; i < glyphs.Count; i++)
+        {
+            var letter = markup.Text[glyphs[i].Letter];
+            if (x + glyphs[i].Advance > width + 0.01f && letter != ' ' && breakAt > lineStart)
+            {
+                AddLine(lineStart, breakAt);
+                (lineStart, x) = (breakAt, 0);
+                for (var moved = lineStart; moved < i; moved++)
+                    x += glyphs[moved].Advance;
+            }
+            x += glyphs[i].Advance;
+            if (letter is ' ' or '-' || letter >= '\u2E80' && letter < '\uFB00')
+                breakAt = i + 1;
+        }
+        AddLine(lineStart, glyphs.Count);
+    }
+
+    void Shape(Typeface face, int start, int end)
+    {
+        using var buffer = new HarfBuzzSharp.Buffer();
+        buffer.AddUtf16(markup.Text.AsSpan(), start, end - start);
+        buffer.GuessSegmentProperties();
+        face.Shape(buffer);
+        var unit = Style.Size / face.UnitsPerEm;
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        for (var i = 0; i < infos.Length; i++)
+        {
+            var letter = (int)infos[i].Cluster;
+            if (markup.Text[letter] == TextMarkup.SpriteLetter)
+                glyphs.Add(new Glyph(0, letter, 0, SpriteWidth(markup.SpriteAt(letter)), 0, 0));
+            else
+                glyphs.Add(new Glyph((ushort)infos[i].Codepoint, letter, 0, places[i].XAdvance * unit, places[i].XOffset * unit, places[i].YOffset * unit));
+        }
+    }
+
+    float SpriteWidth(Sprite? sprite) => Style.Size * SpriteHeight * (sprite is null ? 1 : sprite.Size.X / sprite.Size.Y);
+
+    void AddLine(int first, int end)
+    {
+        var x = 0f;
+        var width = 0f;
+        for (var i = first; i < end; i++)
+        {
+            glyphs[i] = glyphs[i] with { X = x };
+            x += glyphs[i].Advance;
+            if (markup.Text[glyphs[i].Letter] != ' ')
+                width = x;
+        }
+        lines.Add(new Line(first, end, 0, width));
+    }
+
+    // ---- drawing
+
+    Insets IPictured.Margins(Vector2 size)
+    {
+        var around = Style.Size * (Style.Outline is null ? 0.25f : 0.4f);
+        return new Insets(around, around, around, around);
+    }
+
+    void IPictured.Paint(SKCanvas canvas, Vector2 size, int variant)
+    {
+        if (face is null)
+            return;
+        using var font = face.AtSize(Style.Size);
+        using var paint = new SKPaint { IsAntialias = true };
+        if (Style.Outline is { } outline)
+        {
+            using var letters = Build(font, null);
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = Style.Size * 0.24f;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+            paint.Color = outline.ToSkia();
+            if (letters is not null)
+            {
+                canvas.DrawText(letters, 0, Style.Size * 0.07f, paint);
+                canvas.DrawText(letters, 0, 0, paint);
+            }
+            paint.Style = SKPaintStyle.Fill;
+        }
+        var colors = new HashSet<Color> { Style.Color };
+        foreach (var span in markup.Spans)
+            if (span.Color is { } color)
+                colors.Add(color);
+        foreach (var color in colors)
+        {
+            using var letters = Build(font, color);
+            paint.Color = color.ToSkia();
+            if (letters is not null)
+                canvas.DrawText(letters, 0, 0, paint);
+        }
+        PaintSprites(canvas, paint);
+    }
+
+    /// <summary>The letters of one colour, or of all.</summary>
+    SKTextBlob? Build(SKFont font, Color? only)
+    {
+        var ids = new List<ushort>();
+        var places = new List<SKPoint>();
+        for (var at = 0; at < lines.Count; at++)
+            for (var i = lines[at].First; i < lines[at].End; i++)
+            {
+                var glyph = glyphs[i];
+                if (markup.Text[glyph.Letter] == TextMarkup.SpriteLetter || only is { } color && (markup.ColorAt(glyph.Letter) ?? Style.Color) != color)
+                    continue;
+                ids.Add(glyph.Id);
+                places.Add(new SKPoint(lines[at].X + glyph.X + glyph.RiseX, Baseline(at) - glyph.RiseY));
+            }
+        if (ids.Count == 0)
+            return null;
+        using var builder = new SKTextBlobBuilder();
+        builder.AddPositionedRun(ids.ToArray(), font, places.ToArray());
+        return builder.Build();
+    }
+
+    void PaintSprites(SKCanvas canvas, SKPaint paint)
+    {
+        for (var at = 0; at < lines.Count; at++)
+            for (var i = lines[at].First; i < lines[at].End; i++)
+                if (markup.SpriteAt(glyphs[i].Letter) is { } sprite)
+                {
+                    var height = Style.Size * SpriteHeight;
+                    var top = (at + 0.5f) * Style.LineHeight - height / 2;
+                    sprite.Paint(canvas, SKRect.Create(lines[at].X + glyphs[i].X, top, glyphs[i].Advance, height), paint);
+                }
+    }
+
+    /// <summary>Capital letters stand in the middle of their line.</summary>
+    float Baseline(int line) => MathF.Round((line + 0.5f) * Style.LineHeight + face!.CapHeight * Style.Size / 2);
 }

@@ -21,6 +21,9 @@ public sealed record TextStyle
     /// <summary>Colour of the outline around the letters, which also gives them their thickness; none for plain text.</summary>
     public Color? Outline { get; init; }
 
+    /// <summary>The same look, larger or smaller.</summary>
+    public TextStyle Scaled(float by) => this with { Size = Size * by, LineHeight = LineHeight * by };
+
     internal static TextStyle Parse(StyleValues values)
     {
         var size = values.Number("size", Default.Size);

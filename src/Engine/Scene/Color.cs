@@ -1,4 +1,5 @@
 using System.Globalization;
+using SkiaSharp;
 
 namespace Dwellory.Engine;
 
@@ -31,4 +32,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color Parse(string text) =>
         TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is no colour: write #RRGGBB or #RRGGBBAA.");
+
+    internal SKColor ToSkia() => new(Byte(R), Byte(G), Byte(B), Byte(A));
+
+    static byte Byte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
 }

@@ -1,0 +1,61 @@
+using SkiaSharp;
+
+namespace Dwellory.Engine;
+
+/// <summary>
+/// Draws the stage on the GPU, in the OpenGL context that is current on this thread. It alone owns GPU objects; all
+/// pictures lie in main memory, and Skia uploads them by itself.
+/// </summary>
+public sealed class GpuRenderer : IDisposable
+{
+    const uint Rgba8 = 0x8058;
+
+    readonly Frame frame = new();
+    readonly Painter painter;
+    readonly FrameArtist artist = new();
+    readonly GRGlInterface gl;
+    readonly GRContext context;
+    GRBackendRenderTarget? target;
+    SKSurface? surface;
+
+    /// <param name="find">Finds an OpenGL function by its name.</param>
+    public GpuRenderer(Func<string, nint> find)
+    {
+        painter = new Painter(frame);
+        // Asking X11 for names that start with "egl" crashes.
+        gl = GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : find(name))
+            ?? throw new InvalidOperationException("The GPU's driver lacks OpenGL functions that drawing needs.");
+        context = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("The GPU's driver can't be drawn with.");
+    }
+
+    /// <summary>Draws a frame into the window's own buffer, width and height in pixels.</summary>
+    public void Draw(int width, int height)
+    {
+        var canvas = Aim(width, height);
+        painter.Begin(Renderer.ScreenTo(width, height), width, height, isStill: false, scalesSprites: false);
+        SceneWalk.Draw(painter);
+        artist.Draw(frame, canvas, width, 0, height);
+        context.Flush();
+    }
+
+    SKCanvas Aim(int width, int height)
+    {
+        if (surface is not null && target!.Width == width && target.Height == height)
+            return surface.Canvas;
+        surface?.Dispose();
+        target?.Dispose();
+        target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+            ?? throw new InvalidOperationException($"The GPU has no room for a picture of {width} by {height}.");
+        return surface.Canvas;
+    }
+
+    public void Dispose()
+    {
+        surface?.Dispose();
+        target?.Dispose();
+        artist.Dispose();
+        context.Dispose();
+        gl.Dispose();
+    }
+}
