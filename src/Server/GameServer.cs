@@ -1,6 +1,7 @@
 using System.Net;
 using Google.Protobuf;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
@@ -11,22 +12,38 @@ namespace Dwellory.Server;
 /// </summary>
 public sealed class GameServer : IAsyncDisposable
 {
+    static readonly TimeSpan LookAround = TimeSpan.FromSeconds(1);
+
     readonly Dispatcher dispatcher;
     readonly Logins logins;
+    readonly PassingTime time;
     readonly FileStream folderLock;
+    readonly CancellationTokenSource closing = new();
+    readonly HashSet<Player> listeners = [];
     WebApplication? web;
+    ITimer? clockwork;
 
     GameServer(ServerOptions options)
     {
         folderLock = LockFolder(options.DataFolder);
         Secret = ServerFile.SecretOf(options.DataFolder);
+
         var players = new PlayerStore(Path.Combine(options.DataFolder, "players"), options.Random);
         var economy = new Economy(options.Tables, options.Clock);
+        var robots = new Robots(options.Tables);
+        var callers = new Callers(robots, options.Clock);
+        var goods = new Goods(options.Tables);
         logins = new Logins(players, options.Clock);
-        dispatcher = new Dispatcher(economy);
+        time = new PassingTime(economy, callers);
+        dispatcher = new Dispatcher(time);
         new AccountRequests(players, logins, options.Clock, Secret).AddTo(dispatcher);
         new ProfileRequests().AddTo(dispatcher);
         new BagRequests(economy, options.Tables).AddTo(dispatcher);
+        new WheelRequests(economy).AddTo(dispatcher);
+        new NeighbourRequests(robots).AddTo(dispatcher);
+        new TreeRequests(economy, options.Tables).AddTo(dispatcher);
+        new ClaimRequests(goods).AddTo(dispatcher);
+        new OrderRequests(goods).AddTo(dispatcher);
     }
 
     /// <summary>Where clients find the server, such as "http://127.0.0.1:4567". Paths start right after it.</summary>
@@ -40,9 +57,9 @@ public sealed class GameServer : IAsyncDisposable
         var server = new GameServer(options);
         try
         {
-            var http = new HttpDoor(server);
-            (server.web, server.Url) = await WebHost.Start(new IPEndPoint(options.Address, options.Port), host => host.Run(http.Answer));
+            (server.web, server.Url) = await WebHost.Start(new IPEndPoint(options.Address, options.Port), host => server.AddDoors(host, options.Content));
             new ServerFile(server.Url, server.Secret).Write(options.DataFolder);
+            server.clockwork = options.Clock.CreateTimer(_ => server.PassTime(), null, LookAround, LookAround);
             return server;
         }
         catch
@@ -70,11 +87,62 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
+    /// <summary>
+    /// From now on the player hears what they did not ask for: class name ("PSteal") and bytes. It comes on any thread
+    /// and must be taken at once. Null when the token speaks for nobody.
+    /// </summary>
+    public IDisposable? Listen(string? token, Action<string, byte[]> hear)
+    {
+        if (logins.Find(token) is not { } player)
+            return null;
+        void Tell(IMessage message) => hear(message.Descriptor.Name, message.ToByteArray());
+        player.Told += Tell;
+        lock (listeners)
+            listeners.Add(player);
+        return new Listening(() =>
+        {
+            player.Told -= Tell;
+            lock (listeners)
+                if (!player.IsHeard)
+                    listeners.Remove(player);
+        });
+    }
+
     public async ValueTask DisposeAsync()
     {
+        await closing.CancelAsync();
+        if (clockwork != null)
+            await clockwork.DisposeAsync();
         if (web != null)
             await web.DisposeAsync();
         folderLock.Dispose();
+    }
+
+    void AddDoors(WebApplication host, BuiltContent? content)
+    {
+        var (http, socket) = (new HttpDoor(this), new SocketDoor(this, closing.Token));
+        host.UseWebSockets();
+        host.Run(context =>
+            SocketDoor.IsMeant(context) ? socket.Answer(context)
+            : content != null && context.Request.Path.StartsWithSegments(ContentDoor.Path, out var path) ? new ContentDoor(content).Answer(context, path.Value!.TrimStart('/'))
+            : http.Answer(context));
+    }
+
+    /// <summary>Whoever listens hears at once what time has brought. All others learn it with their next request.</summary>
+    void PassTime()
+    {
+        Player[] players;
+        lock (listeners)
+            players = [.. listeners];
+        foreach (var player in players)
+            try
+            {
+                time.Pass(player);
+            }
+            catch (IOException error)
+            {
+                Console.Error.WriteLine($"Player {player.Id} can't be stored: {error.Message}");
+            }
     }
 
     static FileStream LockFolder(string folder)
@@ -88,5 +156,10 @@ public sealed class GameServer : IAsyncDisposable
         {
             throw new InvalidOperationException($"Another game server already keeps its players in {folder}.");
         }
+    }
+
+    sealed class Listening(Action end) : IDisposable
+    {
+        public void Dispose() => end();
     }
 }

@@ -11,8 +11,8 @@ public sealed record ServerOptions
     /// <summary>The tables of the game. The server pays by them.</summary>
     public required GameTables Tables { get; init; }
 
-    /// <summary>The built content, of which the game fetches what it lacks. Without it there is nothing to fetch.</summary>
-    public string? ContentFolder { get; init; }
+    /// <summary>The built content: the game fetches from it what it lacks, and it holds the calendar of live events.</summary>
+    public BuiltContent? Content { get; init; }
 
     /// <summary>Who can reach the server: only programs of this computer, unless another address is given.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;

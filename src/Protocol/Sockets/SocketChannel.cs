@@ -54,6 +54,13 @@ public sealed class SocketChannel(WebSocket socket) : IDisposable
         return packet with { Attachments = attachments };
     }
 
+    /// <summary>Tells the other end that nothing more will come.</summary>
+    public async Task Close(CancellationToken cancel = default)
+    {
+        if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cancel);
+    }
+
     async Task<(WebSocketMessageType Type, byte[] Message)?> ReceiveMessage(CancellationToken cancel)
     {
         using var message = new MemoryStream();

@@ -8,6 +8,7 @@ namespace Dwellory.Server;
 sealed class Player
 {
     readonly Lock gate = new();
+    readonly List<IMessage> news = [];
     readonly string stateFile, profileFile;
     byte[] stored;
 
@@ -20,13 +21,18 @@ sealed class Player
         State = Read(stored);
     }
 
+    /// <summary>Hears what the player did not ask for, such as a visit. It must return at once.</summary>
+    public event Action<IMessage>? Told;
+
+    public bool IsHeard => Told != null;
+
     public PlayerState State { get; private set; }
 
     public Random Random { get; }
 
     public int Id => State.Id;
 
-    public static Player Load(string file, Random random) => new(file, System.IO.File.ReadAllBytes(file), random);
+    public static Player Load(string file, Random random) => new(file, File.ReadAllBytes(file), random);
 
     public static Player Create(string file, PlayerState state, Random random)
     {
@@ -44,6 +50,8 @@ sealed class Player
             {
                 var result = change();
                 Store();
+                foreach (var message in news)
+                    Told?.Invoke(message);
                 return result;
             }
             catch
@@ -51,13 +59,20 @@ sealed class Player
                 State = Read(stored);
                 throw;
             }
+            finally
+            {
+                news.Clear();
+            }
         }
     }
+
+    /// <summary>Sends a message to the player's clients as soon as the present change is stored.</summary>
+    public void Tell(IMessage message) => news.Add(message);
 
     /// <summary>The player's save, as the client sent it, or null before the first one.</summary>
     public Profile? Profile
     {
-        get => System.IO.File.Exists(profileFile) ? Profile.Parser.ParseFrom(System.IO.File.ReadAllBytes(profileFile)) : null;
+        get => File.Exists(profileFile) ? Profile.Parser.ParseFrom(File.ReadAllBytes(profileFile)) : null;
         set => SafeFile.Write(profileFile, value!.ToByteArray());
     }
 

@@ -13,16 +13,53 @@ sealed class PlayerState
 
     /// <summary>The home level whose rewards are paid.</summary>
     public int HomeLevel { get; set; } = 1;
+
+    public Wheel Wheel { get; set; } = new();
+
+    /// <summary>The bet of the visit that the wheel has granted, or 0.</summary>
+    public uint VisitBet { get; set; }
+
+    /// <summary>The raid that the wheel has granted last.</summary>
+    public Raid? Raid { get; set; }
+
+    /// <summary>Who came by, the latest last.</summary>
+    public List<Call> Calls { get; set; } = [];
+
+    /// <summary>When somebody comes by again (milliseconds since 1970), or 0 while the apple tree sleeps.</summary>
+    public long NextCall { get; set; }
+
+    public List<Order> Orders { get; set; } = [];
+
+    /// <summary>Mails, coupons and bonuses that the player has had; each can be had once.</summary>
+    public HashSet<string> Had { get; set; } = [];
+
+    public List<Letter> Letters { get; set; } = [];
 }
 
-/// <summary>What the server holds for the player: the client takes every one of these values as it is told.</summary>
-sealed class Purse
+/// <summary>The wheel as the player was last shown it: how far their home was, and how many bets were open.</summary>
+sealed record Wheel(int Area = 0, int Stage = 1, uint Bets = 0);
+
+/// <summary>A raid on other players' apple trees. Once it is done, it gives the same answer to whoever asks again.</summary>
+sealed record Raid(uint Bet, uint Target = 0, uint[]? Companions = null, Loot[]? Loot = null);
+
+/// <summary>What a raid has brought from one home.</summary>
+sealed record Loot(uint PlayerId, uint Apples, bool WasDefended);
+
+enum CallKind
 {
-    public uint SpinEnergy { get; set; }
-    public uint FriendCoins { get; set; }
-    public uint Shields { get; set; }
-
-    public bool HasTree { get; set; }
-    public uint TreeLevel { get; set; } = 1;
-    public uint TreeCoins { get; set; }
+    Visit,
+    Theft,
+    Defence,
 }
+
+/// <summary>Somebody who came by: a visitor, a thief, or a thief whom a shield has stopped.</summary>
+sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, long Time)
+{
+    public bool IsRevenged { get; init; }
+}
+
+/// <summary>Something bought for money.</summary>
+sealed record Order(string Id, string ProductId, string TransactionId = "", bool IsVerified = false, bool IsFulfilled = false);
+
+/// <summary>A message that the player wrote to the makers.</summary>
+sealed record Letter(byte[] Message);

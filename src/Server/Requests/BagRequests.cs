@@ -25,6 +25,7 @@ sealed class BagRequests(Economy economy, GameTables tables)
             SpinEnergyRefillTime = (uint)(Economy.Energy.Interval / 1000),
             MaxShieldAmount = ConstDefine.MAX_SHIELD_NUM,
             ExtraShieldToSpinEnergyAmount = Economy.EnergyForShield,
+            LockSpinNodes = { WheelRequests.WatchedPoints },
             FriendTokenLevel = { economy.TreeLevels.Select(TreeLevel) },
         },
         RestoreStatus = new RestoreStatus
@@ -38,35 +39,35 @@ sealed class BagRequests(Economy economy, GameTables tables)
     {
         EnergyRemainTime = economy.EnergyRemaining(player.State),
         TreeRemainTime = economy.TreeRemaining(player.State),
-        Bag = economy.BagOf(player.State),
+        Bag = player.State.Purse.ToBag(),
     };
 
     SSyncBagData Sync(Player player, CSyncBagData request)
     {
         var sent = request.BagSyncData ?? new BagSyncData();
         foreach (var level in sent.LevelEnergy)
-            Economy.PayEnergy(player.State, level.Count);
+            player.State.Purse.PayEnergy(level.Count);
         PayHomeLevels(player.State, (int)sent.CurrentHomeLevel);
         if (sent.IsUnlockFriendTree)
             player.State.Purse.HasTree = true;
         return new SSyncBagData
         {
-            Bag = economy.BagOf(player.State),
+            Bag = player.State.Purse.ToBag(),
             BagSyncData = new BagSyncData { LevelEnergy = { sent.LevelEnergy } },
         };
     }
 
     SSpinEnergyLevelAdd AddLevelEnergy(Player player, CSpinEnergyLevelAdd request)
     {
-        Economy.PayEnergy(player.State, request.Count);
-        return new SSpinEnergyLevelAdd { Bag = economy.BagOf(player.State) };
+        player.State.Purse.PayEnergy(request.Count);
+        return new SSpinEnergyLevelAdd { Bag = player.State.Purse.ToBag() };
     }
 
     /// <summary>Pays for every home level that the player has completed since the last time.</summary>
     void PayHomeLevels(PlayerState player, int level)
     {
         var completed = tables.Decoration.HomeLevelConfigList.Where(row => row.HomeLevel >= player.HomeLevel && row.HomeLevel < level);
-        Economy.Pay(player, completed.SelectMany(row => Proceeds.Parse(row.LevelupReward)));
+        player.Purse.Pay(completed.SelectMany(row => Proceeds.Parse(row.LevelupReward)));
         player.HomeLevel = Math.Max(player.HomeLevel, level);
     }
 

@@ -5,7 +5,7 @@ using TorvikSDK.Network.API.Protocol;
 namespace Dwellory.Server;
 
 /// <summary>Which method answers which request.</summary>
-sealed class Dispatcher(Economy economy)
+sealed class Dispatcher(PassingTime time)
 {
     static readonly IReadOnlyDictionary<string, APIEntry> Routes = APIConfig.Load("");
 
@@ -31,14 +31,10 @@ sealed class Dispatcher(Economy economy)
         var request = Parse(requestClass, message);
 
         if (player is null)
-            return forAnybody[requestClass](request);
+            return forAnybody.TryGetValue(requestClass, out var answer) ? answer(request) : NothingToSay(requestClass);
         if (!forPlayers.TryGetValue(requestClass, out var method))
             return NothingToSay(requestClass);
-        return player.Change(() =>
-        {
-            economy.BringUpToDate(player.State);
-            return method(player, request);
-        });
+        return time.Change(player, () => method(player, request));
     }
 
     static IMessage Parse(string requestClass, byte[] message)

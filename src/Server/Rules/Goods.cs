@@ -1,0 +1,45 @@
+using Dwellory.Tables;
+
+namespace Dwellory.Server;
+
+/// <summary>What a claim or a purchase brings, by the tables of the game. Only what the server holds is paid from these lines.</summary>
+sealed class Goods(GameTables tables)
+{
+    public ShopConfig? ProductOf(string productId) => tables.Common.ShopConfigs.Find(row => row.Product_Id == productId);
+
+    public List<Proceeds> Of(ShopConfig product) => (ProductType)product.ProductType switch
+    {
+        ProductType.SpinEnergy or ProductType.SeasonalSpinEnergy or ProductType.SpinEnergyPack or ProductType.SpinSpecialGift =>
+            [new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, product.Amount)],
+        ProductType.FriendTreeSpecialGift => Proceeds.Parse(tables.Common.GlobalConfig.FriendTreeSpecialGiftReward),
+        ProductType.Bundle when tables.Common.BundleConfigs.Find(row => row.ShopItemId == product.Id) is { } bundle =>
+            Proceeds.FromList(bundle.BundleItemList, [.. bundle.BundleItemCountList.Select(count => (int)count)]),
+        ProductType.StarterPack when tables.Common.SpecialOfferConfigs.FirstOrDefault() is { } pack =>
+            Proceeds.FromList(pack.RewardItemList, pack.RewardItemCountList),
+        ProductType.FailBundle when tables.FailBundles.GetConfigByShopItemId(product.Id) is { } bundle =>
+            Proceeds.FromList(bundle.RewardItemList, bundle.RewardItemCountList),
+        _ => [],
+    };
+
+    public List<Proceeds>? OfDailyTask(int id) =>
+        tables.Tasks.DailyTaskDict.TryGetValue(id, out var task) ? [new(task.Reward, task.RewardCount)] : null;
+
+    public List<Proceeds>? OfDailyTasksTogether(int id) =>
+        tables.Tasks.DailyTaskBonusConfig.TryGetValue(id, out var row) ? Proceeds.Parse(row.Bonus) : null;
+
+    public List<Proceeds>? OfDailyDeal(int id) =>
+        tables.Common.ShopDailySaleConfigs.Find(row => row.Id == id) is { } row ? Proceeds.Parse(row.Content) : null;
+
+    /// <summary>What one video at a place pays. Only spin energy is claimed, and its amount is fixed.</summary>
+    public List<Proceeds>? OfVideo(int place) =>
+        tables.Ads.RewardConfig.Where(row => row.id % 1000 == place + 1)
+            .SelectMany(row => row.bonus)
+            .Select(id => tables.Ads.BonusConfig.Find(bonus => bonus.id == id))
+            .FirstOrDefault(bonus => bonus?.rewardid == ConstDefine.RESOURCE_SPIN_ENERGY_ID) is { } bonus
+            ? [new(bonus.rewardid, bonus.min)]
+            : null;
+
+    /// <summary>Mails and coupons name resources by the name of their row.</summary>
+    public Proceeds Named(string resource, uint amount) =>
+        new(tables.Common.ResourceConfigs.Find(row => row.Name == resource)?.Id ?? 0, (int)amount);
+}

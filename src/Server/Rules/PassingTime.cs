@@ -1,0 +1,16 @@
+namespace Dwellory.Server;
+
+/// <summary>Changes players as of now: before anything else they get what time has brought them.</summary>
+sealed class PassingTime(Economy economy, Callers callers)
+{
+    public T Change<T>(Player player, Func<T> change) => player.Change(() =>
+    {
+        economy.Grow(player);
+        callers.ComeBy(player);
+        var result = change();
+        economy.SetClocks(player.State);
+        return result;
+    });
+
+    public void Pass(Player player) => Change(player, () => true);
+}

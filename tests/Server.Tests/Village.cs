@@ -1,0 +1,108 @@
+using Dwellory.Tables;
+using TorvikSDK.Network.API;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server.Tests;
+
+/// <summary>A server with a clock of its own, small tables and a data folder that outlives it.</summary>
+sealed class Village : ITableTexts, IAsyncDisposable
+{
+    const string Common = """
+        { "global": [ { "InitialFriendTreeCoin": 30, "FriendTreeSpecialGiftReward": "601,100#101,50" } ],
+          "dynamictimeline": [ {} ],
+          "resource": [ { "Id": 101, "Name": "Diamond" }, { "Id": 401, "Name": "SpinEnergy" }, { "Id": 601, "Name": "Apple" } ],
+          "shop": [ { "Id": 1, "Product_Id": "gems", "ProductType": 0, "Amount": 80 },
+                    { "Id": 6, "Product_Id": "spins", "ProductType": 1, "Amount": 100 },
+                    { "Id": 10, "Product_Id": "bundle", "ProductType": 3 },
+                    { "Id": 13, "Product_Id": "tree", "ProductType": 18 } ],
+          "bundle": [ { "ShopItemId": 10, "BundleItemList": [101, 401], "BundleItemCountList": [200, 300] } ],
+          "shopdailysale": [ { "Id": 4, "Content": "401,30" } ] }
+        """;
+
+    const string Home = """
+        { "homelevel": [ { "HomeLevel": 1, "HomeEXP": 30, "LevelupReward": "101,5#401,20" }, { "HomeLevel": 2, "HomeEXP": 75, "LevelupReward": "101,5#401,20" },
+                         { "HomeLevel": 3, "HomeEXP": 135, "LevelupReward": "101,5#401,20" } ],
+          "friendtreelevel": [ { "Level": 1, "Limit": 30, "RefillTime": 3600, "RefillAmount": 10 }, { "Level": 2, "Limit": 45, "RefillTime": 3600, "RefillAmount": 15 } ],
+          "worlds": [ { "WorldId": 1, "AreaId": "100#101" } ],
+          "areas": [ { "AreaId": 100, "JoinMaxArea": 1, "HungPoint": "3100030#3100310" }, { "AreaId": 101, "JoinMaxArea": 1, "HungPoint": "3101620" }, { "AreaId": 300 } ],
+          "buildingpoints": [ { "Id": 3100030, "DefaultBuilding": 13000301 }, { "Id": 3100310, "DefaultBuilding": 31003100, "ReplaceableBuilding": "31003101#31003105" },
+                              { "Id": 3101620, "DefaultBuilding": 31016200, "ReplaceableBuilding": "31016201" } ],
+          "building": [ { "BuildingId": 13000301 }, { "BuildingId": 31003101, "OpenType": 1, "OpenResource": 501, "HomeEXP": 40 },
+                        { "BuildingId": 31003105, "OpenType": 1, "OpenResource": 21100001 }, { "BuildingId": 31016201, "OpenType": 1, "OpenResource": 501 } ] }
+        """;
+
+    const string Tasks = """
+        { "dailytask": [ { "Id": 1, "Reward": 401, "RewardCount": 20 } ], "dailytaskbonus": [ { "Id": 1, "Bonus": "401,20#101,10" } ] }
+        """;
+
+    const string Videos = """
+        { "configrewardad": [ { "id": 1, "bonus": [7, 8] } ], "bonus": [ { "id": 7, "rewardid": 101, "min": 1, "max": 9 }, { "id": 8, "rewardid": 401, "min": 15, "max": 15 } ] }
+        """;
+
+    readonly string folder = Directory.CreateTempSubdirectory("village").FullName;
+    GameServer? server;
+
+    public SetClock Clock { get; } = new();
+
+    public string DataFolder => Path.Combine(folder, "data");
+
+    public GameServer Server => server!;
+
+    /// <summary>The built content, for tests that put something into it.</summary>
+    public string ContentFolder => Path.Combine(folder, "content");
+
+    public static async Task<Village> Found()
+    {
+        var village = new Village();
+        await village.Open();
+        return village;
+    }
+
+    public async Task Open() => server = await GameServer.Start(new ServerOptions
+    {
+        DataFolder = DataFolder,
+        Tables = GameTables.Load(this),
+        Content = new BuiltContent(ContentFolder),
+        Clock = Clock,
+        Random = new Random(1),
+    });
+
+    public async Task Restart()
+    {
+        await Server.DisposeAsync();
+        await Open();
+    }
+
+    /// <summary>A client that has logged in with its device.</summary>
+    public async Task<Client> Enter(string device = "device")
+    {
+        var client = new Client(Server);
+        client.Token = (await client.Ask<SLogin>(Client.Login(device, Server.Secret))).Token;
+        return client;
+    }
+
+    public string? Read(string path) => path switch
+    {
+        GameConfigManager.Path => Common,
+        DecorationConfigManager.Path => Home,
+        TaskConfigManager.Path => Tasks,
+        AdConfigManager.Path => Videos,
+        _ => null,
+    };
+
+    public async ValueTask DisposeAsync()
+    {
+        await Server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}
+
+/// <summary>A clock that only moves when a test moves it.</summary>
+sealed class SetClock : TimeProvider
+{
+    DateTimeOffset now = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => now;
+
+    public void Pass(TimeSpan time) => now += time;
+}
