@@ -1,20 +1,122 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Dwellory.Engine;
 
-/// <summary>Small values that outlive the program. What was set is on disk after <see cref="Flush"/>, and within a second without it.</summary>
-public sealed class KeyValueStore
+/// <summary>
+/// Small values that outlive the program. They are written to one file, on another thread: soon after each change, and at
+/// once when <see cref="Flush"/> asks for it. The file is replaced as a whole, so it holds one finished save at any moment.
+/// </summary>
+public sealed class KeyValueStore : IDisposable
 {
-    readonly Dictionary<string, string> values = [];
+    static readonly TimeSpan afterChange = TimeSpan.FromSeconds(0.5), afterFailure = TimeSpan.FromSeconds(5);
 
-    public bool Has(string key) => values.ContainsKey(key);
-    public string GetString(string key, string missing = "") => values.GetValueOrDefault(key, missing);
+    readonly Dictionary<string, string> values = [];
+    readonly Lock disk = new();
+    readonly string? file;
+    readonly Timer? writer;
+    bool isChanged;
+
+    /// <summary>A store that is forgotten with the program, for tests and tools.</summary>
+    public KeyValueStore() { }
+
+    /// <summary>Opens the store of a file, or a new one if there is none.</summary>
+    public KeyValueStore(string file)
+    {
+        this.file = file;
+        writer = new Timer(_ => Write());
+        if (!File.Exists(file))
+            return;
+        try
+        {
+            values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [];
+        }
+        catch (JsonException error)
+        {
+            var aside = file + ".damaged";
+            File.Move(file, aside, overwrite: true);
+            Log.Error($"The saved values in '{file}' are damaged ({error.Message}). The game starts without them; the file was kept as '{aside}'.");
+        }
+    }
+
+    public bool Has(string key)
+    {
+        lock (values)
+            return values.ContainsKey(key);
+    }
+
+    public string GetString(string key, string missing = "")
+    {
+        lock (values)
+            return values.GetValueOrDefault(key, missing);
+    }
+
     public int GetInt(string key, int missing = 0) =>
         int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : missing;
 
-    public void Set(string key, string value) => values[key] = value;
+    public void Set(string key, string value) => Change(() => values[key] = value);
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
-    public void Delete(string key) => values.Remove(key);
-    public void DeleteAll() => values.Clear();
-    public void Flush() { }
+    public void Delete(string key) => Change(() => values.Remove(key));
+    public void DeleteAll() => Change(values.Clear);
+
+    /// <summary>Has all changes written now, without waiting for it. Many calls in a row cost few writes.</summary>
+    public void Flush() => writer?.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+
+    /// <summary>Returns when everything is on disk.</summary>
+    public void Dispose()
+    {
+        writer?.Dispose();
+        Write();
+    }
+
+    void Change(Action change)
+    {
+        lock (values)
+        {
+            change();
+            if (!isChanged)
+                writer?.Change(afterChange, Timeout.InfiniteTimeSpan);
+            isChanged = true;
+        }
+    }
+
+    void Write()
+    {
+        if (file is null)
+            return;
+        lock (disk)
+        {
+            Dictionary<string, string> all;
+            lock (values)
+            {
+                if (!isChanged)
+                    return;
+                isChanged = false;
+                all = new(values);
+            }
+            try
+            {
+                Replace(file, JsonSerializer.SerializeToUtf8Bytes(all));
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Once($"The game can't save to '{file}': {error.Message} Free some space or mend the folder's rights; the game tries again.");
+                lock (values)
+                    isChanged = true;
+                writer!.Change(afterFailure, Timeout.InfiniteTimeSpan);
+            }
+        }
+    }
+
+    static void Replace(string file, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        var next = file + ".next";
+        using (var stream = File.Create(next))
+        {
+            stream.Write(content);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(next, file, overwrite: true);
+    }
 }

@@ -12,25 +12,32 @@ public sealed class Sound
     {
         Name = name;
         Ogg = ogg;
-        Seconds = ReadLength(ogg) ?? throw new InvalidDataException($"The sound '{name}' is not an Ogg Vorbis file. Build the content again.");
+        (Seconds, Channels, Rate) = ReadHeader(ogg)
+            ?? throw new InvalidDataException($"The sound '{name}' is not an Ogg Vorbis file. Build the content again.");
     }
 
     public string Name { get; }
 
     public double Seconds { get; }
 
+    internal int Channels { get; }
+
+    /// <summary>Samples of a channel in a second.</summary>
+    internal int Rate { get; }
+
     /// <summary>Starts to play the sound; each call is a voice of its own.</summary>
     public Voice Play(float volume = 1, bool loop = false, float pitch = 1) => new(this, volume, loop, pitch);
 
-    /// <summary>The last page tells how many samples there are, the first how many make a second.</summary>
-    static double? ReadLength(ReadOnlySpan<byte> ogg)
+    /// <summary>The first page tells channels and rate, the last one how many samples there are.</summary>
+    static (double Seconds, int Channels, int Rate)? ReadHeader(ReadOnlySpan<byte> ogg)
     {
-        const int rateAt = 40, countAt = 6;
+        const int channelsAt = 39, rateAt = 40, countAt = 6;
         var last = ogg.LastIndexOf("OggS"u8);
         if (!ogg.StartsWith("OggS"u8) || ogg.Length < last + countAt + 8 || ogg.Length < rateAt + 4 || !ogg[29..].StartsWith("vorbis"u8))
             return null;
-        var count = BinaryPrimitives.ReadInt64LittleEndian(ogg[(last + countAt)..]);
+        var channels = ogg[channelsAt];
         var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[rateAt..]);
-        return rate > 0 && count >= 0 ? (double)count / rate : null;
+        var count = BinaryPrimitives.ReadInt64LittleEndian(ogg[(last + countAt)..]);
+        return channels > 0 && rate > 0 && count >= 0 ? ((double)count / rate, channels, rate) : null;
     }
 }

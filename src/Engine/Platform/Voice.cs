@@ -6,26 +6,43 @@ namespace Dwellory.Engine;
 /// </summary>
 public sealed class Voice
 {
+    readonly SoundStream? stream;
     double heard;
     double since = Time.RealNow;
-    float pitch;
+    float volume, pitch;
 
     internal Voice(Sound sound, float volume, bool loop, float pitch)
     {
-        (Sound, Volume, Loop, this.pitch) = (sound, volume, loop, pitch);
+        (Sound, Loop, this.volume, this.pitch) = (sound, loop, volume, pitch);
+        stream = Speakers.Play(sound, loop, volume, pitch);
     }
 
     public Sound Sound { get; }
     public bool Loop { get; }
 
     /// <summary>0 to 1; may be written each frame.</summary>
-    public float Volume { get; set; }
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            if (volume == value)
+                return;
+            volume = value;
+            stream?.SetVolume(value);
+        }
+    }
 
     /// <summary>Speed and height of the sound; 1 is its own.</summary>
     public float Pitch
     {
         get => pitch;
-        set { Settle(); pitch = value; }
+        set
+        {
+            Settle();
+            pitch = value;
+            stream?.SetPitch(value);
+        }
     }
 
     public bool IsPaused { get; private set; }
@@ -39,11 +56,24 @@ public sealed class Voice
     /// <summary>Seconds of the sound that have been played.</summary>
     double Heard => heard + (IsPaused ? 0 : (Time.RealNow - since) * pitch);
 
-    public void Pause() { Settle(); IsPaused = true; }
-    public void Resume() { Settle(); IsPaused = false; }
+    public void Pause() => SetPaused(true);
+    public void Resume() => SetPaused(false);
 
     /// <summary>Ends the sound at once; it can't go on afterwards. One that is over may ring out.</summary>
-    public void Stop() => IsStopped |= !IsOver;
+    public void Stop()
+    {
+        if (IsStopped || IsOver)
+            return;
+        IsStopped = true;
+        stream?.Close();
+    }
+
+    void SetPaused(bool paused)
+    {
+        Settle();
+        IsPaused = paused;
+        stream?.SetPaused(paused);
+    }
 
     void Settle() => (heard, since) = (Heard, Time.RealNow);
 }

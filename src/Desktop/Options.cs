@@ -1,0 +1,46 @@
+using Dwellory.Engine;
+
+namespace Dwellory.Desktop;
+
+/// <summary>What the command line may change.</summary>
+sealed record Options
+{
+    public const string Usage = """
+        Usage: dwellory [options]
+          --data FOLDER      keeps the player's data there
+          --server ADDRESS   plays on that server instead of one of its own
+          --device ID        signs in as that device
+          --script "STEPS"   plays by itself, then ends; the steps are:
+                             2s (wait), 10f (wait frames), 640,360 (tap), 100,360>900,360 (drag),
+                             escape (press a key), "Ada" (type), home.png (take a picture)
+        """;
+
+    public string DataFolder { get; private init; } = Machine.DataFolder;
+    public Uri? Server { get; private init; }
+    public string? Device { get; private init; }
+    public Script? Script { get; private init; }
+
+    /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
+    public static Options Parse(string[] args)
+    {
+        var options = new Options();
+        for (var i = 0; i < args.Length; i += 2)
+        {
+            var value = i + 1 < args.Length ? args[i + 1] : throw new FormatException($"'{args[i]}' needs a value.");
+            options = args[i] switch
+            {
+                "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--server" => options with { Server = ParseAddress(value) },
+                "--device" => options with { Device = value },
+                "--script" => options with { Script = Script.Parse(value) },
+                _ => throw new FormatException($"There is no option '{args[i]}'."),
+            };
+        }
+        return options;
+    }
+
+    static Uri ParseAddress(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+            ? address
+            : throw new FormatException($"'{text}' is no server address; one looks like http://127.0.0.1:4567.");
+}

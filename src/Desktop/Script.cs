@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Dwellory.Engine;
+
+namespace Dwellory.Desktop;
+
+/// <summary>Plays by itself: waits, taps, types and takes pictures, so that anybody can see the running game without a display.</summary>
+sealed partial class Script
+{
+    readonly List<Func<Task>> steps = [];
+
+    /// <exception cref="FormatException">A step can't be understood.</exception>
+    public static Script Parse(string text)
+    {
+        var script = new Script();
+        foreach (Match word in Words().Matches(text))
+            script.steps.Add(ParseStep(word.Value));
+        return script;
+    }
+
+    /// <summary>Plays all steps and ends the game.</summary>
+    public void Start() => Flow.Run(async () =>
+    {
+        try
+        {
+            foreach (var step in steps)
+                await step();
+        }
+        finally
+        {
+            Stage.Quit();
+        }
+    });
+
+    static Func<Task> ParseStep(string word)
+    {
+        if (word.EndsWith(".png", StringComparison.Ordinal))
+            return () => TakePicture(word);
+        if (word.StartsWith('"'))
+            return () => Send(new InputEvent(InputKind.Text, Text: word.Trim('"')));
+        if (Pause().Match(word) is { Success: true } pause)
+            return () => Rest(double.Parse(pause.Groups[1].Value, CultureInfo.InvariantCulture), inFrames: pause.Groups[2].Value == "f");
+        if (Touch().Match(word) is { Success: true } touch)
+            return touch.Groups[3].Success ? () => Drag(Point(touch, 1), Point(touch, 3)) : () => Tap(Point(touch, 1));
+        if (Enum.TryParse<Key>(word, ignoreCase: true, out var key))
+            return () => Send(new InputEvent(InputKind.Key, Key: key));
+        throw new FormatException($"'{word}' is no step of a script.");
+    }
+
+    static Vector2 Point(Match touch, int group) => new(
+        float.Parse(touch.Groups[group].Value, CultureInfo.InvariantCulture), float.Parse(touch.Groups[group + 1].Value, CultureInfo.InvariantCulture));
+
+    static async Task Rest(double length, bool inFrames)
+    {
+        if (!inFrames)
+            await Wait.RealSeconds(length);
+        for (; inFrames && length > 0; length--)
+            await Wait.Frame;
+    }
+
+    static async Task Send(InputEvent input)
+    {
+        Pointer.Push(input);
+        await Wait.Frame;
+    }
+
+    static async Task Tap(Vector2 at)
+    {
+        await Send(new InputEvent(InputKind.Down, Position: at));
+        await Send(new InputEvent(InputKind.Up, Position: at));
+    }
+
+    static async Task Drag(Vector2 from, Vector2 to)
+    {
+        const int frames = 20;
+        await Send(new InputEvent(InputKind.Down, Position: from));
+        for (var i = 1; i <= frames; i++)
+            await Send(new InputEvent(InputKind.Move, Position: Vector2.Lerp(from, to, i / (float)frames)));
+        await Send(new InputEvent(InputKind.Up, Position: to));
+    }
+
+    static async Task TakePicture(string file)
+    {
+        await Wait.EndOfFrame;
+        File.WriteAllBytes(file, Snapshot.OfStage().ToPng());
+    }
+
+    [GeneratedRegex("""
+        "[^"]*"|\S+
+        """)]
+    private static partial Regex Words();
+
+    [GeneratedRegex(@"^(\d+(?:\.\d+)?)([sf])$")]
+    private static partial Regex Pause();
+
+    [GeneratedRegex(@"^(\d+),(\d+)(?:>(\d+),(\d+))?$")]
+    private static partial Regex Touch();
+}

@@ -1,0 +1,109 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Dwellory.Engine;
+
+/// <summary>The game's window: it brings input to the stage, keeps the pace and shows each frame.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    /// <summary>A longer frame, after a hitch or a sleep, moves the game on by no more than this.</summary>
+    const float LongestFrame = 0.25f;
+
+    readonly SDL_Window* window;
+    readonly WindowPicture picture;
+    readonly WindowInput input;
+    ulong frameBegan = SDL_GetTicksNS();
+    bool isMinimised;
+
+    /// <exception cref="NoDisplayException">The computer has no display, or the libraries that reach it are missing.</exception>
+    public GameWindow(string title)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoDisplayException(SDL_GetError());
+        picture = (WindowPicture?)GpuPicture.Open(title) ?? new ProcessorPicture(title);
+        window = picture.Window;
+        input = new WindowInput(window);
+        SDL_SetWindowMinimumSize(window, (int)Screen.Width / 2, (int)Screen.Height / 2);
+        SDL_StartTextInput(window);
+        if (SDL_GetCurrentDisplayMode(SDL_GetPrimaryDisplay()) is var mode && mode != null)
+            Machine.Resolution = $"{mode->w} x {mode->h}";
+        Speakers.Open();
+    }
+
+    /// <summary>Runs the game until it or the player ends it.</summary>
+    public void Run()
+    {
+        while (!Stage.QuitAsked)
+        {
+            if (isMinimised)
+                SDL_WaitEvent(null);
+            var now = SDL_GetTicksNS();
+            var seconds = (now - frameBegan) / 1e9f;
+            frameBegan = now;
+            Frame(MathF.Min(seconds, LongestFrame));
+            KeepPace();
+        }
+        Stage.TellQuitting();
+    }
+
+    /// <summary>One frame: input, the game, the picture. A minimised game stands still.</summary>
+    public void Frame(float seconds)
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened))
+            Take(happened);
+        if (isMinimised)
+            return;
+        Stage.Step(seconds);
+        picture.Show();
+        Stage.EndFrame();
+    }
+
+    void Take(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT: Stage.Quit(); break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY: Stage.TellLowMemory(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Minimise(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED: Minimise(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: picture.IsOld = true; break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when happened.key.key == SDL_Keycode.SDLK_F11: ToggleFullScreen(); break;
+            default: input.Take(happened); break;
+        }
+    }
+
+    void Minimise(bool minimised)
+    {
+        if (isMinimised == minimised)
+            return;
+        isMinimised = minimised;
+        Speakers.Pause(minimised);
+        Stage.TellPaused(minimised);
+    }
+
+    void ToggleFullScreen() =>
+        SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+
+    void KeepPace()
+    {
+        // Where the display sets the pace, waiting for less than a whole frame leaves the rest to it, at any of its rates.
+        var frame = (ulong)((picture.FollowsDisplay ? 0.75e9 : 1e9) / Time.FrameRate);
+        var spent = SDL_GetTicksNS() - frameBegan;
+        if (spent < frame)
+            SDL_DelayPrecise(frame - spent);
+    }
+
+    public void Dispose()
+    {
+        Speakers.Close();
+        picture.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+}
+
+public sealed class NoDisplayException(string? reason) : Exception(
+    $"There is no display to open a window on ({reason}). Start the game from a desktop session; over SSH, DISPLAY must name one.");

@@ -1,0 +1,80 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Dwellory.Engine;
+
+/// <summary>The sound device and the thread that unpacks what is heard. Without a device the game plays on in silence.</summary>
+static class Speakers
+{
+    static readonly List<SoundStream> streams = [];
+    static readonly AutoResetEvent work = new(false);
+    static SDL_AudioDeviceID device;
+    static Thread? feeder;
+
+    static bool IsOpen => device != 0;
+
+    public static unsafe void Open()
+    {
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (!IsOpen)
+        {
+            Log.Info($"No sound device was found ({SDL_GetError()}); the game plays in silence.");
+            return;
+        }
+        feeder = new Thread(Feed) { Name = "Sound", IsBackground = true };
+        feeder.Start();
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen)
+            return;
+        SDL_CloseAudioDevice(device);
+        device = 0;
+        work.Set();
+        feeder!.Join();
+    }
+
+    public static void Pause(bool paused)
+    {
+        if (paused)
+            SDL_PauseAudioDevice(device);
+        else
+            SDL_ResumeAudioDevice(device);
+    }
+
+    /// <summary>Makes a sound heard; null without a device.</summary>
+    public static SoundStream? Play(Sound sound, bool loop, float volume, float pitch)
+    {
+        if (!IsOpen)
+            return null;
+        var stream = new SoundStream(sound, loop, device, volume, pitch);
+        lock (streams)
+            streams.Add(stream);
+        work.Set();
+        return stream;
+    }
+
+    static void Feed()
+    {
+        var now = new List<SoundStream>();
+        while (IsOpen)
+        {
+            lock (streams)
+                now.AddRange(streams);
+            foreach (var stream in now)
+                if (!stream.Feed())
+                    lock (streams)
+                        streams.Remove(stream);
+            // A stream holds sound for much longer than this.
+            work.WaitOne(now.Count == 0 ? Timeout.Infinite : 100);
+            now.Clear();
+        }
+        lock (streams)
+        {
+            streams.ForEach(static stream => stream.Close());
+            streams.Clear();
+        }
+    }
+}

@@ -1,0 +1,148 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Dwellory.Engine;
+
+/// <summary>What fills the window, drawn by the GPU or by the processor.</summary>
+abstract unsafe class WindowPicture(SDL_Window* window) : IDisposable
+{
+    protected const SDL_WindowFlags Shape = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
+    public SDL_Window* Window => window;
+
+    /// <summary>Set when the window lost its content: the next frame is shown even if nothing in it has changed.</summary>
+    public bool IsOld { get; set; } = true;
+
+    /// <summary>True when showing a frame waits for the display.</summary>
+    public abstract bool FollowsDisplay { get; }
+
+    public abstract void Show();
+    public abstract void Dispose();
+
+    protected static SDL_Window* OpenWindow(string title, SDL_WindowFlags flags) =>
+        SDL_CreateWindow(title, (int)Screen.Width, (int)Screen.Height, Shape | flags);
+}
+
+/// <summary>Draws at the game's own size on the processor and stretches the picture once to the window's.</summary>
+sealed unsafe class ProcessorPicture : WindowPicture
+{
+    // XRGB8888 is BGRA in memory, which Skia draws fastest.
+    readonly SDL_Surface* frame = SDL_CreateSurface((int)Screen.Width, (int)Screen.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+    readonly Renderer renderer = new();
+
+    public ProcessorPicture(string title) : base(OpenWindow(title, 0))
+    {
+        if (Window == null)
+            throw new NoDisplayException(SDL_GetError());
+    }
+
+    public override bool FollowsDisplay => false;
+
+    public override void Show()
+    {
+        if (!Draw() && !IsOld)
+            return;
+        var surface = SDL_GetWindowSurface(Window);
+        if (surface == null)
+            return;
+        if (IsOld)
+            SDL_FillSurfaceRect(surface, null, 0);
+        IsOld = false;
+        var fit = Letterbox.Fit(surface->w, surface->h);
+        var place = new SDL_Rect { x = (int)fit.Left, y = (int)fit.Top, w = (int)(frame->w * fit.Scale), h = (int)(frame->h * fit.Scale) };
+        SDL_BlitSurfaceScaled(frame, null, surface, &place, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+        SDL_UpdateWindowSurface(Window);
+    }
+
+    bool Draw()
+    {
+        try
+        {
+            return renderer.Draw(frame->pixels, frame->w, frame->h, frame->pitch);
+        }
+        catch (NotImplementedException)
+        {
+            return false;
+        }
+    }
+
+    public override void Dispose()
+    {
+        renderer.Dispose();
+        SDL_DestroySurface(frame);
+    }
+}
+
+/// <summary>Draws on the GPU in the window's own resolution.</summary>
+sealed unsafe class GpuPicture : WindowPicture
+{
+    readonly SDL_GLContextState* context;
+    readonly GpuRenderer renderer;
+    readonly bool followsDisplay;
+
+    GpuPicture(SDL_Window* window, SDL_GLContextState* context) : base(window)
+    {
+        this.context = context;
+        followsDisplay = SDL_GL_SetSwapInterval(1);
+        renderer = new GpuRenderer(Find);
+    }
+
+    public override bool FollowsDisplay => followsDisplay;
+
+    /// <summary>Null when the computer has no GPU, or only a program that plays one: the engine itself is faster than that.</summary>
+    public static GpuPicture? Open(string title)
+    {
+        if (!HasDevice)
+        {
+            Log.Info("No GPU was found; the game draws on the processor.");
+            return null;
+        }
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var window = OpenWindow(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var context = window == null ? null : SDL_GL_CreateContext(window);
+        var reason = context == null ? SDL_GetError() : IsSoftware(out var driver) ? $"its driver is '{driver}'" : null;
+        try
+        {
+            if (reason is null)
+                return new GpuPicture(window, context);
+        }
+        catch (InvalidOperationException error)
+        {
+            reason = error.Message;
+        }
+        Log.Info($"The GPU can't be used ({reason}); the game draws on the processor.");
+        if (context != null)
+            SDL_GL_DestroyContext(context);
+        if (window != null)
+            SDL_DestroyWindow(window);
+        return null;
+    }
+
+    // Asking OpenGL would cost a computer without a GPU a quarter of a second at each start.
+    static bool HasDevice => Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+
+    static bool IsSoftware(out string driver)
+    {
+        const uint rendererName = 0x1F01;
+        var glGetString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
+        driver = System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)glGetString(rendererName)) ?? "";
+        return driver.Contains("llvmpipe") || driver.Contains("softpipe") || driver.Contains("SwiftShader") || driver.Contains("swrast");
+    }
+
+    // On X11 the look-up answers EGL names with functions that crash.
+    static nint Find(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
+
+    public override void Show()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(Window, &width, &height);
+        renderer.Draw(width, height);
+        SDL_GL_SwapWindow(Window);
+    }
+
+    public override void Dispose()
+    {
+        renderer.Dispose();
+        SDL_GL_DestroyContext(context);
+    }
+}
