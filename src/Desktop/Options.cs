@@ -23,6 +23,8 @@ sealed record Options
     /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
     public static Options Parse(string[] args)
     {
+        if (args is ["--help" or "-h"])
+            throw new FormatException("Dwellory");
         var options = new Options();
         for (var i = 0; i < args.Length; i += 2)
         {

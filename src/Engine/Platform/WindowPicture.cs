@@ -40,7 +40,7 @@ sealed unsafe class ProcessorPicture : WindowPicture
 
     public override void Show()
     {
-        if (!Draw() && !IsOld)
+        if (!renderer.Draw(frame->pixels, frame->w, frame->h, frame->pitch) && !IsOld)
             return;
         var surface = SDL_GetWindowSurface(Window);
         if (surface == null)
@@ -52,18 +52,6 @@ sealed unsafe class ProcessorPicture : WindowPicture
         var place = new SDL_Rect { x = (int)fit.Left, y = (int)fit.Top, w = (int)(frame->w * fit.Scale), h = (int)(frame->h * fit.Scale) };
         SDL_BlitSurfaceScaled(frame, null, surface, &place, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_UpdateWindowSurface(Window);
-    }
-
-    bool Draw()
-    {
-        try
-        {
-            return renderer.Draw(frame->pixels, frame->w, frame->h, frame->pitch);
-        }
-        catch (NotImplementedException)
-        {
-            return false;
-        }
     }
 
     public override void Dispose()
