@@ -43,6 +43,9 @@ public sealed class GameApp
         InitModels();
     }
 
+    /// <summary>Gives a new player what they start with, once.</summary>
+    public void InitStorage() => StorageManager.Instance.RunOnce(NewPlayer.Begin);
+
     /// <summary>One frame. Scene and map move in each; the rest 30 times a second, with all the time that has gathered.</summary>
     public void Update(float elapsed)
     {

@@ -37,8 +37,10 @@ public sealed class ModuleManager
     /// <summary>Makes the game's modules the first time, and enables the same ones again after <see cref="Clean"/>.</summary>
     public void RegisterAllMoudule()
     {
+        RegisterModule<UserDataMoudule>().Enable();
         RegisterModule<DebugMoudule>().Enable();
         RegisterModule<WorldMoudule>().Enable();
+        RegisterModule<JobModule>().Enable();
         RegisterModule<SpinModule>().Enable();
         RegisterModule<VisitFriendMoudule>().Enable();
         RegisterModule<FriendTreeModule>().Enable();

@@ -1,0 +1,67 @@
+namespace Dwellory;
+
+/// <summary>A buff begins ("BUFF_ADD") or is taken away ("BUFF_REMOVE"). One that runs out only ends its countdown.</summary>
+public sealed class BuffEvent(string type, BuffModel.BuffType buffType) : BaseEvent(type)
+{
+    public BuffModel.BuffType BuffType { get; } = buffType;
+}
+
+/// <summary>Bonuses for a limited time. Each is a countdown, so it goes on while the game is closed.</summary>
+public sealed class BuffModel : Manager<BuffModel>
+{
+    const int PartyCurrency = ConstDefine.RESOURCE_SHELL;
+
+    public enum BuffType
+    {
+        Buff_BeachParty_Double = 0,
+        Buff_BeachParty_Triple = 1,
+        Buff_Flower_Double = 2,
+    }
+
+    static JobModule Jobs => JobModule.Instance;
+
+    /// <summary>Starts a buff for so many milliseconds from now, whatever was left of it.</summary>
+    public bool AddBuff(BuffType buffType, ulong remainingTime)
+    {
+        if (JobOf(buffType, "AddBuff") is not { } job)
+            return false;
+        Jobs.UpdateJob(job, remainingTime);
+        EventDispatcher.Instance.DispatchEvent(new BuffEvent("BUFF_ADD", buffType));
+        return true;
+    }
+
+    public bool RemoveBuff(BuffType buffType)
+    {
+        if (JobOf(buffType, "RemoveBuff") is not { } job)
+            return false;
+        Jobs.StopJob(job);
+        EventDispatcher.Instance.DispatchEvent(new BuffEvent("BUFF_REMOVE", buffType));
+        return true;
+    }
+
+    public bool IsBuffActive(BuffType buffType) => JobOf(buffType, "IsBuffRunning") is { } job && Jobs.GetJob(job) is { } running && running.IsRuning();
+
+    public ulong GetBuffRemainingSecondTime(BuffType buffType) =>
+        JobOf(buffType, "GetBuffRemainingTime") is { } job ? Jobs.GetJob(job)?.RemainingTime ?? 0 : 0;
+
+    /// <summary>By how much running buffs multiply what is won of a resource.</summary>
+    public float CalculateResourceBuffFactor(int resourceId)
+    {
+        if (resourceId != PartyCurrency)
+            return 1;
+        return (IsBuffActive(BuffType.Buff_BeachParty_Double) ? 2 : 1) + (IsBuffActive(BuffType.Buff_BeachParty_Triple) ? 2 : 0);
+    }
+
+    static JobType? JobOf(BuffType buffType, string asker)
+    {
+        switch (buffType)
+        {
+            case BuffType.Buff_BeachParty_Double: return JobType.Buff_BeachParty_Double;
+            case BuffType.Buff_BeachParty_Triple: return JobType.Buff_BeachParty_Triple;
+            case BuffType.Buff_Flower_Double: return JobType.Buff_Flower_Double;
+            default:
+                DebugUtil.LogError($"{asker} Error, not found buff job: {buffType}");
+                return null;
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// The energy that cooking costs. It refills by the player's own clock, also while the game is closed, and costs nothing
+/// while unlimited energy lasts.
+/// </summary>
+public sealed class EnergyModel : Manager<EnergyModel>
+{
+    /// <summary>Whether energy was unlimited in the last frame.</summary>
+    public bool IsEnergyUnlimitedState { get; private set; }
+
+    static GlobalConfig Rules => Config.Common.GlobalConfig;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static StorageCook Save => Player.StorageCook;
+    static long Now => Utils.GetTimeStamp();
+    static long RefillPeriod => Rules.EnergyRefillTime * 1000L;
+
+    public int EnergyNumber() => Player.GetResourceAmount(ConstDefine.RESOURCE_ENERGY_ID);
+    public int MaxEnergy() => Rules.MaxUserEnergy;
+    public bool IsEnergyFull() => EnergyNumber() >= MaxEnergy();
+    public bool IsEnergyEmpty() => EnergyNumber() <= 0 && !IsEnergyUnlimited();
+    public bool IsEnergyUnlimited() => UnlimitedLeft > 0;
+
+    /// <summary>Milliseconds of unlimited energy that are left.</summary>
+    public int EnergyUnlimitedLeftTime() => (int)Math.Min(UnlimitedLeft, int.MaxValue);
+
+    /// <summary>Milliseconds until the next refill.</summary>
+    public long LeftAutoAddEnergyTime() => Math.Max(0, Save.LastAddEnergyTime + RefillPeriod - Now);
+
+    /// <summary>Milliseconds until refills alone have filled the energy.</summary>
+    public long MilisecondsBeforeEnergyFull() =>
+        IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod * (MaxEnergy() - EnergyNumber() - 1);
+
+    public bool IsTimeToAutoAddEnergy() => RefillPeriod > 0 && Save.LastAddEnergyTime >= 0 && LeftAutoAddEnergyTime() == 0;
+
+    /// <summary>Sets the energy. It may lie above the most that refills reach.</summary>
+    public bool SetEnergy(int number)
+    {
+        if (number < 0)
+            return false;
+        var wasFull = IsEnergyFull();
+        Player.SetResourceAmount(ConstDefine.RESOURCE_ENERGY_ID, number, dispathEvent: true);
+        if (wasFull && !IsEnergyFull())
+            StorageAutoAddEnergyTime(Now);
+        return true;
+    }
+
+    public void SetEnergyFull()
+    {
+        if (!IsEnergyFull())
+            SetEnergy(MaxEnergy());
+    }
+
+    public bool AddEnergy(int number, DIZE.ItemChangeReasonArgs args)
+    {
+        if (number < 1)
+            return false;
+        var before = EnergyNumber();
+        DIZE.SendItemChangeEvent(Item.Energy, number, (ulong)before, args);
+        SetEnergy((int)Math.Min((long)before + number, int.MaxValue));
+        return true;
+    }
+
+    /// <summary>Takes energy; false, and nothing is taken, when there is too little.</summary>
+    public bool CostEnergy(int number, DIZE.ItemChangeReasonArgs args)
+    {
+        if (number < 1)
+            return false;
+        if (IsEnergyUnlimited())
+            return true;
+        var before = EnergyNumber();
+        if (before < number)
+            return false;
+        DIZE.SendItemChangeEvent(Item.Energy, -number, (ulong)before, args);
+        SetEnergy(before - number);
+        return true;
+    }
+
+    /// <summary>Fills the energy for diamonds.</summary>
+    public bool BuyEnergyWithDiamond()
+    {
+        var price = Rules.EnergyGemPrice;
+        if (IsEnergyFull() || Player.Gem < price)
+            return false;
+
+        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyEnergy);
+        var place = new StoreUIModel.BIIAPExtra
+        {
+            placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
+            data1 = Player.GetMaxUnlockLevelId().ToString(CultureInfo.InvariantCulture),
+        };
+        if (price > 0 && !Player.CostDiamond(price, place, reason))
+            return false;
+        return AddEnergy(MaxEnergy() - EnergyNumber(), reason);
+    }
+
+    /// <summary>Prolongs the time of unlimited energy, or begins it now.</summary>
+    public void SetEnergyUnlimitedTime(long milliseconds, DIZE.ItemChangeReasonArgs args)
+    {
+        var left = UnlimitedLeft;
+        DIZE.SendItemChangeEvent(Item.EnergyInfinite, milliseconds, (ulong)left, args);
+        Save.UnlimitEnergyEndUTCTimeInSeconds = (Now + left + milliseconds) / 1000;
+    }
+
+    /// <summary>For the makers: unlimited energy ends after so long, whatever it was before.</summary>
+    public void SetEnergyUnlimitedTimeDirectly(long milliseconds)
+    {
+        if (milliseconds >= 0)
+            Save.UnlimitEnergyEndUTCTimeInSeconds = (Now + milliseconds) / 1000;
+    }
+
+    /// <summary>Remembers when the running refill began.</summary>
+    public void StorageAutoAddEnergyTime(long timeStamp) => Save.LastAddEnergyTime = timeStamp;
+
+    /// <summary>Grants all refills that are due.</summary>
+    public void AutoAddEnergy()
+    {
+        if (RefillPeriod <= 0)
+            return;
+        var refills = (Now - Save.LastAddEnergyTime) / RefillPeriod;
+        if (refills < 1)
+            return;
+
+        var granted = refills * Rules.EnergyRefillAmount;
+        var missing = MaxEnergy() - EnergyNumber();
+        var fills = granted >= missing;
+        StorageAutoAddEnergyTime(fills ? Now : Save.LastAddEnergyTime + refills * RefillPeriod);
+        AddEnergy((int)(fills ? missing : granted), new DIZE.ItemChangeReasonArgs(ItemChangeReason.TimeEnergy));
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (!UserDataMoudule.IsReady)
+            return;
+        if (!IsEnergyFull() && IsTimeToAutoAddEnergy())
+            AutoAddEnergy();
+        IsEnergyUnlimitedState = IsEnergyUnlimited();
+    }
+
+    static long UnlimitedLeft => Math.Max(0, Save.UnlimitEnergyEndUTCTimeInSeconds * 1000 - Now);
+}

@@ -1,0 +1,13 @@
+namespace Dwellory;
+
+/// <summary>Keys of the save's free records.</summary>
+public static class ExtensionDataKey
+{
+    // The first failures of the guided levels, each told once
+    public const string FteFailFirstBurn = "FteFailFirstBurn";
+    public const string FteFailFirstDrop = "FteFailFirstDrop";
+    public const string FteFailFirstLeave = "FteFailFirstLeave";
+
+    /// <summary>"true" as the first text: the player gives out small food by hand.</summary>
+    public const string CloseAutoUseSmallFood = "CloseAutoUseSmallFood";
+}

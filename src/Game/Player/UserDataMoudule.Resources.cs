@@ -1,0 +1,142 @@
+using System.Globalization;
+using static Dwellory.Tables.ConstDefine;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Currencies, boosts, tokens and building fragments: an amount for each resource id.</summary>
+public sealed partial class UserDataMoudule
+{
+    public StorageDictionary<int, int> UserCurrency => storageCook.UserResourceDic;
+
+    public int Gem => GetResourceAmount(RESOURCE_GEM_ID);
+    public int BuildCoin => GetResourceAmount(RESOURCE_BUILDING_COIN_ID);
+    public int FriendCoin => GetResourceAmount(RESOURCE_FRIEND_COIN_ID);
+    public int SpinEnergy => GetResourceAmount(RESOURCE_SPIN_ENERGY_ID);
+    public int Candy => GetResourceAmount(RESOURCE_CANDY_ID);
+    public int FriendTreeCost => GetResourceAmount(RESOURCE_FRIENDTREE_UPGRADE_COST);
+
+    public int GetResourceAmount(int resourceId) => UserCurrency.GetValueOrDefault(resourceId);
+
+    /// <summary>Stores an amount as it is, such as one that the server holds. Rewards and prices go through add and cost.</summary>
+    public void SetResourceAmount(int resourceId, int amount, bool dispathEvent)
+    {
+        var before = GetResourceAmount(resourceId);
+        UserCurrency[resourceId] = amount;
+        if (resourceId == RESOURCE_FRIEND_COIN_ID && before < amount)
+            EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.FRIEND_COIN, amount - before));
+        if (dispathEvent)
+            EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, amount, before));
+    }
+
+    /// <summary>Gives the player something. Some resources are no balance but start or prolong an effect.</summary>
+    public void AddResource(int resourceId, int amount, DIZE.ItemChangeReasonArgs args, bool disEvent)
+    {
+        if (amount < 1)
+            return;
+
+        switch (resourceId)
+        {
+            case RESOURCE_INFINITY_ENERGY_ID:
+                EnergyModel.Instance.SetEnergyUnlimitedTime(amount * 1000L, args);
+                break;
+            case RESOURCE_BUFF_BEACHPARTY_DOUBLE:
+                StartBeachPartyBuff(BuffModel.BuffType.Buff_BeachParty_Double);
+                break;
+            case RESOURCE_BUFF_BEACHPARTY_TRIPLE:
+                StartBeachPartyBuff(BuffModel.BuffType.Buff_BeachParty_Triple);
+                break;
+            case RESOURCE_BUFF_FLOWER_DOUBLE:
+                ProlongFlowerBuff(amount);
+                break;
+            default:
+                AddToBalance(resourceId, amount, args, disEvent);
+                break;
+        }
+    }
+
+    /// <summary>Takes something from the player; false, and nothing is taken, when they have too little.</summary>
+    public bool CostResource(int resourceId, int amount, DIZE.ItemChangeReasonArgs args, bool disEvent)
+    {
+        var before = GetResourceAmount(resourceId);
+        if (amount < 1 || before < amount)
+            return false;
+
+        var item = ConvertResourceIdToBiItem(resourceId);
+        if (item == Item.Fragment)
+            args.data1 = Text(resourceId);
+        args.itemSubType = Text(resourceId);
+        DIZE.SendItemChangeEvent(item, -amount, (ulong)before, args);
+
+        UserCurrency[resourceId] = before - amount;
+        if (disEvent)
+            EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, before - amount, before));
+        return true;
+    }
+
+    /// <summary>Takes diamonds. When they are short, the player is shown the way to the store, and the answer is false: give nothing then.</summary>
+    public bool CostDiamond(int amount, StoreUIModel.BIIAPExtra biExtraData, DIZE.ItemChangeReasonArgs args)
+    {
+        if (CostResource(RESOURCE_GEM_ID, amount, args, disEvent: true))
+            return true;
+        StoreUIModel.Instance.OfferDiamonds(biExtraData);
+        return false;
+    }
+
+    /// <summary>As what a resource is reported.</summary>
+    public Item ConvertResourceIdToBiItem(int resourceId) => resourceId switch
+    {
+        >= RESOURCE_ULTRA_COOKER_ID and <= RESOURCE_AUTO_SERVE_ID => Item.Boost,
+        RESOURCE_ENERGY_ID => Item.Energy,
+        RESOURCE_SPIN_ENERGY_ID => Item.Spin,
+        RESOURCE_BUILDING_COIN_ID => Item.BuildingCoin,
+        RESOURCE_FRIEND_COIN_ID => Item.FriendCoin,
+        RESOURCE_FRIENDTREE_UPGRADE_COST => Item.Fertilizer,
+        RESOURCE_SHELL or RESOURCE_GREEN or RESOURCE_HALLOWEEN => Item.EventToken,
+        >= MIN_FRAGEMENT_RESOURCES_ID and <= MAX_FRAGEMENT_RESOURCES_ID => Item.Fragment,
+        _ => Item.Diamond,
+    };
+
+    /// <summary>Writes the resource into the details of a reason, where that reason has a place for it.</summary>
+    public DIZE.ItemChangeReasonArgs ItemChangeReasonAddInfo(DIZE.ItemChangeReasonArgs args, int resourceId)
+    {
+        if (ConvertResourceIdToBiItem(resourceId) == Item.Fragment ||
+            args.reason is ItemChangeReason.MainTask or ItemChangeReason.DailyTask or ItemChangeReason.DailyDeal)
+            args.data1 = Text(resourceId);
+        else if (args.reason == ItemChangeReason.Iap && resourceId <= 99)
+            (args.data1, args.data2, args.data3) = (Text(resourceId), args.data1, args.data2);
+
+        if (args.reason == ItemChangeReason.Visit && resourceId == RESOURCE_GEM_ID)
+            args.reason = ItemChangeReason.FragmentRecycle;
+        return args;
+    }
+
+    void AddToBalance(int resourceId, int amount, DIZE.ItemChangeReasonArgs args, bool disEvent)
+    {
+        var before = GetResourceAmount(resourceId);
+        var after = (int)Math.Min((long)before + amount, int.MaxValue);
+        UserCurrency[resourceId] = after;
+        if (disEvent)
+            EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, after, before));
+
+        args = ItemChangeReasonAddInfo(args, resourceId);
+        args.itemSubType = Text(resourceId);
+        DIZE.SendItemChangeEvent(ConvertResourceIdToBiItem(resourceId), amount, (ulong)before, args);
+    }
+
+    static void StartBeachPartyBuff(BuffModel.BuffType buff)
+    {
+        var sale = BeachPartyActivityBuildingSaleModel.Instance;
+        if (sale.IsActivityOpened())
+            BuffModel.Instance.AddBuff(buff, sale.GetActivityLeftTime());
+    }
+
+    static void ProlongFlowerBuff(int seconds)
+    {
+        const BuffModel.BuffType Buff = BuffModel.BuffType.Buff_Flower_Double;
+        if (DoubleFlowerActivityModel.Instance.IsActivityOpened())
+            BuffModel.Instance.AddBuff(Buff, (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)seconds) * 1000);
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}
