@@ -1,0 +1,71 @@
+using Google.Protobuf;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server.Tests;
+
+public sealed class ClaimTests : IAsyncLifetime
+{
+    Village village = null!;
+    Client client = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        village = await Village.Found();
+        client = await village.Enter();
+    }
+
+    public ValueTask DisposeAsync() => village.DisposeAsync();
+
+    /// <summary>A claim and the spin energy that it adds to the 120 of a new player.</summary>
+    public static TheoryData<IMessage, uint> Claims => new()
+    {
+        { new CClaimDailyTask { TaskId = 1 }, 20 },
+        { new CClaimDailyTask { TaskId = 1, IsBonus = true }, 20 },
+        { new CClaimShopDaily { ShopItemId = 4 }, 30 },
+        { new CClaimAdBonus { AdPlace = 0, BonusTimes = 3 }, 45 },
+        { new CClaimPayBonus { Type = PayBonusType.ShopActivity, EventId = "free", ProductId = "spins" }, 100 },
+    };
+
+    [Theory, MemberData(nameof(Claims))]
+    public async Task Claims_are_paid_by_the_tables(IMessage claim, uint energy)
+    {
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+        Assert.Equal(120 + energy, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.SpinEnergy);
+    }
+
+    [Theory]
+    [InlineData("gems", 120, 0)]
+    [InlineData("spins", 220, 0)]
+    [InlineData("bundle", 420, 0)]
+    [InlineData("tree", 120, 100)]
+    public async Task A_purchase_cut_off_in_the_middle_is_paid_once(string product, uint energy, uint apples)
+    {
+        var order = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = product })).Payment;
+        var receipt = new CVerifyPayment { PaymentId = order.PaymentId, TransactionId = "t1", Receipt = "paid" };
+        await client.Ask<SVerifyPayment>(receipt);
+
+        await village.Restart();
+        client = new Client(village.Server) { Token = client.Token };
+        var open = Assert.Single((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);
+        Assert.Equal((order.PaymentId, product), (open.PaymentId, open.ProductId));
+        await client.Ask<SVerifyPayment>(receipt);
+        await client.Ask<SFulfillPayment>(new CFulfillPayment { PaymentId = order.PaymentId });
+
+        Assert.Empty((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);
+        Assert.Equal(ErrorCode.PaymentAlreadyFulfilledError, await client.Refusal(receipt));
+        var bag = (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag;
+        Assert.Equal((energy, apples), (bag.SpinEnergy, bag.FriendToken));
+    }
+
+    [Fact]
+    public async Task A_receipt_pays_for_one_order_only()
+    {
+        var first = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = "spins" })).Payment;
+        await client.Ask<SVerifyPayment>(new CVerifyPayment { PaymentId = first.PaymentId, TransactionId = "t1", Receipt = "paid" });
+        var second = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = "spins" })).Payment;
+
+        Assert.Equal(ErrorCode.PaymentVerifyError, await client.Refusal(new CVerifyPayment { PaymentId = second.PaymentId, TransactionId = "t1", Receipt = "paid" }));
+        Assert.Equal(ErrorCode.PaymentVerifyError, await client.Refusal(new CVerifyPayment { PaymentId = second.PaymentId, TransactionId = "t2" }));
+        Assert.Equal(ErrorCode.PaymentNotExistsError, await client.Refusal(new CVerifyPayment { PaymentId = "none", TransactionId = "t2", Receipt = "paid" }));
+    }
+}

@@ -1,0 +1,132 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
+using Google.Protobuf;
+using TorvikSDK.Network.API;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server.Tests;
+
+public sealed class DoorTests : IAsyncLifetime
+{
+    static CancellationToken Cancel => TestContext.Current.CancellationToken;
+
+    Village village = null!;
+    Client client = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        village = await Village.Found();
+        client = await village.Enter();
+    }
+
+    public ValueTask DisposeAsync() => village.DisposeAsync();
+
+    [Fact]
+    public async Task Nonsense_gets_an_error_and_costs_the_others_nothing()
+    {
+        var codec = new BodyCodec(village.Server.Secret);
+        var bomb = RC4.Encrypt(Encoding.UTF8.GetBytes(village.Server.Secret), Gzip.Pack(new byte[BodyCodec.MaxMessage + 1]));
+
+        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SSpin>("CSpin", [1, 2, 3], packed: false)).Error);
+        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SSpin>("CSpin", [1, 2, 3], packed: true)).Error);
+        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SCreateProfile>("CCreateProfile", bomb, packed: true)).Error);
+        Assert.Equal((int)ErrorCode.ApiNotExistsError, village.Server.Handle(client.Token, "CNothing", []).Errno);
+        Assert.Equal((int)ErrorCode.ApiNotExistsError, village.Server.Handle(client.Token, "SSpin", []).Errno);
+        foreach (var token in new[] { "", "x", "100001.x", "999.x", client.Token + "x" })
+            Assert.Equal(ErrorCode.TokenExpireError, await new Client(village.Server) { Token = token }.Refusal(new CHeartBeat()));
+        Assert.StartsWith("HTTP/1.1 431", await Raw("GET / HTTP/1.1\r\nHost: localhost\r\nX: " + new string('x', 100_000)));
+        Assert.StartsWith("HTTP/1.1 403", await Raw("POST /api/heart_beat HTTP/1.1\r\nHost: game.example\r\nContent-Length: 0\r\n\r\n"));
+
+        await client.Ask<SHeartBeat>(new CHeartBeat());
+    }
+
+    [Fact]
+    public async Task The_channel_answers_requests_and_tells_what_nobody_asked_for()
+    {
+        using var channel = await Connect(client.Token);
+        var codec = new BodyCodec(village.Server.Secret);
+        Assert.Equal(SocketPacketType.Connect, (await channel.Receive(Cancel))?.Type);
+
+        await channel.Send(SocketPacket.Request(7, "CUnlockFriendTree", [], packed: false), Cancel);
+        var reply = await channel.Receive(Cancel);
+        Assert.Equal((SocketPacketType.Ack, 7, "0"), (reply!.Type, reply.Id!.Value, reply.Text(0)));
+        Assert.Equal(30u, SUnlockFriendTree.Parser.ParseFrom(codec.Decode(reply.Body, reply.Flag(3))).Bag.FriendToken);
+        await channel.Send(SocketPacket.Request(8, "CUseFriendToken", codec.Encode(new CUseFriendToken { Count = 99 }, false).Body, packed: false), Cancel);
+        Assert.Equal("182", (await channel.Receive(Cancel))!.Text(0));
+
+        village.Clock.Pass(TimeSpan.FromHours(1));
+        await client.Ask<SHeartBeat>(new CHeartBeat());
+        var push = await channel.Receive(Cancel);
+        Assert.Equal(("/push", "PFriendTreeRestore"), (push!.Text(0), push.Text(1)));
+        Assert.Equal(10u, PFriendTreeRestore.Parser.ParseFrom(codec.Decode(push.Body, false)).Bag.FriendTreeCount);
+    }
+
+    [Fact]
+    public async Task The_channel_is_closed_to_foreign_tokens_and_garbled_packets()
+    {
+        using var foreign = await Connect("100001.x");
+        Assert.Equal(SocketPacketType.ConnectError, (await foreign.Receive(Cancel))?.Type);
+        Assert.Null(await foreign.Receive(Cancel));
+
+        using var socket = await Open(client.Token);
+        using var garbled = new SocketChannel(socket);
+        await socket.SendAsync("9 nonsense"u8.ToArray(), WebSocketMessageType.Text, true, Cancel);
+        Assert.Equal(SocketPacketType.Open, (await garbled.Receive(Cancel))?.Type);
+        Assert.Null(await garbled.Receive(Cancel));
+    }
+
+    [Fact]
+    public async Task Content_is_fetched_whole_or_in_parts()
+    {
+        var file = Path.Combine(village.ContentFolder, "android", "ui", "uicommon.ab");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        await File.WriteAllTextAsync(file, "0123456789", Cancel);
+        await File.WriteAllTextAsync(Path.Combine(village.ContentFolder, "android", "Version.4.txt"), "{}", Cancel);
+        await File.WriteAllTextAsync(Path.Combine(village.ContentFolder, "private.txt"), "no", Cancel);
+
+        async Task<HttpResponseMessage> Fetch(string path, long? from = null, HttpMethod? method = null)
+        {
+            var request = new HttpRequestMessage(method ?? HttpMethod.Get, village.Server.Url + path);
+            // The game asks for one byte too many.
+            request.Headers.Range = from is null ? null : new RangeHeaderValue(from, 10);
+            return await Client.Web.SendAsync(request, Cancel);
+        }
+
+        Assert.Equal("{}", await (await Fetch("/android/Version.4.txt")).Content.ReadAsStringAsync(Cancel));
+        Assert.Equal(10, (await Fetch("/android/v1_0_0/ui/uicommon.ab", method: HttpMethod.Head)).Content.Headers.ContentLength);
+        var rest = await Fetch("/android/v1_0_0/ui/uicommon.ab", from: 4);
+        Assert.Equal((HttpStatusCode.PartialContent, "456789"), (rest.StatusCode, await rest.Content.ReadAsStringAsync(Cancel)));
+        Assert.Equal(HttpStatusCode.RequestedRangeNotSatisfiable, (await Fetch("/android/v1_0_0/ui/uicommon.ab", from: 10)).StatusCode);
+        Assert.StartsWith("HTTP/1.1 404", await Raw("GET /android/v1_0_0/..%2F..%2Fprivate.txt HTTP/1.1\r\nHost: localhost\r\nConnection: close\r\n\r\n"));
+        Assert.Equal(HttpStatusCode.NotFound, (await Fetch("/android/v1_0_0/ui/nothing.ab")).StatusCode);
+    }
+
+    async Task<SocketChannel> Connect(string? token)
+    {
+        var channel = new SocketChannel(await Open(token));
+        Assert.Equal(SocketPacketType.Open, (await channel.Receive(Cancel))?.Type);
+        await channel.Send(new SocketPacket(SocketPacketType.Connect), Cancel);
+        return channel;
+    }
+
+    async Task<WebSocket> Open(string? token)
+    {
+        var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new Uri($"{village.Server.Url.Replace("http", "ws")}/socket.io/?{SocketChannel.Protocol}&x-token={token}"), Cancel);
+        return socket;
+    }
+
+    /// <summary>Sends bytes that no HTTP client would send.</summary>
+    async Task<string> Raw(string request)
+    {
+        using var line = new TcpClient();
+        await line.ConnectAsync(IPAddress.Loopback, new Uri(village.Server.Url).Port, Cancel);
+        var stream = line.GetStream();
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(request), Cancel);
+        var buffer = new byte[1000];
+        return Encoding.ASCII.GetString(buffer, 0, await stream.ReadAsync(buffer, Cancel));
+    }
+}

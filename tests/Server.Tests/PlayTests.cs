@@ -1,0 +1,188 @@
+using System.Text.Json;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server.Tests;
+
+public sealed class PlayTests : IAsyncLifetime
+{
+    static readonly UnlockCondition FarHome = new()
+    {
+        HomeLevel = 12,
+        BuildingNodes = { new NodeStatus { NodeId = 3100560, NodeUnlock = true }, new NodeStatus { NodeId = 3101640, NodeUnlock = true } },
+    };
+
+    Village village = null!;
+    Client client = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        village = await Village.Found();
+        client = await village.Enter();
+    }
+
+    public ValueTask DisposeAsync() => village.DisposeAsync();
+
+    [Fact]
+    public async Task The_wheel_takes_its_cost_and_refills_while_nobody_plays()
+    {
+        var init = await client.Ask<SGetInit>(new CGetInit());
+        Assert.Equal(10u, init.Config.SpinEnergyCost);
+        Assert.Equal(0ul, init.RestoreStatus.EnergyRemainTime);
+        var wheel = await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 100 });
+        Assert.Equal(10, Assert.Single(wheel.ReelList).ReelElements.Count);
+        Assert.Equal(101010u, wheel.ReelList[0].ReelId);
+
+        var energy = 120u;
+        while (energy >= 10)
+        {
+            var spin = await client.Ask<SSpin>(new CSpin { MultipleCount = 1 });
+            var slot = wheel.ReelList[0].ReelElements[(int)spin.ReelOffset];
+            energy = energy - 10 + (slot.ItemType == (uint)SpinType.Energy ? slot.ItemCount : 0);
+            Assert.Equal(energy, spin.Bag.SpinEnergy);
+        }
+        Assert.Equal(ErrorCode.DwelloryNotEnoughError, await client.Refusal(new CSpin { MultipleCount = 1 }));
+        Assert.Equal(ErrorCode.DwellorySpinError, await client.Refusal(new CSpin { MultipleCount = 2 }));
+
+        village.Clock.Pass(TimeSpan.FromMinutes(25));
+        await village.Restart();
+        client = new Client(village.Server) { Token = client.Token };
+        var restored = await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus());
+        Assert.Equal(energy + 20, restored.Bag.SpinEnergy);
+        Assert.Equal((ulong)TimeSpan.FromMinutes(5).TotalMilliseconds, restored.EnergyRemainTime);
+        village.Clock.Pass(TimeSpan.FromDays(2));
+        Assert.Equal(120u, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.SpinEnergy);
+    }
+
+    [Fact]
+    public async Task Each_slot_keeps_its_promise_at_the_bet_that_was_played()
+    {
+        var wheel = await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });
+        Assert.Equal([101030u, 102030u, 103030u], wheel.ReelList.Select(reel => reel.ReelId));
+        await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 100_000 });
+
+        var seen = new HashSet<SpinType>();
+        var bag = (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag;
+        for (var turn = 0; seen.Count < 6; turn++)
+        {
+            Assert.True(turn < 1000, $"Only {string.Join(", ", seen)} came up.");
+            var spin = await client.Ask<SSpin>(new CSpin { MultipleCount = 3 });
+            var slot = wheel.ReelList[2].ReelElements[(int)spin.ReelOffset];
+            var wonEnergy = (SpinType)slot.ItemType == SpinType.Energy ? 3 * slot.ItemCount : spin.ToEnergyCount;
+            var wonShields = (SpinType)slot.ItemType == SpinType.Sheild ? 3u : 0;
+
+            Assert.Equal((SpinType)slot.ItemType == SpinType.Gem ? 9u : 0, spin.GemCount);
+            Assert.Equal(wonShields, spin.DefenseCount + spin.ExceedCount);
+            Assert.Equal(Math.Min(3, bag.Defense + wonShields), spin.Bag.Defense);
+            Assert.Equal(bag.SpinEnergy - 30 + wonEnergy, spin.Bag.SpinEnergy);
+            bag = spin.Bag;
+            seen.Add((SpinType)slot.ItemType);
+        }
+    }
+
+    [Fact]
+    public async Task A_visit_leads_to_a_home_with_things_to_dig_up()
+    {
+        Assert.Equal(ErrorCode.DwelloryNoVisitChanceError, await client.Refusal(new CGetVisitLayout { VisitedId = 1001 }));
+        await SpinUntil(SpinType.Visit);
+        var host = await client.Ask<SGetTopPlayer>(new CGetTopPlayer());
+        Assert.Equal(host, await client.Ask<SGetTopPlayer>(new CGetTopPlayer { TopPlayerId = host.PlayerId }));
+
+        var visit = await client.Ask<SGetVisitLayout>(new CGetVisitLayout { VisitedId = host.PlayerId });
+
+        Assert.Equal(host.PlayerInfo, visit.PlayerInfo);
+        Assert.True(visit.PlayerInfo is { IsRobot: true, HomeLevel: > 0, FacebookName.Length: > 0, RobotAvatarId: > 0 });
+        Assert.Equal(4, visit.BoxList.Count);
+        Assert.Equal(2, visit.BoxList.Count(box => box is { ItemId: 501, ItemCountMin: 200, ItemCountMax: 400 }));
+        using var map = JsonDocument.Parse(visit.WorldMap);
+        var areas = map.RootElement.GetProperty("1").GetProperty("worldAreaData");
+        Assert.Equal(2, areas.GetProperty("100").GetProperty("state").GetInt32());
+        Assert.Equal(31003101, areas.GetProperty("100").GetProperty("buildPointData").GetProperty("3100310").GetProperty("buildingId").GetInt32());
+        await client.Ask<SFinishBox>(new CFinishBox());
+        await client.Ask<SFinishBox>(new CFinishBox());
+    }
+
+    [Fact]
+    public async Task A_raid_brings_apples_once_however_often_its_answer_gets_lost()
+    {
+        await SpinUntil(SpinType.Steal, bet: 2);
+        var target = await client.Ask<SGetStealLayout>(new CGetStealLayout());
+        Assert.True(target.TreeCount > 0);
+        Assert.Contains("\"3100030\":{\"buildingId\":13000301", target.WorldMap);
+        var raid = new CSteal { StolenId = target.PlayerId, BetPlayerIds = { target.BetPlayers.Select(player => player.PlayerId) } };
+
+        var loot = await client.Ask<SSteal>(raid);
+
+        Assert.Equal(Assert.Single(target.BetPlayers).PlayerId, Assert.Single(loot.BetPlayers).StolenId);
+        Assert.InRange(loot.StolenCount, 5u, 30u);
+        Assert.Equal(loot.StolenCount + loot.BetPlayers[0].StolenCount, loot.Bag.FriendToken);
+        Assert.Equal(loot, await client.Ask<SSteal>(raid));
+        Assert.Equal(ErrorCode.DwelloryNoStealChanceError, await client.Refusal(new CGetStealLayout()));
+    }
+
+    [Fact]
+    public async Task The_apple_tree_wakes_grows_and_is_picked()
+    {
+        var woken = await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
+        Assert.Equal((30u, 0u, 1u), (woken.Bag.FriendToken, woken.Bag.FriendTreeCount, woken.Bag.FriendTreeLevel));
+        Assert.Equal(30u, (await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree())).Bag.FriendToken);
+
+        village.Clock.Pass(TimeSpan.FromMinutes(59));
+        Assert.Equal(30u, (await client.Ask<SFriendTokenTreeAdd>(new CFriendTokenTreeAdd())).Bag.FriendToken);
+        village.Clock.Pass(TimeSpan.FromMinutes(1));
+        var picked = await client.Ask<SFriendTokenTreeAdd>(new CFriendTokenTreeAdd());
+        Assert.Equal((40u, 0u), (picked.Bag.FriendToken, picked.Bag.FriendTreeCount));
+
+        Assert.Equal(2u, (await client.Ask<SFriendTreeUpgrade>(new CFriendTreeUpgrade())).Bag.FriendTreeLevel);
+        Assert.Equal(ErrorCode.DwelloryMaxLevelError, await client.Refusal(new CFriendTreeUpgrade()));
+        Assert.Equal(15u, (await client.Ask<SUseFriendToken>(new CUseFriendToken { Count = 25 })).Bag.FriendToken);
+        Assert.Equal(ErrorCode.DwelloryNotEnoughError, await client.Refusal(new CUseFriendToken { Count = 16 }));
+    }
+
+    [Fact]
+    public async Task Neighbours_come_by_and_thieves_can_be_repaid()
+    {
+        await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
+        var thieves = new SStealHistory();
+        for (var day = 0; thieves.StealHistory.Count == 0; day++)
+        {
+            Assert.True(day < 30, "Nobody steals.");
+            village.Clock.Pass(TimeSpan.FromDays(1));
+            thieves = await client.Ask<SStealHistory>(new CStealHistory());
+        }
+        var news = (await client.Ask<SNewsList>(new CNewsList())).NewsList;
+        Assert.All(news, item => Assert.True(item.Time <= (ulong)village.Clock.GetUtcNow().ToUnixTimeMilliseconds()));
+
+        await SpinUntil(SpinType.Steal);
+        var thief = thieves.StealHistory[0];
+        Assert.True((await client.Ask<SGetStealLayout>(new CGetStealLayout { StolenId = thief.PlayerId })).IsRevenge);
+        await client.Ask<SSteal>(new CSteal { StolenId = thief.PlayerId, HistoryId = thief.HistoryId });
+
+        Assert.DoesNotContain((await client.Ask<SStealHistory>(new CStealHistory())).StealHistory, other => other.HistoryId == thief.HistoryId);
+    }
+
+    [Fact]
+    public async Task What_was_won_while_cooking_and_building_is_paid_by_the_tables()
+    {
+        var sync = new CSyncBagData
+        {
+            BagSyncData = new BagSyncData { CurrentHomeLevel = 3, LevelEnergy = { new BagSyncData.Types.LevelInfo { LevelId = 1000001, Count = 60 } } },
+        };
+
+        var reply = await client.Ask<SSyncBagData>(sync);
+
+        Assert.Equal(120u + 60 + 2 * 20, reply.Bag.SpinEnergy);
+        Assert.Equal(sync.BagSyncData.LevelEnergy, reply.BagSyncData.LevelEnergy);
+        sync.BagSyncData.LevelEnergy.Clear();
+        Assert.Equal(220u, (await client.Ask<SSyncBagData>(sync)).Bag.SpinEnergy);
+    }
+
+    async Task SpinUntil(SpinType type, uint bet = 1)
+    {
+        await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { Count = 100_000 });
+        var wheel = await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });
+        SSpin spin;
+        do
+            spin = await client.Ask<SSpin>(new CSpin { MultipleCount = bet });
+        while (wheel.ReelList[0].ReelElements[(int)spin.ReelOffset].ItemType != (uint)type);
+    }
+}
