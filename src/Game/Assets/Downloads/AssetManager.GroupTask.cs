@@ -1,0 +1,81 @@
+namespace Quenlo;
+
+public sealed partial class AssetManager
+{
+    public enum GroupTaskStatus { None, Downloading, Finished }
+
+    /// <summary>A group of bundles and what has to be fetched for it.</summary>
+    public sealed class GroupTask(string groupName)
+    {
+        List<DownloadInfo> downloads = [];
+
+        public string GroupName { get; } = groupName;
+        public GroupTaskStatus Status { get; set; }
+
+        /// <summary>Bundles that are missing or out of date by the version files, with their digests.</summary>
+        public Dictionary<string, string> FileDict { get; private set; } = [];
+
+        /// <summary>Those of them that are still to come.</summary>
+        public Dictionary<string, string> WaitFileDict { get; private set; } = [];
+
+        /// <summary>From 0 to 1; each file counts the same.</summary>
+        public float DownloadProgress =>
+            Status == GroupTaskStatus.Finished ? 1 : downloads.Select(static file => file.currProgress).DefaultIfEmpty().Average();
+
+        /// <summary>A file of the group is missing here.</summary>
+        public bool CheckFileEmpty() => FileDict.Keys.Any(file => !FilePathTools.IsFileExists(file));
+
+        /// <summary>All files are here, and some have a newer version.</summary>
+        public bool CheckFileUpdate() => !CheckFileEmpty() && WaitFileDict.Count > 0;
+
+        public void FindNeedDownloadFiles()
+        {
+            var otherForm = ResourcesManager.Instance.IsSdVariant ? HD_RES_END_STRING : SD_RES_END_STRING;
+            FileDict = VersionManager.Instance.GetUpdateFilesDict(GroupName)
+                .Where(file => !file.Key.EndsWith(otherForm, StringComparison.Ordinal))
+                .ToDictionary();
+            GenerateWaitFileDict();
+        }
+
+        public void GenerateWaitFileDict() => WaitFileDict = AssetUtils.FiterUpdateFiles(FileDict);
+
+        internal void Start(ResultCallBack cb)
+        {
+            GenerateWaitFileDict();
+            if (WaitFileDict.Count == 0)
+            {
+                Finish(cb);
+                return;
+            }
+            Log.Info($"download group[{GroupName}] start");
+            Status = GroupTaskStatus.Downloading;
+            downloads = [.. WaitFileDict.Select(file => DownloadManager.Instance.DownloadInSeconds(file.Key, file.Value, info => TakeFile(info, cb)))];
+        }
+
+        void TakeFile(DownloadInfo file, ResultCallBack cb)
+        {
+            if (Status != GroupTaskStatus.Downloading)
+                return;
+            if (file.result != DownloadResult.Success)
+            {
+                Log.Error($"download group failed: result {file.result}");
+                Status = GroupTaskStatus.None;
+                foreach (var waiting in WaitFileDict.Keys)
+                    DownloadManager.Instance.AbortDownloadTask(waiting);
+                cb(DownloadResultCode.DownloadError);
+                return;
+            }
+            VersionManager.Instance.RefreshRemoteToLocal(file.fileName);
+            WaitFileDict.Remove(file.fileName);
+            if (WaitFileDict.Count == 0)
+                Finish(cb);
+        }
+
+        void Finish(ResultCallBack cb)
+        {
+            Log.Info($"download group finished {GroupName}");
+            Status = GroupTaskStatus.Finished;
+            cb(DownloadResultCode.Success);
+        }
+    }
+}

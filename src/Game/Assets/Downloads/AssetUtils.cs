@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+
+namespace TorvikSDK;
+
+public static class AssetUtils
+{
+    /// <summary>MD5 of a file in lower-case digits; null when there is no such file or it can't be read.</summary>
+    public static string? BuildFileMd5(string filename)
+    {
+        if (!File.Exists(filename))
+            return null;
+        try
+        {
+            using var file = File.OpenRead(filename);
+            return Convert.ToHexStringLower(MD5.HashData(file));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            DebugUtil.LogError(error);
+            return null;
+        }
+    }
+
+    /// <summary>Those of the wanted files, with their digests, that are missing here or differ.</summary>
+    public static Dictionary<string, string> FiterUpdateFiles(IReadOnlyDictionary<string, string> srcDict) =>
+        srcDict.Where(file => BuildFileMd5(FilePathTools.GetBundleLoadPath(file.Key)) != file.Value.Trim()).ToDictionary();
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Http.Headers;
+using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
+
+namespace TorvikSDK;
+
+/// <summary>
+/// One try at a file, on a thread of its own: it asks for the size, adds what is missing to the ".temp" file beside the
+/// target, and moves that into place when its digest fits.
+/// </summary>
+sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
+{
+    /// <summary>How long the server may be silent.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+
+    string savePath = "";
+    string tempPath = "";
+
+    public async Task<DownloadResult> Download()
+    {
+        try
+        {
+            savePath = FilePathTools.GetBundleLoadPath(info.fileName);
+            tempPath = savePath + ".temp";
+            FilePathTools.CreateFolderByFilePath(savePath);
+            info.downloadedSize = File.Exists(tempPath) ? (int)new FileInfo(tempPath).Length : 0;
+            return await AskForSize() ?? await FetchRest() ?? MoveIntoPlace();
+        }
+        catch (OperationCanceledException) when (stop.IsCancellationRequested)
+        {
+            return DownloadResult.ForceAbort;
+        }
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException)
+        {
+            return Fail(DownloadResult.ServerUnreachable, error.Message);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return FailToWrite(error);
+        }
+    }
+
+    /// <summary>Null when the download can go on.</summary>
+    async Task<DownloadResult?> AskForSize()
+    {
+        Report(CommonGameEventType.HeadFileStart, 0, info.retry);
+        using var limit = Limit();
+        using var answer = await ResourceServer.Client.SendAsync(ResourceServer.Ask(HttpMethod.Head, info.url), limit.Token);
+        if (answer.StatusCode is not (HttpStatusCode.OK or HttpStatusCode.PartialContent) || answer.Content.Headers.ContentLength is not (> 0 and <= int.MaxValue and var size))
+        {
+            Report(CommonGameEventType.HeadFileFailure, 0, info.retry);
+            return DownloadResult.Failed;
+        }
+        info.downloadSize = (int)size;
+        Report(CommonGameEventType.HeadFileSuccess, info.downloadSize, info.retry);
+        return null;
+    }
+
+    /// <summary>Null when the whole file is here.</summary>
+    async Task<DownloadResult?> FetchRest()
+    {
+        Report(CommonGameEventType.DownloadFileStart, info.downloadedSize);
+        using var limit = Limit();
+        var question = ResourceServer.Ask(HttpMethod.Get, info.url);
+        question.Headers.Range = new RangeHeaderValue(info.downloadedSize, info.downloadSize);
+        using var answer = await ResourceServer.Client.SendAsync(question, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+        if (!answer.IsSuccessStatusCode)
+        {
+            // The file was larger than the server's: the next try begins anew.
+            if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
+                File.Delete(tempPath);
+            return Fail(DownloadResult.Failed, ((int)answer.StatusCode).ToString(CultureInfo.InvariantCulture));
+        }
+
+        await using var source = await answer.Content.ReadAsStreamAsync(limit.Token);
+        await using var target = new FileStream(tempPath, FileMode.Append);
+        var buffer = new byte[64 * 1024];
+        while (await source.ReadAsync(buffer, limit.Token) is > 0 and var count)
+        {
+            target.Write(buffer, 0, count);
+            info.downloadedSize += count;
+            limit.CancelAfter(Patience);
+        }
+        return null;
+    }
+
+    DownloadResult MoveIntoPlace()
+    {
+        if (AssetUtils.BuildFileMd5(tempPath) != info.fileMd5)
+        {
+            File.Delete(tempPath);
+            info.downloadedSize = 0;
+            return Fail(DownloadResult.Md5Error, "md5");
+        }
+        File.Move(tempPath, savePath, overwrite: true);
+        Report(CommonGameEventType.DownloadFileSuccess, info.downloadedSize);
+        return DownloadResult.Success;
+    }
+
+    DownloadResult FailToWrite(Exception error)
+    {
+        var stage = Utils.IsDiskFull(error) ? "DiskFullException" : "IOException";
+        Stage.Post(() => EventManager.Instance.Trigger<DownloadFileEvent>().Data(info.fileName, stage, info.downloadedSize).Trigger());
+        return Fail(DownloadResult.Failed, stage);
+    }
+
+    DownloadResult Fail(DownloadResult result, string reason)
+    {
+        Report(CommonGameEventType.DownloadFileFailure, info.downloadedSize, reason);
+        return result;
+    }
+
+    void Report(CommonGameEventType type, params object[] details)
+    {
+        string[] texts = [info.fileName, .. details.Select(detail => Convert.ToString(detail, CultureInfo.InvariantCulture)!)];
+        Stage.Post(() => IServerClient.Current.SendCommonGameEvent(type, texts));
+    }
+
+    CancellationTokenSource Limit()
+    {
+        var limit = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        limit.CancelAfter(Patience);
+        return limit;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Net.Http.Headers;
+
+namespace TorvikSDK;
+
+/// <summary>Asks the resource server for files. Safe from any thread.</summary>
+static class ResourceServer
+{
+    static readonly TimeSpan ShortAnswer = TimeSpan.FromSeconds(10);
+
+    /// <summary>The client of this run; tests put their own server behind it.</summary>
+    public static HttpClient Client { get; set; } = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5), UseCookies = false })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+
+    /// <summary>A small text, or null when the server doesn't give it within ten seconds.</summary>
+    public static async Task<string?> ReadText(string address)
+    {
+        try
+        {
+            using var limit = new CancellationTokenSource(ShortAnswer);
+            using var answer = await Client.SendAsync(Ask(HttpMethod.Get, address), limit.Token);
+            if (answer.IsSuccessStatusCode)
+                return await answer.Content.ReadAsStringAsync(limit.Token);
+            DebugUtil.LogError("{0} answered {1}", address, (int)answer.StatusCode);
+        }
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or ArgumentException)
+        {
+            DebugUtil.LogError("{0} can't be reached: {1}", address, error.Message);
+        }
+        return null;
+    }
+
+    /// <summary>A question that no cache may answer.</summary>
+    /// <exception cref="ArgumentException">The address is none, or its server could be anybody: only this computer may go without encryption.</exception>
+    public static HttpRequestMessage Ask(HttpMethod method, string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
+            throw new ArgumentException($"'{address}' is no address of a resource server.", nameof(address));
+        return new HttpRequestMessage(method, uri) { Headers = { CacheControl = new CacheControlHeaderValue { NoCache = true } } };
+    }
+}

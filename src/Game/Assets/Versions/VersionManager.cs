@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace TorvikSDK;
+
+/// <summary>
+/// Knows which bundles this computer holds and which the current release has: three version files, the installed one, the
+/// local one in the download root and the remote one on the resource server.
+/// </summary>
+public sealed partial class VersionManager : Manager<VersionManager>
+{
+    const string BuiltInVersionFile = "versionfile/Version";
+    const string versionFileName = "Version.txt";
+    const double SecondsOfDay = 86400;
+
+    VersionInfo localVersionFile = new();
+    VersionInfo? remoteVersionFile;
+
+    /// <summary>Game time of the last remote file; null when it has to be fetched.</summary>
+    double? remoteLoadedAt;
+
+    public string RemoteVersionFileName => $"Version.{AssetConfigController.Instance.VersionCode}.txt";
+
+    static string LocalVersionFile => $"{FilePathTools.persistentDataPath_Platform}/{versionFileName}";
+
+    public override void InitImmediately() => localVersionFile = ReadBuiltIn();
+
+    public VersionInfo GetLocalVersion() => localVersionFile;
+    public VersionInfo? GetRemoteVersion() => remoteVersionFile;
+
+    /// <summary>The release's folder on the resource server.</summary>
+    public string? GetResRootVersion() => remoteVersionFile?.Version;
+
+    /// <summary>The release as the player sees it, such as "v1.0.0".</summary>
+    public string GetResDesplayVersion() => remoteVersionFile?.Version?.Replace('_', '.') ?? "v0.0.0";
+
+    public int GetVersionCode() =>
+        int.TryParse(AssetConfigController.Instance.VersionCode, NumberStyles.Integer, CultureInfo.InvariantCulture, out var code) ? code : 0;
+
+    /// <summary>Reads the local and the remote version file, unless that was done within a day. Tells whether the remote one is there.</summary>
+    public void LoadVersionFile(Action<bool> onComplete)
+    {
+        if (remoteVersionFile is not null && Time.Now - remoteLoadedAt < SecondsOfDay)
+            onComplete(true);
+        else
+            Run(async () => onComplete(await LoadVersionFiles()));
+    }
+
+    /// <summary>The bundles of a group that are missing here or out of date, with the digest that each must have.</summary>
+    /// <param name="assetbundleName">The one bundle that is wanted of a group that isn't fetched as a whole.</param>
+    public Dictionary<string, string> GetUpdateFilesDict(string groupName, string? assetbundleName = null)
+    {
+        if (remoteVersionFile?.ResGroups.GetValueOrDefault(groupName) is not { } remote)
+            return [];
+        var local = localVersionFile.ResGroups.GetValueOrDefault(groupName);
+        var isWhole = (local ?? remote).UpdateWholeGroup;
+        return remote.AssetBundles
+            .Where(bundle => isWhole || bundle.Key == assetbundleName)
+            .Where(bundle => !(bundle.Value.HasSameContent(local?.AssetBundles.GetValueOrDefault(bundle.Key)) && FilePathTools.IsFileExists(bundle.Key)))
+            .ToDictionary(bundle => bundle.Key, bundle => bundle.Value.Md5 ?? "");
+    }
+
+    /// <summary>Notes that bundles have been fetched.</summary>
+    public void RefreshRemoteToLocal(params IReadOnlyCollection<string> files)
+    {
+        if (remoteVersionFile is null)
+            return;
+        foreach (var (name, remote) in remoteVersionFile.ResGroups)
+            foreach (var (bundle, info) in remote.AssetBundles)
+            {
+                if (!files.Contains(bundle))
+                    continue;
+                if (!localVersionFile.ResGroups.TryGetValue(name, out var local))
+                    localVersionFile.ResGroups[name] = local = new() { Version = remote.Version, UpdateWholeGroup = remote.UpdateWholeGroup };
+                local.AssetBundles[bundle] = info;
+            }
+        SaveVersionFile();
+    }
+
+    public void SaveVersionFile() => Save(localVersionFile);
+
+    async Task<bool> LoadVersionFiles()
+    {
+        localVersionFile = ReadLocal() ?? ReadBuiltIn();
+        // Without the server the computer counts as up to date: what it fetched earlier may be newer than what was installed.
+        if (OfflineMode)
+        {
+            remoteVersionFile = localVersionFile;
+            return true;
+        }
+        if (await FetchRemote() is not { } remote)
+        {
+            remoteVersionFile = localVersionFile;
+            return false;
+        }
+        remoteVersionFile = remote;
+        remoteLoadedAt = Time.Now;
+        if (StorageManager.Instance.GetStorage<StorageCommon>() is { } common)
+            common.ResVersion = remote.Version ?? "";
+        return true;
+    }
+
+    async Task<VersionInfo?> FetchRemote()
+    {
+        var address = $"{FilePathTools.AssetBundleDownloadPath}/{RemoteVersionFileName}";
+        return VersionInfo.Parse(await Wait.For(Task.Run(() => ResourceServer.ReadText(address))));
+    }
+
+    static VersionInfo ReadBuiltIn() => VersionInfo.Parse(BuiltInResources.Load<string>(BuiltInVersionFile)) ?? new VersionInfo();
+
+    static VersionInfo? ReadLocal() => File.Exists(LocalVersionFile) ? VersionInfo.Parse(File.ReadAllText(LocalVersionFile)) : null;
+
+    static void Save(VersionInfo version) => Utils.WriteWhole(LocalVersionFile, version.ToJson() + "\n");
+}
