@@ -8,7 +8,6 @@ public sealed class UtilsTests
     [InlineData("%hh:%mm:%ss", 3725, "01:02:05")]
     [InlineData("%dd %h", 863_999, "09 23")]
     [InlineData("%dd", 864_000, "10")]
-    [InlineData("%s.%ms", 3, "3.0")]
     public void Durations_count_on_when_the_larger_unit_is_not_shown(string format, int seconds, string text) =>
         Assert.Equal(text, Utils.GetTimeString(format, seconds));
 

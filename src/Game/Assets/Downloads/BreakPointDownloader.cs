@@ -76,13 +76,26 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         await using var source = await answer.Content.ReadAsStreamAsync(limit.Token);
         await using var target = new FileStream(tempPath, FileMode.Append);
         var buffer = new byte[64 * 1024];
-        while (await source.ReadAsync(buffer, limit.Token) is > 0 and var count)
+        while (await Receive(source, buffer, limit.Token) is > 0 and var count)
         {
             target.Write(buffer, 0, count);
             info.downloadedSize += count;
             limit.CancelAfter(Patience);
         }
         return null;
+    }
+
+    // A broken line is no fault of this computer's disk.
+    static async Task<int> Receive(Stream source, byte[] buffer, CancellationToken stop)
+    {
+        try
+        {
+            return await source.ReadAsync(buffer, stop);
+        }
+        catch (IOException error)
+        {
+            throw new HttpRequestException("The connection broke.", error);
+        }
     }
 
     DownloadResult MoveIntoPlace()

@@ -1,0 +1,96 @@
+namespace Game.Tests.Assets;
+
+public sealed class DownloadTests : InstalledGame
+{
+    const string Name = "ui/cake.ab";
+    const string Address = "/android/v1/" + Name;
+
+    static readonly byte[] cake = [.. Enumerable.Range(0, 200_000).Select(i => (byte)(i * 7))];
+
+    readonly List<DownloadResult> answers = [];
+
+    public DownloadTests()
+    {
+        Install("first");
+        Publish("first");
+        host.Files[Address] = cake;
+        Versions.LoadVersionFile(_ => { });
+        PlayUntil(() => Versions.GetResRootVersion() == "v1");
+    }
+
+    static string Saved => FilePathTools.GetBundleLoadPath(Name);
+
+    DownloadInfo Ask() => DownloadManager.Instance.DownloadInSeconds(Name, Md5(cake), info => answers.Add(info.result));
+
+    [Fact]
+    public void An_interrupted_file_goes_on_where_it_stopped_after_a_restart()
+    {
+        host.CutAfter = 130_000;
+        var info = Ask();
+        PlayUntil(() => info.downloadedSize == 130_000);
+        Restart();
+        Versions.LoadVersionFile(_ => { });
+        PlayUntil(() => Versions.GetResRootVersion() == "v1");
+        host.Questions.Clear();
+
+        Ask();
+        PlayUntil(() => answers.Count == 1);
+        Assert.Equal([$"HEAD {Address}", $"GET {Address} from 130000"], host.Questions);
+        Assert.Equal(cake, File.ReadAllBytes(Saved));
+        Assert.False(File.Exists(Saved + ".temp"));
+    }
+
+    [Fact]
+    public void Wrong_bytes_are_thrown_away_and_fetched_again()
+    {
+        host.Instead = new byte[cake.Length];
+        Ask();
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResult.Success], answers);
+        Assert.Equal(cake, File.ReadAllBytes(Saved));
+    }
+
+    [Fact]
+    public void Everybody_who_asked_is_told_once_also_when_the_server_is_away_or_all_is_stopped()
+    {
+        host.IsAway = true;
+        Assert.Same(Ask(), Ask());
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResult.ServerUnreachable, DownloadResult.ServerUnreachable], answers);
+
+        answers.Clear();
+        host.IsAway = false;
+        var answer = new TaskCompletionSource();
+        host.Ready = answer.Task;
+        Ask();
+        Stage.Step(0.02f); // it is on its way now
+        DownloadManager.Instance.AbortAllDownloadTask();
+        answer.SetResult();
+        Ask(); // a new wish, not part of what was stopped
+        PlayUntil(() => answers.Count == 2);
+        Assert.Equal([DownloadResult.ForceAbort, DownloadResult.Success], answers);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_to_the_player()
+    {
+        if (!File.Exists("/dev/full"))
+            Assert.Skip("This system has no disk that is always full.");
+        var stages = new List<string>();
+        EventManager.Instance.Subscribe<DownloadFileEvent>(message => stages.Add(message.stage));
+        Directory.CreateDirectory(Path.GetDirectoryName(Saved)!);
+        File.CreateSymbolicLink(Saved + ".temp", "/dev/full");
+        Ask();
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResult.Failed], answers);
+        Assert.Equal(["DiskFullException"], stages.Distinct());
+    }
+
+    [Fact]
+    public void No_server_can_write_outside_the_download_root()
+    {
+        DownloadManager.Instance.DownloadInSeconds("../../evil", Md5(cake), info => answers.Add(info.result));
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResult.Failed], answers);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Game.Tests.Assets;
+
+/// <summary>A resource server in the process. It can cut an answer short, send other bytes, or be away.</summary>
+sealed class ResourceHost : HttpMessageHandler
+{
+    public readonly Dictionary<string, byte[]> Files = [];
+    public readonly List<string> Questions = [];
+
+    /// <summary>How many bytes the next answer gives before the line breaks.</summary>
+    public int? CutAfter;
+
+    /// <summary>What the next file is sent as.</summary>
+    public byte[]? Instead;
+
+    public bool IsAway;
+
+    /// <summary>No answer comes before this.</summary>
+    public Task Ready = Task.CompletedTask;
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    {
+        await Task.Yield();
+        await Ready.WaitAsync(stop);
+        if (IsAway)
+            throw new HttpRequestException("nobody there");
+        var path = request.RequestUri!.AbsolutePath;
+        var from = request.Headers.Range?.Ranges.Single().From;
+        lock (Questions)
+            Questions.Add($"{request.Method} {path}{(from is null ? "" : $" from {from}")}");
+        if (!Files.TryGetValue(path, out var data))
+            return new HttpResponseMessage(HttpStatusCode.NotFound);
+        if (request.Method == HttpMethod.Head)
+            return new HttpResponseMessage { Content = new ByteArrayContent([]) { Headers = { ContentLength = data.Length } } };
+        if (from >= data.Length)
+            return new HttpResponseMessage(HttpStatusCode.RequestedRangeNotSatisfiable);
+
+        var sent = (Instead ?? data)[(int)(from ?? 0)..];
+        Instead = null;
+        var stream = new CutStream(sent, CutAfter ?? int.MaxValue);
+        CutAfter = null;
+        return new HttpResponseMessage(from is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent) { Content = new StreamContent(stream) };
+    }
+
+    sealed class CutStream(byte[] data, int cutAfter) : MemoryStream(data)
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
+        {
+            await Task.Yield();
+            stop.ThrowIfCancellationRequested();
+            if (Position >= cutAfter)
+                throw new IOException("the line broke");
+            return Read(buffer.Span[..(int)Math.Min(buffer.Length, cutAfter - Position)]);
+        }
+    }
+}
