@@ -1,4 +1,5 @@
 using Dwellory.Content.Art;
+using Dwellory.Content.Tables;
 
 namespace Dwellory.Content;
 
@@ -8,6 +9,7 @@ public static class Makers
     public static IReadOnlyList<IContentMaker> For(string source) =>
     [
         new FontMaker(),
+        new TablesMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
     ];
 }

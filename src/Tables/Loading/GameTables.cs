@@ -16,6 +16,7 @@ public sealed class GameTables
         Locales = new(this);
         Decoration = new(this);
         Spin = new(this);
+        Wheel = new(this);
         Stories = new(this);
         Tasks = new(this);
         ConvertProfile = new(this);
@@ -35,13 +36,14 @@ public sealed class GameTables
     public LocaleConfigManager Locales { get; }
     public DecorationConfigManager Decoration { get; }
     public SpinConfigManager Spin { get; }
+    public WheelConfigManager Wheel { get; }
     public StoryConfigManager Stories { get; }
     public TaskConfigManager Tasks { get; }
     public ConvertProfileConfigManager ConvertProfile { get; }
     public AdConfigManager Ads { get; }
     public MoreguestBundleConfigManager FailBundles { get; }
 
-    /// <summary>Loads everything at once. The game's launch does the same in steps, to move its bar.</summary>
+    /// <summary>Loads everything at once, also what only the server needs. The game's launch loads its part in steps, to move its bar.</summary>
     public static GameTables Load(ITableTexts texts)
     {
         var tables = new GameTables(texts);
@@ -52,6 +54,7 @@ public sealed class GameTables
         tables.Locales.InitConfigs();
         tables.Decoration.InitConfigs();
         tables.Spin.InitConfigs();
+        tables.Wheel.InitConfigs();
         tables.Stories.InitConfigs();
         tables.Tasks.InitConfigs();
         tables.ConvertProfile.InitConfigs();

@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Dwellory.Tables;
 
 /// <summary>Where tables get their text from: the game's assets, or the built content folder.</summary>
@@ -13,12 +15,21 @@ public interface ITableTexts
     string? Replacement(string key, string shipped) => null;
 }
 
-/// <summary>The tables of a built content folder: for the server, tools and tests.</summary>
-public sealed class FolderTexts(string folder) : ITableTexts
+/// <summary>The tables in the bundles of a built content folder: for the server, tools and tests.</summary>
+public sealed class BundleTexts(string folder) : ITableTexts
 {
     public string? Read(string path)
     {
-        var file = Path.Combine(folder, path + ".json");
-        return File.Exists(file) ? File.ReadAllText(file) : null;
+        var name = path.ToLowerInvariant();
+        var bundle = Path.Combine(folder, Path.GetDirectoryName(name) + ".ab");
+        if (!File.Exists(bundle))
+            return null;
+
+        using var archive = ZipFile.OpenRead(bundle);
+        if (archive.GetEntry(Path.GetFileName(name) + ".json") is not { } entry)
+            return null;
+
+        using var reader = new StreamReader(entry.Open());
+        return reader.ReadToEnd();
     }
 }

@@ -1,0 +1,80 @@
+using System.Text.RegularExpressions;
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>What can be built on the hill, as designers describe it: one line for each point with all its choices.</summary>
+public sealed partial class HomePlan
+{
+    /// <summary>What the n-th choice of a point costs against the first, and the home experience it brings.</summary>
+    sealed record Kind(float Factor, int Experience);
+
+    readonly Dictionary<int, Kind> kinds;
+
+    public HomePlan(TableSources sources)
+    {
+        kinds = sources.Rows("choice").ToDictionary(row => row.Number("choice"), row => new Kind(row.ToDecimal(row.Text("price")), row.Number("experience")));
+        Points = [.. sources.Rows("point").Select(Read)];
+    }
+
+    public IReadOnlyList<HomePoint> Points { get; }
+
+    HomePoint Read(TextRow row)
+    {
+        var id = row.Number("point");
+        var coins = 0;
+        return new HomePoint(id, row.Text("as found"), [.. row.Parts("choices").Select(text => ReadChoice(row, id, text, ref coins))], row);
+    }
+
+    /// <summary>A choice reads "🦢 Swan basin for 60 apples"; without a price it costs coins.</summary>
+    HomeChoice ReadChoice(TextRow row, int point, string text, ref int coins)
+    {
+        if (Choice().Match(text) is not { Success: true } parts)
+            throw row.Wrong($"\"{text}\" is no choice.", "Write a picture and a name, such as \"🌿 Ivy gate\" or \"🪷 Lotus bowl for 2 pieces\".");
+
+        var currency = parts.Groups["currency"].Value;
+        var number = currency switch { "apples" => 4, "pieces" => 5, _ => ++coins };
+        if (!kinds.TryGetValue(number, out var kind))
+            throw row.Wrong($"There is no choice {number}.", "A point has at most three choices for coins.");
+        return new HomeChoice(
+            point * 10 + number, parts.Groups["picture"].Value, parts.Groups["name"].Value,
+            currency == "" ? CoinPrice(row, kind) : row.ToNumber(parts.Groups["price"].Value),
+            currency switch { "apples" => ConstDefine.RESOURCE_FRIEND_COIN_ID, "pieces" => HomeChoice.Pieces, _ => ConstDefine.RESOURCE_BUILDING_COIN_ID },
+            kind.Experience);
+    }
+
+    /// <summary>"1500" is the price of the first choice, "200 each" that of all.</summary>
+    static int CoinPrice(TextRow row, Kind kind)
+    {
+        var price = row.Text("price");
+        return price.EndsWith(" each")
+            ? row.ToNumber(price[..^5])
+            : (int)(Math.Round(row.ToNumber(price) * (decimal)kind.Factor / 100, MidpointRounding.AwayFromZero) * 100);
+    }
+
+    [GeneratedRegex(@"^(?<picture>\S+) (?<name>.+?)( for (?<price>\d+) (?<currency>apples|pieces))?$")]
+    private static partial Regex Choice();
+}
+
+/// <summary>A place of the home and what can stand on it.</summary>
+public sealed record HomePoint(int Id, string AsFound, IReadOnlyList<HomeChoice> Choices, TextRow Line)
+{
+    public int Area => Id / 1000 - 3000;
+
+    /// <summary>The building that stands there before the player builds anything.</summary>
+    public int AsFoundBuilding => Id * 10;
+
+    public static int AreaOf(int point) => point / 1000 - 3000;
+}
+
+/// <summary>A building that the player can buy. Its picture is a character of the art package.</summary>
+public sealed record HomeChoice(int Building, string Picture, string Name, int Price, int Resource, int Experience)
+{
+    /// <summary>Stands for the building's own fragments, which get their ids later.</summary>
+    public const int Pieces = -1;
+
+    public string Icon => IconOf(Building);
+
+    /// <summary>"icon_101_620_2" for the second choice of point 620 in area 101.</summary>
+    public static string IconOf(int building) => $"icon_{HomePoint.AreaOf(building / 10)}_{building / 10 % 1000:000}_{building % 10}";
+}

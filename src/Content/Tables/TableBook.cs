@@ -1,0 +1,56 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>All rows that the game will read, by file and table. It remembers where each was written.</summary>
+public sealed class TableBook(ContentBuild build)
+{
+    readonly Dictionary<string, Dictionary<string, List<object>>> files = [];
+    readonly Dictionary<object, TextRow> lines = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>Makes sure that a file has a table, even if no row ever joins it.</summary>
+    public List<object> Table(string path, string table)
+    {
+        if (!files.TryGetValue(path, out var tables))
+            files[path] = tables = [];
+        if (!tables.TryGetValue(table, out var rows))
+            tables[table] = rows = [];
+        return rows;
+    }
+
+    public T Add<T>(string path, string table, T row, TextRow line) where T : notnull
+    {
+        Table(path, table).Add(row);
+        lines[row] = line;
+        return row;
+    }
+
+    /// <summary>Adds a row that follows from another one.</summary>
+    public T AddBeside<T>(object other, string path, string table, T row) where T : notnull => Add(path, table, row, lines[other]);
+
+    /// <summary>Adds a table of the common file that has a single row, written with a line for each member.</summary>
+    public void AddMembers<T>(RowReader reader, IEnumerable<TextRow> rows, string table) where T : class, new()
+    {
+        var members = rows.ToList();
+        if (members.Count > 0)
+            Add(Dwellory.Tables.GameConfigManager.Path, table, reader.ReadMembers<T>(members), members[0]);
+    }
+
+    /// <summary>All rows of a kind, whichever table they stand in.</summary>
+    public IEnumerable<T> Rows<T>() => files.Values.SelectMany(tables => tables.Values).SelectMany(rows => rows).OfType<T>();
+
+    public IEnumerable<T> Rows<T>(string path, string table) => Table(path, table).Cast<T>();
+
+    public void Report(object row, string what, string remedy) => lines[row].Report(what, remedy);
+
+    public void Write()
+    {
+        foreach (var (path, tables) in files)
+        {
+            var file = new JsonObject(tables.Select(table => KeyValuePair.Create(table.Key,
+                (JsonNode?)new JsonArray([.. table.Value.Select(row => JsonSerializer.SerializeToNode(row, row.GetType(), RowWriter.Options))]))));
+            build.Add(path + ".json", JsonSerializer.SerializeToUtf8Bytes(file, RowWriter.Options));
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>Makes all configuration tables and texts, and refuses those that would break the game.</summary>
+public sealed class TablesMaker : IContentMaker
+{
+    public string Name => "tables";
+
+    public void Make(ContentBuild build)
+    {
+        var sources = new TableSources(build, "tables");
+        foreach (var row in sources.Rows("word"))
+            sources.Words.Add(row.Key, row.Number("number"));
+
+        var texts = new TextBook(build);
+        var book = new TableBook(build);
+        var reader = new RowReader(texts);
+
+        foreach (var table in PlainTables.All)
+        {
+            book.Table(table.Path, table.Table);
+            foreach (var row in sources.Rows(table.Name))
+                book.Add(table.Path, table.Table, reader.Read(table.Row, row), row);
+        }
+        book.AddMembers<GlobalConfig>(reader, sources.Rows("constant"), ConfigConst.C_GlobalTableName);
+        book.AddMembers<DynamicTimelineConfig>(reader, sources.Rows("difficulty"), ConfigConst.C_DynamicTimelineTableName);
+        new HomeTables(sources, book, texts, reader).Write();
+        AddFigureClips(sources, book, reader);
+        AddWheelRewards(book);
+
+        sources.ReportStrangeTables();
+        book.Write();
+        texts.Write();
+    }
+
+    /// <summary>All guests can do the same.</summary>
+    static void AddFigureClips(TableSources sources, TableBook book, RowReader reader)
+    {
+        foreach (var name in NPCConfigManager.AllNames)
+            foreach (var row in sources.Rows("figureclip"))
+                book.Add(NPCConfigManager.Path, name, reader.Read<ActionConfig>(row), row);
+    }
+
+    /// <summary>The game's own list of the wheel's rewards shows the slots of the last stage.</summary>
+    static void AddWheelRewards(TableBook book)
+    {
+        var slots = book.Rows<WheelSlotConfig>().ToList();
+        foreach (var slot in slots.Where(slot => slot.UntilStage == slots.Max(other => other.UntilStage)))
+            book.AddBeside(slot, SpinConfigManager.Path, ConfigConst.C_SpinTableName, new SpinRewardConfig { Spinid = slot.Slot + 1, Type = slot.Type, Value = slot.Amount });
+    }
+}

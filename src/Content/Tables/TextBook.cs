@@ -1,0 +1,64 @@
+using System.Text.Json;
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>
+/// The English texts: those of content/texts, one "key = text" a line, and the names that stand in the tables.
+/// The texts of "loading.txt" are built into the program, for the time before any bundle is there.
+/// </summary>
+public sealed class TextBook
+{
+    const string Locale = "en";
+
+    sealed record Entry(string Text, string File, int Line);
+
+    readonly ContentBuild build;
+    readonly Dictionary<string, Entry> texts = [];
+    readonly string loading;
+
+    public TextBook(ContentBuild build)
+    {
+        this.build = build;
+        loading = build.File("texts/loading.txt");
+        foreach (var file in build.Files("texts", "*.txt"))
+            Read(file);
+    }
+
+    public bool Has(string key) => texts.ContainsKey(key);
+
+    /// <summary>Adds the text of a table's cell under a key and returns the form in which rows name it.</summary>
+    public string Add(string key, string text, TextRow row)
+    {
+        Add(key, text, row.Table.File, row.Line);
+        return "&key." + key;
+    }
+
+    public void Write()
+    {
+        build.Add(LocaleConfigManager.Path + Locale + ".json", ToJson(texts));
+        build.AddBuiltIn(LocaleConfigManager.BuiltInPath + Locale + ".json", ToJson(texts.Where(text => text.Value.File == loading)));
+    }
+
+    void Read(string file)
+    {
+        foreach (var (line, text) in File.ReadLines(file).Select((text, i) => (i + 1, text.Trim())))
+        {
+            if (text == "" || text.StartsWith('#'))
+                continue;
+            if (text.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && key != "" && !key.Contains(' '))
+                Add(key, value.Replace("\\n", "\n"), file, line);
+            else
+                build.Report(file, line, "This line has no key.", "Write \"key = text\".");
+        }
+    }
+
+    void Add(string key, string text, string file, int line)
+    {
+        if (!texts.TryAdd(key, new Entry(text, file, line)))
+            build.Report(file, line, $"The key \"{key}\" has a text already, in {Path.GetFileName(texts[key].File)}:{texts[key].Line}.", "Take one of them out.");
+    }
+
+    static byte[] ToJson(IEnumerable<KeyValuePair<string, Entry>> texts) =>
+        JsonSerializer.SerializeToUtf8Bytes(texts.Select(text => new LocaleItemConfig { Key = text.Key, Value = text.Value.Text }), RowWriter.Options);
+}
