@@ -1,0 +1,39 @@
+using Engine = TorvikSDK.Audio.AudioManager;
+
+namespace Quenlo;
+
+/// <summary>Plays music and sounds by their names. One that is missing plays nothing.</summary>
+public static class AudioManager
+{
+    public static bool MusicClose
+    {
+        get => Engine.Instance.MusicClose;
+        set => Engine.Instance.MusicClose = value;
+    }
+
+    public static bool SoundClose
+    {
+        get => Engine.Instance.SoundClose;
+        set => Engine.Instance.SoundClose = value;
+    }
+
+    /// <summary>Plays a piece over and over in place of the current one. It goes on through all scenes.</summary>
+    /// <param name="musicName">Folder and clip, such as "bgm_map1/bgm_map1".</param>
+    public static void PlayMusic(string musicName)
+    {
+        if (Load("BGM", musicName) is { } clip)
+            Engine.Instance.PlayMusic(clip);
+    }
+
+    /// <summary>Returns an id to stop the sound by, or -1 when nothing plays.</summary>
+    public static int PlaySound(string soundName, bool loop = false, float pitch = 1) =>
+        Load("Sound", soundName) is { } clip ? Engine.Instance.PlaySound(clip, loop: loop, pitch: pitch) : -1;
+
+    public static void StopSoundById(int soundId) => Engine.Instance.StopSoundById(soundId);
+    public static void StopAllMusic() => Engine.Instance.StopAllMusic();
+    public static void StopAllSound() => Engine.Instance.StopAllSounds();
+    public static void PauseAllMusic() => Engine.Instance.PauseAllMusic();
+    public static void ResumeAllMusic() => Engine.Instance.ResumeAllMusic();
+
+    static Sound? Load(string folder, string name) => ResourcesManager.Instance.LoadResource<Sound>($"Audios/{folder}/{name}");
+}

@@ -1,0 +1,44 @@
+namespace Quenlo;
+
+/// <summary>Reminds a player who has left the game that there is something to come back for.</summary>
+public sealed class NotificationManager
+{
+    const int EnergyReminder = 5;
+
+    public static NotificationManager Instance { get; } = new();
+
+    /// <summary>The computer's notifications; none in a run without a desktop.</summary>
+    public INotificationService? Service { get; set; }
+
+    /// <summary>Plans all reminders anew, counted from now.</summary>
+    public void PushLocalNotifications()
+    {
+        var rows = Config.Common.NotificationConfigs;
+        if (Service is null || rows.Count < EnergyReminder)
+            return;
+        Service.ClearShown();
+        for (var id = 1; id < EnergyReminder; id++)
+            if (rows.TryGetValue(id, out var row))
+                Plan(row, row.TimeInSecond * 1000L);
+        if (GameMain.App is not null && EnergyModel.Instance.MilisecondsBeforeEnergyFull() is > 0 and var delay && rows.TryGetValue(EnergyReminder, out var energy))
+            Plan(energy, delay);
+    }
+
+    /// <summary>Takes back what is on display. What is still to come comes.</summary>
+    public void ClearNotifications() => Service?.ClearShown();
+
+    void Plan(NotificationConfig row, long milliseconds) =>
+        Service!.Schedule(row.Id, TimeSpan.FromMilliseconds(milliseconds), Text("&key.NAME"), Text(row.Text));
+
+    static string Text(string key) => Config.Locales.GetLocalString(key.Replace("&key.", ""), "en");
+}
+
+/// <summary>Shows short messages beside the game.</summary>
+public interface INotificationService
+{
+    /// <summary>Plans a message; it takes the place of the one with the same id that is still to come.</summary>
+    void Schedule(int id, TimeSpan delay, string title, string message);
+
+    /// <summary>Takes the messages away that are on display.</summary>
+    void ClearShown();
+}
