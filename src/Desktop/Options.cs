@@ -15,6 +15,9 @@ sealed record Options
                              escape (press a key), "Ada" (type), home.png (take a picture)
         """;
 
+    /// <summary>The built content; it lies beside the built programs.</summary>
+    public static readonly string ContentFolder = Path.GetFullPath("../../../content", AppContext.BaseDirectory);
+
     public string DataFolder { get; private init; } = Machine.DataFolder;
     public Uri? Server { get; private init; }
     public string? Device { get; private init; }
@@ -23,8 +26,6 @@ sealed record Options
     /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
     public static Options Parse(string[] args)
     {
-        if (args is ["--help" or "-h"])
-            throw new FormatException("Dwellory");
         var options = new Options();
         for (var i = 0; i < args.Length; i += 2)
         {

@@ -1,16 +1,29 @@
+using Dwellory;
 using Dwellory.Desktop;
 using Dwellory.Engine;
+using TorvikSDK;
 
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(Options.Usage);
+    return 0;
+}
 try
 {
     var options = Options.Parse(args);
     Machine.DataFolder = options.DataFolder;
     if (options.Device is { } device)
         Machine.Id = device;
+
+    // The server gets ready while the window opens.
+    using var server = GameConnection.Open(options);
     using var window = new GameWindow("Dwellory");
-    Stage.Reset(() => DateTime.UtcNow);
     using var store = new KeyValueStore(Path.Combine(options.DataFolder, "store.json"));
+    Stage.Reset(() => DateTime.UtcNow);
     Stage.Store = store;
+    FilePathTools.StreamingAssetsPath = Options.ContentFolder;
+    server.TellGame();
+    GameMain.Start();
     options.Script?.Start();
     window.Run();
     return 0;
@@ -20,7 +33,7 @@ catch (FormatException error)
     Console.Error.WriteLine($"{error.Message}\n{Options.Usage}");
     return 2;
 }
-catch (NoDisplayException error)
+catch (Exception error) when (error is NoDisplayException or NoServerException)
 {
     Console.Error.WriteLine($"error: {error.Message}");
     return 1;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -15,16 +16,27 @@ static class Speakers
 
     public static unsafe void Open()
     {
+        SilenceAlsa();
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
         if (!IsOpen)
         {
-            Log.Info($"No sound device was found ({SDL_GetError()}); the game plays in silence.");
+            Log.Info("No sound device was found; the game plays in silence.");
             return;
         }
         feeder = new Thread(Feed) { Name = "Sound", IsBackground = true };
         feeder.Start();
     }
+
+    // The system's sound library tells the console of each device that it tries in vain.
+    static unsafe void SilenceAlsa()
+    {
+        if (NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly]
+    static void Ignore() { }
 
     public static void Close()
     {
