@@ -63,5 +63,18 @@ public sealed class ContentBuild(string source)
 
     public void Report(Problem problem) => problems.Add(problem);
 
+    /// <summary>Does one of many pieces of work: when it can't be done, the others still are.</summary>
+    public void Try(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (ContentException wrong)
+        {
+            Report(wrong.Problem);
+        }
+    }
+
     void Remember(Source read) => sources.TryAdd(read, read.Stamp(source));
 }

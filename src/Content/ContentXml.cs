@@ -36,6 +36,10 @@ public static class ContentXml
     public static string[] Words(this XElement element, string attribute) =>
         ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    public static ContentException Wrong(this XElement element, string what, string remedy) =>
-        new(new Problem(new Uri(element.BaseUri).LocalPath, ((IXmlLineInfo)element).LineNumber, what, remedy));
+    public static ContentException Wrong(this XElement element, string what, string remedy)
+    {
+        // An element that was made from another one remembers it.
+        var source = element.Annotation<XElement>() ?? element;
+        return new(new Problem(new Uri(source.BaseUri).LocalPath, ((IXmlLineInfo)source).LineNumber, what, remedy));
+    }
 }

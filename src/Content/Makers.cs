@@ -1,5 +1,6 @@
 using Dwellory.Content.Art;
 using Dwellory.Content.Tables;
+using Dwellory.Content.Templates;
 
 namespace Dwellory.Content;
 
@@ -10,6 +11,9 @@ public static class Makers
     [
         new FontMaker(),
         new TablesMaker(),
+        new StyleMaker(),
+        new ClipMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
+        .. TemplateSources.FoldersIn(source).Select(folder => new TemplateMaker(folder)),
     ];
 }

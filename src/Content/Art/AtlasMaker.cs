@@ -21,7 +21,7 @@ sealed class AtlasMaker(string recipes) : IContentMaker
         {
             try
             {
-                var name = (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
+                var name = NameOf(recipe);
                 if (!sprites.TryAdd(name, painter.Paint(name, recipe)))
                     throw recipe.Wrong($"The atlas has two sprites \"{name}\".", "Rename or delete one.");
             }
@@ -37,6 +37,11 @@ sealed class AtlasMaker(string recipes) : IContentMaker
         AtlasPacker.Pack([.. sprites.Values]).Write(file);
         build.Add($"SpriteAtlas/{atlas}/{atlas}.atlas", file.ToArray());
     }
+
+    /// <summary>The names of the sprites that an atlas will have.</summary>
+    public static IEnumerable<string> NamesIn(ContentBuild build, string recipes) => Unfold(build, ContentXml.Load(build.File(recipes))).Select(NameOf);
+
+    static string NameOf(XElement recipe) => (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
 
     /// <summary>The recipes of all sprites: those in a "Group" take over what it says of all, "Parts" gives one for each part of a drawing.</summary>
     static IEnumerable<XElement> Unfold(ContentBuild build, XElement group)

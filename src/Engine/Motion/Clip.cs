@@ -58,6 +58,8 @@ public sealed class ClipTrack
 /// <summary>A colour over time.</summary>
 public sealed class ColorCurve(Curve r, Curve g, Curve b, Curve a)
 {
+    internal Curve[] Parts => [r, g, b, a];
+
     public float End => r.End;
     public Color At(float time) => new(r.At(time), g.At(time), b.At(time), a.At(time));
 }

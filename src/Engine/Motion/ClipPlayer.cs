@@ -130,10 +130,16 @@ sealed class ClipPlayer(Node root)
         var parts = new Node?[clip.Tracks.Count];
         for (var i = 0; i < parts.Length; i++)
         {
-            parts[i] = root.Find(clip.Tracks[i].Path);
+            parts[i] = FindPart(clip.Tracks[i].Path);
             if (parts[i] is null)
                 Log.Once($"The clip '{clip.Name}' moves '{clip.Tracks[i].Path}', which '{root.Name}' does not have.");
         }
         return parts;
     }
+
+    /// <summary>"*" is the first child whatever its name, so that windows can share their motions.</summary>
+    Node? FindPart(string path) =>
+        !path.StartsWith('*') ? root.Find(path)
+        : root.Children.Count > 0 ? root.Children[0].Find(path[1..])
+        : null;
 }

@@ -5,6 +5,7 @@ public sealed class Curve(IReadOnlyList<CurveKey> keys)
 {
     readonly CurveKey[] keys = [.. keys];
 
+    public IReadOnlyList<CurveKey> Keys => keys;
     public float End => keys[^1].Time;
 
     public float At(float time)
@@ -30,6 +31,7 @@ public sealed class Steps<T>(IReadOnlyList<(float Time, T Value)> keys)
 {
     readonly (float Time, T Value)[] keys = [.. keys];
 
+    public IReadOnlyList<(float Time, T Value)> Keys => keys;
     public float End => keys[^1].Time;
 
     /// <summary>The last value of a span of time, if one begins in it.</summary>

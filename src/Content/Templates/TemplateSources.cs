@@ -1,0 +1,39 @@
+using System.Xml.Linq;
+
+namespace Dwellory.Content.Templates;
+
+/// <summary>The XML files of templates and of the parts that they share.</summary>
+sealed class TemplateSources(ContentBuild build)
+{
+    public const string Folder = "templates";
+    public const string PartsFolder = "templates/parts";
+
+    readonly Dictionary<string, XElement?> parts = [];
+
+    public IEnumerable<string> PartNames => build.Files(PartsFolder, "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)!);
+
+    /// <summary>The parts of the templates themselves: a template can stand in another one under its own name too.</summary>
+    public XElement? FindPart(string name)
+    {
+        if (parts.TryGetValue(name, out var part))
+            return part;
+        var file = build.File($"{PartsFolder}/{name}.xml");
+        part = File.Exists(file) ? ContentXml.Load(file) : null;
+        if (part is not null && part.Name != "Part")
+            throw part.Wrong("A part begins with <Part>.", "Put its element into one; the attributes of <Part> are what its users may set.");
+        return parts[name] = part;
+    }
+
+    /// <summary>The templates that lie directly in a folder, with their resource paths.</summary>
+    public IEnumerable<(string Path, string File)> In(string folder) =>
+        build.Files(folder, "*.xml")
+            .Where(file => Path.GetRelativePath(build.File(folder), file) is var name && !name.Contains(Path.DirectorySeparatorChar))
+            .Select(file => (folder[(Folder.Length + 1)..] + "/" + Path.GetFileNameWithoutExtension(file), file));
+
+    /// <summary>All folders that hold templates.</summary>
+    public static IEnumerable<string> FoldersIn(string source) =>
+        new Source(Folder, "*.xml").Find(source)
+            .Select(file => Path.GetDirectoryName(file)!.Replace('\\', '/'))
+            .Where(folder => folder != Folder && folder != PartsFolder && !folder.StartsWith(PartsFolder + "/"))
+            .Distinct();
+}

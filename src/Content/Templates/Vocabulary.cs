@@ -1,0 +1,56 @@
+using System.Xml.Linq;
+using Dwellory.Content.Art;
+using Dwellory.Engine;
+
+namespace Dwellory.Content.Templates;
+
+/// <summary>The names that templates may use: styles, sprites, texts and clips. An unknown one is refused with what to do.</summary>
+sealed class Vocabulary(ContentBuild build)
+{
+    readonly Lazy<StyleSheet> styles = new(() => StyleMaker.Read(build));
+    readonly Lazy<ILookup<string, string>> atlasesBySprite = new(() => ReadSprites(build));
+    readonly Lazy<IReadOnlySet<string>?> texts = new(() => null);
+
+    public string TextStyles => string.Join(", ", styles.Value.Texts.Keys);
+
+    public bool HasText(string style) => styles.Value.Texts.ContainsKey(style);
+
+    /// <summary>Refuses a value that names something unknown, and gives back the whole name.</summary>
+    public string Check(XElement element, string attribute, string value) => attribute switch
+    {
+        "style" when !styles.Value.Panels.ContainsKey(value) =>
+            throw element.Wrong($"There is no panel style \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Panels.Keys)}, or add it to content/styles."),
+        "sprite" => FindSprite(element, value),
+        "clips" => FindClips(element, value),
+        "key" when texts.Value is { } known && !known.Contains(value) =>
+            throw element.Wrong($"There is no text \"{value}\".", "Add it to content/texts."),
+        _ => value,
+    };
+
+    string FindSprite(XElement element, string sprite)
+    {
+        if (sprite.Contains("_Inline#"))
+            return sprite;
+        var (atlas, name) = sprite.Split('#') is [var first, var second] ? (first, second) : (null, sprite);
+        var atlases = atlasesBySprite.Value[name].Distinct().ToList();
+        return atlases switch
+        {
+            [] => throw element.Wrong($"There is no sprite \"{name}\".", "Look for its name in content/atlases, add it there, or draw a picture on the spot with art=\"💎\"."),
+            _ when atlas is not null => atlases.Contains(atlas)
+                ? sprite
+                : throw element.Wrong($"The atlas {atlas} has no sprite \"{name}\".", $"It is in {string.Join(" and ", atlases)}."),
+            [var only] => $"{only}#{name}",
+            _ => throw element.Wrong($"Several atlases have a sprite \"{name}\".", $"Write {atlases[0]}#{name}."),
+        };
+    }
+
+    string FindClips(XElement element, string name) =>
+        File.Exists(build.File($"clips/{name}.xml"))
+            ? $"Clips/{name}"
+            : throw element.Wrong($"There are no clips \"{name}\".", $"Write content/clips/{name}.xml, or choose one of {string.Join(", ", build.Files("clips", "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)))}.");
+
+    static ILookup<string, string> ReadSprites(ContentBuild build) =>
+        build.Files("atlases", "*.xml")
+            .SelectMany(file => AtlasMaker.NamesIn(build, file).Select(name => (Atlas: Path.GetFileNameWithoutExtension(file)!, name)))
+            .ToLookup(sprite => sprite.name, sprite => sprite.Atlas);
+}

@@ -1,3 +1,0 @@
-namespace Dwellory.Engine;
-
-public sealed class Template;
