@@ -17,13 +17,13 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     /// <summary>What the objects around an element say about it.</summary>
     readonly record struct Around(bool IsArranged = false, bool IsFace = false, string Look = "body");
 
-    public TemplateNode Compile(XElement root)
+    public TemplateNode Compile(string name, XElement root)
     {
         var stage = new Draft("Group", "");
         Read(root, Scope.Empty, [], stage, default, 0);
         return stage.Children switch
         {
-            [var one] => one.Finish(),
+            [var one] => one.Finish() with { Name = name },
             _ => throw root.Wrong("A template is one object.", "Put everything into one element."),
         };
     }

@@ -18,7 +18,7 @@ sealed class TemplateMaker(string folder) : IContentMaker
             build.Try(() =>
             {
                 var xml = ContentXml.Load(file);
-                var template = TemplateFile.Write(new TemplateCompiler(sources, words, art).Compile(xml));
+                var template = TemplateFile.Write(new TemplateCompiler(sources, words, art).Compile(Path.GetFileNameWithoutExtension(file), xml));
                 build.Add(path + ".template", template);
                 if (!IsBuiltIn(xml))
                     return;

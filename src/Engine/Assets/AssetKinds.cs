@@ -2,25 +2,25 @@ using System.Text;
 
 namespace Dwellory.Engine;
 
-/// <summary>The kinds of assets: the endings of their files and how their bytes become what the game works with.</summary>
-static class AssetKinds
+/// <summary>How the files of the content build become what the game uses. The endings tell which file of a name is meant.</summary>
+public static class AssetKinds
 {
-    sealed record Kind(string[] Endings, Func<string, byte[], object?> Read);
-
     static readonly Dictionary<Type, Kind> kinds = new()
     {
-        [typeof(Template)] = new([".template"], (name, bytes) => TemplateFile.Read(name, new MemoryStream(bytes))),
-        [typeof(ClipSet)] = new([".clips"], (_, bytes) => ClipFile.Read(new MemoryStream(bytes))),
-        [typeof(SpriteAtlas)] = new([".atlas"], (_, bytes) => new SpriteAtlas(AtlasFile.Read(new MemoryStream(bytes)))),
-        [typeof(Sprite)] = new([".png", ".jpg", ".webp"], (name, bytes) => Sprite.Decode(bytes, name)),
-        [typeof(Sound)] = new([".ogg"], (name, bytes) => new Sound(name, bytes)),
-        [typeof(string)] = new([".json", ".txt", ".xml"], (_, bytes) => Encoding.UTF8.GetString(bytes)),
-        [typeof(byte[])] = new([".bytes", ".ttf", ".json", ".txt"], (_, bytes) => bytes),
+        [typeof(Template)] = new([".template"], static (name, data) => TemplateFile.Read(name, new MemoryStream(data))),
+        [typeof(ClipSet)] = new([".clips"], static (_, data) => ClipFile.Read(new MemoryStream(data))),
+        [typeof(SpriteAtlas)] = new([".atlas"], static (_, data) => new SpriteAtlas(AtlasFile.Read(new MemoryStream(data)))),
+        [typeof(Sprite)] = new([".png", ".jpg"], static (name, data) => Sprite.Decode(data, name)),
+        [typeof(Sound)] = new([".ogg"], static (name, data) => new Sound(name, data)),
+        [typeof(string)] = new([".json", ".txt", ".xml", ".csv"], static (_, data) => Encoding.UTF8.GetString(data)),
+        [typeof(byte[])] = new([""], static (_, data) => data),
     };
 
-    public static IReadOnlyList<string> EndingsOf(Type type) =>
-        kinds.TryGetValue(type, out var kind) ? kind.Endings : throw new ArgumentException($"There are no assets of the type {type.Name}.");
+    public static Kind Of<T>() => kinds.TryGetValue(typeof(T), out var kind)
+        ? kind
+        : throw new NotSupportedException($"There are no assets of the kind {typeof(T).Name}.");
 
-    /// <exception cref="InvalidDataException">The bytes are not what they should be.</exception>
-    public static T? Read<T>(string name, byte[] bytes) where T : class => (T?)kinds[typeof(T)].Read(name, bytes);
+    /// <param name="Endings">The endings of the kind's files, the first choice first.</param>
+    /// <param name="Read">Makes the asset from its name and bytes; null when the bytes are no such thing.</param>
+    public sealed record Kind(string[] Endings, Func<string, byte[], object?> Read);
 }

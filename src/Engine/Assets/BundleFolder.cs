@@ -1,84 +1,62 @@
 namespace Dwellory.Engine;
 
 /// <summary>
-/// Finds assets in the bundles that the content build has written: "UI/UICommon/Notice" is the asset "notice" in
-/// "ui/uicommon.ab". Templates, clips and atlases are kept once they are loaded.
+/// Finds assets in the folder that the content build has written: "UI/UICommon/Notice" is the asset "notice" in
+/// "ui/uicommon.ab". What lies in no bundle is looked for among the built-in files. Tools and tests work with it.
 /// </summary>
-/// <param name="bundles">The folder of the bundles.</param>
-/// <param name="builtIn">The folder of loose files that can be read before any bundle; they are looked at when no bundle has the asset.</param>
-public sealed class BundleFolder(string bundles, string? builtIn = null) : IAssets
+/// <param name="output">The output folder of the content build.</param>
+public sealed class BundleFolder(string output) : IAssets
 {
-    readonly Dictionary<string, Bundle?> open = [];
+    readonly string bundles = Path.Combine(output, "android");
+    readonly string builtIn = Path.Combine(output, "builtin");
+    readonly Dictionary<string, AssetBundle?> open = [];
     readonly Dictionary<(Type, string), object?> kept = [];
 
-    /// <summary>
-    /// Makes the stage use what the content build has written: its assets, typefaces and styles.
-    /// </summary>
-    /// <param name="output">The output folder of the content build.</param>
+    /// <summary>Makes the stage use the folder's assets, typefaces and styles.</summary>
     public static BundleFolder Use(string output)
     {
-        var folder = new BundleFolder(Path.Combine(output, "android"), Path.Combine(output, "builtin"));
+        var folder = new BundleFolder(output);
         Stage.Assets = folder;
-        folder.LoadLooks();
+        Looks.Load(folder.builtIn);
         return folder;
     }
 
+    /// <summary>The resource paths of all assets with an ending, such as ".template", in lower case.</summary>
+    public IEnumerable<string> Find(string ending) =>
+        Directory.EnumerateFiles(bundles, "*.ab", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(bundles, file).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal)
+            .SelectMany(bundle => (Open(bundle)?.Names ?? [])
+                .Where(name => name.EndsWith(ending))
+                .Select(name => $"{bundle[..^".ab".Length]}/{name[..^ending.Length]}"));
+
     public T? Load<T>(string path) where T : class
     {
-        if (typeof(T) == typeof(string) || typeof(T) == typeof(byte[]))
-            return Read<T>(path);
         var key = (typeof(T), path.ToLowerInvariant());
         if (!kept.TryGetValue(key, out var asset))
-            kept[key] = asset = Read<T>(path);
+            kept[key] = asset = ReadBundle<T>(key.Item2) ?? ReadBuiltIn<T>(path);
         return (T?)asset;
     }
 
     public Sprite? FindSprite(string atlas, string name) => Load<SpriteAtlas>($"SpriteAtlas/{atlas}/{atlas}")?.Find(name);
 
-    /// <summary>Closes all bundles and forgets what was loaded, so that changed files are read anew.</summary>
-    public void Forget()
+    T? ReadBundle<T>(string path) where T : class
     {
-        foreach (var bundle in open.Values)
-            bundle?.Dispose();
-        open.Clear();
-        kept.Clear();
-    }
-
-    /// <summary>Reads the typefaces and the style sheet, which lie among the built-in files.</summary>
-    public void LoadLooks()
-    {
-        if (builtIn is null)
-            return;
-        var fonts = Path.Combine(builtIn, "Export", "Fonts");
-        if (Directory.Exists(fonts))
-            foreach (var file in Directory.GetFiles(fonts, "*_???.ttf"))
-                Fonts.Add(int.Parse(Path.GetFileNameWithoutExtension(file)[^3..]), File.ReadAllBytes(file));
-        if (Read<string>("Export/Styles") is { } styles)
-            Stage.Styles = StyleSheet.Parse(styles);
-    }
-
-    T? Read<T>(string path) where T : class
-    {
-        path = path.Replace('\\', '/');
         var cut = path.LastIndexOf('/');
-        var bundle = cut > 0 ? Open(path[..cut].ToLowerInvariant() + ".ab") : null;
-        return bundle?.Load<T>(path[(cut + 1)..]) ?? ReadBuiltIn<T>(path);
+        return cut > 0 ? Open(path[..cut] + ".ab")?.Load<T>(path[(cut + 1)..]) : null;
     }
 
     T? ReadBuiltIn<T>(string path) where T : class
     {
-        if (builtIn is null)
-            return null;
-        foreach (var ending in AssetKinds.EndingsOf(typeof(T)))
-            if (Path.Combine(builtIn, path + ending) is var file && File.Exists(file))
-                return AssetKinds.Read<T>(path[(path.LastIndexOf('/') + 1)..], File.ReadAllBytes(file));
-        return null;
+        var kind = AssetKinds.Of<T>();
+        var file = kind.Endings.Select(ending => Path.Combine(builtIn, path + ending)).FirstOrDefault(File.Exists);
+        return file is null ? null : (T?)kind.Read(Path.GetFileName(path), File.ReadAllBytes(file));
     }
 
-    Bundle? Open(string name)
+    AssetBundle? Open(string name)
     {
         if (!open.TryGetValue(name, out var bundle))
-            open[name] = bundle = Bundle.Open(Path.Combine(bundles, name));
+            open[name] = bundle = AssetBundle.Open(Path.Combine(bundles, name));
         return bundle;
     }
 }

@@ -1,12 +1,12 @@
 namespace Dwellory.Engine;
 
 /// <summary>An object with all its parts as the content build has compiled it, ready to be made any number of times.</summary>
-public sealed class Template(string name, TemplateNode root)
+public sealed class Template(TemplateNode root)
 {
     readonly bool hasLayouts = root.HasLayout;
 
     /// <summary>The last part of the template's path; objects made from it bear it.</summary>
-    public string Name { get; } = name;
+    public string Name => Root.Name;
 
     public TemplateNode Root { get; } = root;
 
@@ -18,7 +18,6 @@ public sealed class Template(string name, TemplateNode root)
     public Node Create(Node? parent = null, bool sample = false)
     {
         var node = Root.Create(null, sample);
-        node.Name = Name;
         if (parent is not null)
             node.SetParent(parent, keepWorldPlace: false);
         if (hasLayouts)

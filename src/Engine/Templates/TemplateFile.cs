@@ -11,7 +11,7 @@ public static class TemplateFile
         using var reader = new BinaryReader(stream);
         if (reader.ReadInt32() != Format)
             throw new InvalidDataException($"The template '{name}' was built for another version of the engine. Build the content again.");
-        return new Template(name, ReadNode(reader));
+        return new Template(ReadNode(reader));
     }
 
     public static byte[] Write(TemplateNode root)

@@ -33,6 +33,7 @@ public sealed class GameMain : Component
     void OnLoad()
     {
         Stage.Assets = new GameAssets();
+        Looks.Load(FilePathTools.BuiltInPath);
         Stage.LowMemory += OnLowMemory;
         Stage.Paused += OnPaused;
         Stage.Quitting += OnQuitting;

@@ -1,6 +1,6 @@
 using System.IO.Compression;
 
-namespace TorvikSDK;
+namespace Dwellory.Engine;
 
 /// <summary>An open bundle: the assets of one folder in a zip file. It may be read from any thread.</summary>
 public sealed class AssetBundle : IDisposable

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Dwellory.Engine;
+
+namespace Dwellory.Tools;
+
+/// <summary>"render NAME FILE.png [--clip C] [--at SECONDS]": draws templates as they would stand on the screen.</summary>
+static class RenderCommand
+{
+    const string Usage = """
+        Draws a template as it would stand on the screen, or a contact sheet of all that fit a pattern.
+        Usage: tools/render NAME FILE.png [--clip CLIP] [--at SECONDS] [--scale PIXELS]
+          NAME    "UI/UICommon/Notice", "Notice" or a pattern such as "UI/UIStore/*"
+          --clip  plays this clip of the template
+          --at    takes the picture after so many seconds; 1 without it
+          --scale pixels in one interface unit; 1 without it
+        """;
+
+    public static int Run(string[] arguments)
+    {
+        if (arguments is not [var name, var file, .. var options] || options.Length % 2 != 0)
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+        var (clip, at, scale) = ((string?)null, 1f, 1f);
+        foreach (var option in options.Chunk(2))
+            switch (option)
+            {
+                case ["--clip", var value]: clip = value; break;
+                case ["--at", var value]: at = float.Parse(value, CultureInfo.InvariantCulture); break;
+                case ["--scale", var value]: scale = float.Parse(value, CultureInfo.InvariantCulture); break;
+                default: Console.Error.WriteLine(Usage); return 2;
+            }
+
+        var studio = new Studio("artifacts/content");
+        var found = studio.Find(name);
+        if (found.Count == 0)
+        {
+            Console.Error.WriteLine($"There is no template '{name}'. Is it in content/templates, and did the content build run through?");
+            return 1;
+        }
+        var picture = found.Count == 1 ? studio.Shoot(found[0], clip, at, scale) : studio.ShootSheet(found, clip, at);
+        File.WriteAllBytes(file, picture.ToPng());
+        return 0;
+    }
+}

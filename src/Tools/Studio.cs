@@ -1,0 +1,88 @@
+using System.IO.Enumeration;
+using System.Numerics;
+using Dwellory.Engine;
+
+namespace Dwellory.Tools;
+
+/// <summary>Puts templates on an empty stage and takes their pictures.</summary>
+sealed class Studio(string content)
+{
+    const float ThumbWidth = 480;
+    const int Columns = 4;
+
+    /// <summary>The resource paths that a name or pattern stands for.</summary>
+    public IReadOnlyList<string> Find(string name)
+    {
+        var all = new BundleFolder(content).Find(".template").ToList();
+        var exact = all.Where(path => path.Equals(name, StringComparison.OrdinalIgnoreCase)).ToList();
+        return exact.Count > 0 ? exact : [.. all.Where(path => FileSystemName.MatchesSimpleExpression(name, path) || FileSystemName.MatchesSimpleExpression("*/" + name, path))];
+    }
+
+    public Snapshot Shoot(string path, string? clip, float at, float scale)
+    {
+        var screen = SetUp();
+        var node = Template.Find(path)!.Create(screen, sample: true);
+        if (clip is not null && node.GetInTree<Animator>() is { } animator)
+            animator.Play(clip);
+        for (var time = 0f; time < at; time += 1 / 30f)
+            Frame(Math.Min(1 / 30f, at - time));
+        Frame(0);
+        return Snapshot.OfStage(scale);
+    }
+
+    public Snapshot ShootSheet(IReadOnlyList<string> paths, string? clip, float at)
+    {
+        var scale = ThumbWidth / Screen.Width;
+        var pictures = paths.Select(path => Shoot(path, clip, at, scale).ToSprite()).ToList();
+        SetUp();
+        var sheet = new Node("Sheet");
+        var grid = sheet.Add<Grid>();
+        (grid.Columns, grid.Gap, grid.Padding) = (Columns, 12, new Insets(12, 12, 12, 12));
+        sheet.Add<FitContent>();
+        for (var i = 0; i < paths.Count; i++)
+        {
+            var cell = sheet.AddChild(paths[i]);
+            cell.WithRect().Size = new Vector2(ThumbWidth, Screen.Height * scale + 30);
+            var picture = cell.AddChild("Picture").Add<Image>();
+            picture.Sprite = pictures[i];
+            picture.Node.WithRect().Size = new Vector2(ThumbWidth, Screen.Height * scale);
+            picture.Node.Move(0, 15);
+            var label = cell.AddChild("Name").Add<Label>();
+            (label.Text, label.Style, label.Wraps) = (paths[i], "label", false);
+            label.Node.WithRect().Size = new Vector2(ThumbWidth, 30);
+            label.Node.Move(0, -Screen.Height * scale / 2);
+        }
+        sheet.LayoutNow();
+        sheet.SetParent(Stage.Root, keepWorldPlace: false);
+        return Snapshot.Of(sheet);
+    }
+
+    /// <summary>An empty stage with the interface's camera and a quiet ground.</summary>
+    Node SetUp()
+    {
+        Stage.Reset(seed: 1);
+        BundleFolder.Use(content);
+        var screen = Stage.Root.AddChild("Screen");
+        screen.WithRect().Size = new Vector2(Screen.Width, Screen.Height);
+        screen.SetScale(1 / Screen.UnitsPerWorld);
+        var camera = Stage.Root.AddChild("Camera").Add<Camera>();
+        camera.Shows = screen;
+        var ground = screen.AddChild("Ground");
+        ground.WithRect().Stretch();
+        ground.Add<Ground>();
+        return screen;
+    }
+
+    static void Frame(float seconds)
+    {
+        Stage.Step(seconds);
+        Stage.EndFrame();
+    }
+
+    sealed class Ground : Component
+    {
+        static readonly Color Meadow = Color.Parse("#A9CFA0");
+
+        protected override void Draw(Painter painter) => painter.DrawRect(Node.WithRect().Area, Meadow);
+    }
+}
