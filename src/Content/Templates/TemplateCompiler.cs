@@ -15,7 +15,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     static readonly string[] Edges = ["left", "right", "top", "bottom"];
 
     /// <summary>What the objects around an element say about it.</summary>
-    readonly record struct Around(bool IsArranged = false, bool IsFace = false, string Look = "body");
+    readonly record struct Around(bool IsArranged = false, bool IsFace = false, string? Look = null);
 
     public TemplateNode Compile(string name, XElement root)
     {
@@ -120,7 +120,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
         attributes.Remove("style", out var look);
         if (look is not null && !words.HasText(look))
             throw element.Wrong($"There is no text style \"{look}\".", $"Choose one of {words.TextStyles}, or add it to content/styles.");
-        draft.Set("look", look ?? around.Look);
+        draft.Set("look", look ?? around.Look ?? "body");
         if (around is { IsFace: true, IsArranged: false })
             attributes.TryAdd("shrink", "true");
     }
