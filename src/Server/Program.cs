@@ -1,0 +1,50 @@
+using System.Net;
+using Dwellory.Server;
+using Dwellory.Tables;
+
+const string Usage = """
+    The game server without a game. Usage: tools/server [options]
+      --port NUMBER      where it listens; any free port otherwise
+      --data FOLDER      keeps the players there
+      --content FOLDER   the built content; artifacts/content otherwise
+      --listen ADDRESS   lets in other computers, too: 0.0.0.0 for all of them
+    """;
+
+if (args.Length % 2 != 0)
+{
+    Console.Error.WriteLine(Usage);
+    return 2;
+}
+
+try
+{
+    var values = args.Chunk(2).ToDictionary(pair => pair[0], pair => pair[1]);
+    string? Option(string name) => values.Remove(name, out var value) ? value : null;
+
+    var content = new BuiltContent(Option("--content") ?? Path.Combine("artifacts", "content"));
+    var options = new ServerOptions
+    {
+        DataFolder = Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server"),
+        Port = int.Parse(Option("--port") ?? "0"),
+        Address = IPAddress.Parse(Option("--listen") ?? "127.0.0.1"),
+        Content = content,
+        Tables = GameTables.Load(content),
+    };
+    if (values.Count > 0)
+        throw new FormatException($"There is no option '{values.Keys.First()}'.");
+
+    await using var server = await GameServer.Start(options);
+    Console.WriteLine($"The game server listens at {server.Url} and keeps its players in {options.DataFolder}.");
+    await Task.Delay(Timeout.Infinite);
+    return 0;
+}
+catch (Exception error) when (error is FormatException or ArgumentException)
+{
+    Console.Error.WriteLine($"{error.Message}\n{Usage}");
+    return 2;
+}
+catch (Exception error) when (error is IOException or InvalidOperationException or InvalidDataException)
+{
+    Console.Error.WriteLine($"error: {error.Message}");
+    return 1;
+}
