@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using Dwellory.Engine;
+
+namespace Engine.Tests;
+
+public sealed class StoreTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+
+    string File => Path.Combine(folder, "store.json");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Values_outlive_the_program()
+    {
+        using (var store = new KeyValueStore(File))
+        {
+            store.Set("name", "Zoë \"the cook\" 🍳\n");
+            store.Set("coins", -12);
+            store.Set("gone", 1);
+            store.Delete("gone");
+        }
+        using var next = new KeyValueStore(File);
+        Assert.Equal(("Zoë \"the cook\" 🍳\n", -12, false), (next.GetString("name"), next.GetInt("coins"), next.Has("gone")));
+        next.DeleteAll();
+        Assert.Equal((7, "none"), (next.GetInt("coins", 7), next.GetString("name", "none")));
+    }
+
+    [Fact]
+    public void Changes_reach_the_disk_by_themselves()
+    {
+        using var store = new KeyValueStore(File);
+        store.Set("coins", 1);
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File), TimeSpan.FromSeconds(20)));
+        store.Set("coins", 2);
+        store.Flush();
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.ReadAllText(File).Contains('2'), TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_the_game_starts()
+    {
+        System.IO.File.WriteAllText(File, "{\"coins\":\"1");
+        var (sink, lines) = (Log.Sink, new List<string>());
+        Log.Sink = lines.Add;
+        using (var store = new KeyValueStore(File))
+            Assert.Equal(0, store.GetInt("coins"));
+        Log.Sink = sink;
+        Assert.Contains(File, Assert.Single(lines));
+        Assert.Equal("{\"coins\":\"1", System.IO.File.ReadAllText(File + ".damaged"));
+    }
+
+    [Fact]
+    public async Task A_kill_at_any_moment_leaves_the_last_finished_save_or_a_newer_one()
+    {
+        var random = new Random(1);
+        var delays = Enumerable.Range(0, 100).Select(_ => random.Next(120)).ToArray();
+        await Parallel.ForAsync(0, delays.Length, new ParallelOptions { MaxDegreeOfParallelism = 8 }, async (i, _) =>
+        {
+            var file = Path.Combine(folder, $"store{i}.json");
+            var finished = await WriteUntilKilled(file, delays[i]);
+            using var store = new KeyValueStore(file);
+            Assert.InRange(store.GetInt("count"), finished, finished + 1);
+        });
+        Assert.Empty(Directory.GetFiles(folder, "*.damaged"));
+    }
+
+    /// <summary>Returns the last save that the writer had told as finished.</summary>
+    static async Task<int> WriteUntilKilled(string file, int milliseconds)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Dwellory.StoreWriter.dll");
+        using var writer = Process.Start(new ProcessStartInfo("dotnet", [program, file]) { RedirectStandardOutput = true })!;
+        var finished = await writer.StandardOutput.ReadLineAsync();
+        await Task.Delay(milliseconds);
+        writer.Kill();
+        while (await writer.StandardOutput.ReadLineAsync() is { } line)
+            finished = line;
+        await writer.WaitForExitAsync();
+        return int.Parse(finished!);
+    }
+}

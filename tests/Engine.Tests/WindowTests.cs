@@ -1,0 +1,104 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Dwellory.Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Tests;
+
+public sealed unsafe class WindowTests : IDisposable
+{
+    readonly GameWindow window;
+    readonly Node ui;
+
+    public WindowTests()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        Stage.Reset(seed: 1);
+        window = new GameWindow("Test");
+        var camera = Stage.Root.AddChild("Camera").Add<Camera>();
+        ui = Stage.Root.AddChild("Ui");
+        ui.SetScale(1 / Screen.UnitsPerWorld);
+        camera.Shows = ui;
+    }
+
+    public void Dispose() => window.Dispose();
+
+    [Fact]
+    public void Twenty_clicks_in_a_row_count_at_ten_frames_a_second()
+    {
+        var clicks = 0;
+        Area(new Vector2(0, 0)).Clicked += () => clicks++;
+        for (var frame = 0; frame < 5; frame++)
+        {
+            for (var click = 0; click < 4; click++)
+            {
+                Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 640, 360);
+                Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 640, 360);
+            }
+            window.Frame(0.1f);
+        }
+        Assert.Equal(20, clicks);
+    }
+
+    [Fact]
+    public void Fingers_and_mouse_touch_where_they_point()
+    {
+        var said = new List<string>();
+        Area(new Vector2(-400, 200)).Clicked += () => said.Add("left");
+        Area(new Vector2(400, -200)).Clicked += () => said.Add("right");
+
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 77, 240 / 1280f, 160 / 720f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 78, 1040 / 1280f, 560 / 720f);
+        window.Frame(0.1f);
+        Assert.Equal([1, 2], Pointer.Touches.Select(touch => touch.Finger));
+        Finger(SDL_EventType.SDL_EVENT_FINGER_UP, 78, 1040 / 1280f, 560 / 720f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 77, 240 / 1280f, 160 / 720f);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 240, 160);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 240, 160);
+        window.Frame(0.1f);
+        Assert.Equal(["right", "left"], said);
+    }
+
+    [Fact]
+    public void The_window_shows_what_a_snapshot_shows()
+    {
+        var panel = ui.AddChild("Panel");
+        panel.WithRect().Size = new Vector2(500, 300);
+        panel.Rotation = 10;
+        panel.Add<Panel>();
+        window.Frame(0.1f);
+
+        using var windows = SDL_GetWindows();
+        var surface = SDL_GetWindowSurface(windows![0]);
+        var shown = new ReadOnlySpan<uint>((void*)surface->pixels, surface->w * surface->h);
+        var drawn = MemoryMarshal.Cast<byte, uint>(Snapshot.OfStage().ToPixels());
+        Assert.True(drawn.ContainsAnyExcept(drawn[0]));
+        // The window's surface has no opacity, only an unused byte in its place.
+        for (var i = 0; i < drawn.Length; i++)
+            Assert.Equal(drawn[i] & 0xFFFFFF, shown[i] & 0xFFFFFF);
+    }
+
+    TouchArea Area(Vector2 at)
+    {
+        var node = ui.AddChild("Area");
+        node.WithRect().Size = new Vector2(100, 100);
+        node.Position = new Vector3(at, 0);
+        return node.Add<TouchArea>();
+    }
+
+    static void Button(SDL_EventType type, float x, float y)
+    {
+        var happened = new SDL_Event { type = (uint)type };
+        (happened.button.button, happened.button.x, happened.button.y) = ((byte)SDLButton.SDL_BUTTON_LEFT, x, y);
+        SDL_PushEvent(&happened);
+    }
+
+    static void Finger(SDL_EventType type, ulong finger, float x, float y)
+    {
+        var happened = new SDL_Event { type = (uint)type };
+        (happened.tfinger.fingerID, happened.tfinger.x, happened.tfinger.y) = ((SDL_FingerID)finger, x, y);
+        SDL_PushEvent(&happened);
+    }
+}
