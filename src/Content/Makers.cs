@@ -13,6 +13,7 @@ public static class Makers
         new TablesMaker(),
         new StyleMaker(),
         new ClipMaker(),
+        new SettingsMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).Select(folder => new TemplateMaker(folder)),
     ];

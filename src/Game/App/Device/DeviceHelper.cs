@@ -22,6 +22,21 @@ public static partial class DeviceHelper
             index < parts.Length && int.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
+    /// <summary>How the game server can be reached.</summary>
+    public enum NetworkStatus { Unknown, NoNetwork, Cellular, Wifi }
+
+    public static NetworkStatus GetNetworkStatus() => IServerClient.Current.HasNetwork ? NetworkStatus.Wifi : NetworkStatus.NoNetwork;
+
+    /// <summary>The id by which the server knows this player's device. The save keeps it, also on another computer.</summary>
+    public static string GetDeviceId()
+    {
+        if (StorageManager.Instance.GetStorage<StorageCommon>() is not { } common)
+            return Machine.Id;
+        if (common.DeviceId == "")
+            common.DeviceId = Machine.Id;
+        return common.DeviceId;
+    }
+
     public static string GetAppVersion() => TorvikNativeBridge.AndroidVersionName;
 
     /// <summary>In megabytes.</summary>

@@ -37,6 +37,9 @@ public sealed record ConfigurationController
     /// <summary>The key of <see cref="AESUtils"/>: 16, 24 or 32 characters.</summary>
     public string _AesKey { get; init; } = "";
 
+    /// <summary>The key of the plug-ins' configuration: 16 characters.</summary>
+    public string PluginsConfigKey { get; init; } = "";
+
     public bool kUserPermissionLoginToken { get; init; } = true;
     public bool kUserPermissionBasicInfo { get; init; } = true;
     public bool kUserPermissionPublish { get; init; }
