@@ -56,6 +56,14 @@ public sealed class KeyValueStore : IDisposable
 
     public void Set(string key, string value) => Change(() => values[key] = value);
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Sets values that belong together: the file holds all of them or none.</summary>
+    public void Set(params (string Key, string Value)[] together) => Change(() =>
+    {
+        foreach (var (key, value) in together)
+            values[key] = value;
+    });
+
     public void Delete(string key) => Change(() => values.Remove(key));
     public void DeleteAll() => Change(values.Clear);
 

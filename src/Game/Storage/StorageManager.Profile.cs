@@ -11,6 +11,7 @@ public sealed partial class StorageManager
 {
     Action<bool>? conflictResolvedCallback;
     bool syncLock; // a profile request is under way
+    ulong acknowledgedVersion, sentVersion;
 
     /// <summary>The server holds another progress, and the player has not chosen yet. Nothing is uploaded meanwhile.</summary>
     public bool InConflict { get; private set; }
@@ -27,25 +28,27 @@ public sealed partial class StorageManager
         set => field = value > 0 ? value : field;
     } = 30;
 
+    /// <summary>The highest version that the server is known to hold.</summary>
     public ulong RemoteVersionACK
     {
-        get;
+        get => acknowledgedVersion;
         set
         {
-            field = value;
+            acknowledgedVersion = value;
             DebugUtil.Log("[storage] changed remote_verion_ack to {0}", value);
-            WriteVersion(AckKey, value);
+            Stage.Store.Set(AckKey, Seal(value));
         }
     }
 
+    /// <summary>The version of the last upload.</summary>
     public ulong RemoteVersionSYN
     {
-        get;
+        get => sentVersion;
         set
         {
-            field = value;
+            sentVersion = value;
             DebugUtil.Log("[storage] changed remote_verion_syn to {0}", value);
-            WriteVersion(SynKey, value);
+            Stage.Store.Set(SynKey, Seal(value));
         }
     }
 
@@ -189,7 +192,7 @@ public sealed partial class StorageManager
             return false;
         if (!useServer)
         {
-            RemoteVersionACK = RemoteVersionSYN = serverProfile.Version;
+            acknowledgedVersion = sentVersion = serverProfile.Version; // stored below, together with the save
             LocalVersion = Math.Max(LocalVersion, serverProfile.Version + 1); // the next upload replaces the server's copy
         }
 
@@ -217,7 +220,7 @@ public sealed partial class StorageManager
 
         storageMap.Clear();
         SaveText.Read(text, storageMap);
-        RemoteVersionACK = RemoteVersionSYN = LocalVersion = profile.Version;
+        acknowledgedVersion = sentVersion = LocalVersion = profile.Version;
         refreshInterval = FirstRefresh; // it may come from another device
         var clear = GetStorage<StorageCommon>() is { PlayerId: 0 };
         EventManager.Instance.Trigger<ProfileReplacedEvent>().Data(clear).Trigger();

@@ -110,10 +110,9 @@ public sealed partial class StorageManager : Manager<StorageManager>
         }
 
         var text = SaveText.Write(storageMap, withNulls: false);
-        Stage.Store.Set(DataKey, Convert.ToBase64String(RijndaelManager.Instance.Encrypt(text)));
-        WriteVersion(LocalKey, LocalVersion);
-        WriteVersion(AckKey, RemoteVersionACK);
-        WriteVersion(SynKey, RemoteVersionSYN);
+        Stage.Store.Set(
+            (DataKey, Convert.ToBase64String(RijndaelManager.Instance.Encrypt(text))),
+            (LocalKey, Seal(LocalVersion)), (AckKey, Seal(acknowledgedVersion)), (SynKey, Seal(sentVersion)));
         lastSavedLocalVersion = LocalVersion;
     }
 
@@ -183,7 +182,8 @@ public sealed partial class StorageManager : Manager<StorageManager>
         error is FormatException or OverflowException or ArgumentException or CryptographicException or InvalidDataException;
 
     static ulong ReadVersion(string key) => ulong.Parse(Utils.ReadFromLocal(key, "0"), CultureInfo.InvariantCulture);
-    static void WriteVersion(string key, ulong version) => Utils.SaveToLocal(key, version.ToString(CultureInfo.InvariantCulture));
+    static string Seal(ulong version) =>
+        Convert.ToBase64String(RijndaelManager.Instance.EncryptStringToBytes(version.ToString(CultureInfo.InvariantCulture)));
 
     void SaveBeforeLeaving()
     {

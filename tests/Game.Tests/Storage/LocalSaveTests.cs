@@ -31,6 +31,34 @@ public sealed class LocalSaveTests : SavedGame
     }
 
     [Fact]
+    public void Killed_at_any_moment_the_disk_holds_a_whole_save_of_one_moment()
+    {
+        var file = Path.Combine(Machine.DataFolder, "store.json");
+        using var store = new KeyValueStore(file);
+        Stage.Store = store;
+        HashSet<string> found = [];
+        for (var moment = 1; found.Count < 5 && moment < 100_000; moment++)
+        {
+            Save.LocalVersion = 1000 + (ulong)moment * 10;
+            Save.FromJson($"{{\"StorageCook\":{{\"homeExp\":{moment}}}}}");
+            Save.SaveToLocal();
+            store.Flush();
+            if (File.Exists(file))
+                found.Add(File.ReadAllText(file));
+        }
+
+        Assert.Equal(5, found.Count);
+        foreach (var text in found)
+        {
+            File.WriteAllText(file + ".copy", text);
+            using var copy = new KeyValueStore(file + ".copy");
+            Stage.Store = copy;
+            Save.ReadFromLocal();
+            Assert.Equal(1000 + (ulong)Cook.HomeExp * 10, Save.LocalVersion);
+        }
+    }
+
+    [Fact]
     public void Changes_are_written_together_once_a_second_and_what_was_earned_at_once()
     {
         Play(3);
