@@ -26,12 +26,26 @@ public sealed class TablesMaker : IContentMaker
         book.AddMembers<GlobalConfig>(reader, sources.Rows("constant"), ConfigConst.C_GlobalTableName);
         book.AddMembers<DynamicTimelineConfig>(reader, sources.Rows("difficulty"), ConfigConst.C_DynamicTimelineTableName);
         new HomeTables(sources, book, texts, reader).Write();
+        LinkStories(book);
         AddFigureClips(sources, book, reader);
         AddWheelRewards(book);
 
         sources.ReportStrangeTables();
         book.Write();
         texts.Write();
+    }
+
+    /// <summary>The rows of a story follow each other; its id tells the area in which it plays.</summary>
+    static void LinkStories(TableBook book)
+    {
+        var steps = book.Rows<StoryConfig>().ToList();
+        var ids = steps.Select(step => step.Id).ToHashSet();
+        foreach (var step in steps)
+        {
+            step.NextId = ids.Contains(step.Id + 1) ? step.Id + 1 : -1;
+            step.AreaId = step.Id / 100_000;
+            step.CanSkipAll = true;
+        }
     }
 
     /// <summary>All guests can do the same.</summary>

@@ -46,7 +46,7 @@ public sealed class TextBook
         {
             if (text == "" || text.StartsWith('#'))
                 continue;
-            if (text.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && key != "" && !key.Contains(' '))
+            if (text.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && key != "")
                 Add(key, (value is ['"', .., '"'] ? value[1..^1] : value).Replace("\\n", "\n"), file, line);
             else
                 build.Report(file, line, "This line has no key.", "Write \"key = text\".");
