@@ -40,6 +40,6 @@ public static class ContentXml
     {
         // An element that was made from another one remembers it.
         var source = element.Annotation<XElement>() ?? element;
-        return new(new Problem(new Uri(source.BaseUri).LocalPath, ((IXmlLineInfo)source).LineNumber, what, remedy));
+        return new(new Problem(source.BaseUri is "" ? "" : new Uri(source.BaseUri).LocalPath, ((IXmlLineInfo)source).LineNumber, what, remedy));
     }
 }

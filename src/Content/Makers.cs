@@ -1,4 +1,5 @@
 using Dwellory.Content.Art;
+using Dwellory.Content.Audio;
 using Dwellory.Content.Tables;
 using Dwellory.Content.Templates;
 
@@ -16,5 +17,7 @@ public static class Makers
         new SettingsMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).Select(folder => new TemplateMaker(folder)),
+        .. new Source("audio/music", "*.xml").Find(source).Select(score => new MusicMaker(score)),
+        .. new Source("audio/effects", "*.xml").Find(source).Select(score => new EffectMaker(score)),
     ];
 }

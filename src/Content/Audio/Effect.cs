@@ -1,0 +1,83 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Dwellory.Content.Audio;
+
+/// <summary>
+/// A short sound made of notes, voices and noises, each "at" its second, with its "volume" in decibels and its "place"
+/// from -1 to 1. With loop="2" it goes round every two seconds.
+/// </summary>
+sealed class Effect(XElement score)
+{
+    const float LastHold = 0.25f;
+
+    readonly Clip clip = new();
+
+    public Clip Play()
+    {
+        foreach (var part in score.Elements())
+            Play(part);
+        var room = Number(score, "room", 0.18f);
+        var loop = Number(score, "loop", 0);
+        if (room > 0)
+            clip.Mix(Room.Answer(clip, echo: 0.7f), room);
+        if (loop > 0)
+            clip.Loop(Clip.Samples(loop));
+        else
+            clip.Trim();
+        return clip;
+    }
+
+    void Play(XElement part)
+    {
+        float from = Number(part, "from", 400), to = Number(part, "to", from), seconds = Number(part, "seconds", 0.2f), often = Number(part, "often", 20);
+        switch (part.Name.LocalName)
+        {
+            case "Notes": PlayNotes(part); break;
+            case "Air": Mix(part, Things.Air(from, to, seconds, Number(part, "width", 1))); break;
+            case "Pop": Mix(part, Things.Pop(from, to, seconds)); break;
+            case "Bubbles": Mix(part, Things.Bubbles(from, to, seconds, often)); break;
+            case "Crackle": Mix(part, Things.Crackle(from, seconds, often)); break;
+            case "Motor": Mix(part, Things.Motor(from, seconds, often)); break;
+            case "Voice": Mix(part, Say(part, seconds)); break;
+            default: throw part.Wrong($"<{part.Name}> makes no sound.", "There are Notes, Air, Pop, Bubbles, Crackle, Motor and Voice.");
+        }
+    }
+
+    /// <summary>Notes follow each other "every" so many seconds; with slower="1.1" each waits a tenth longer than the one before.</summary>
+    void PlayNotes(XElement part)
+    {
+        var drums = part.Need("on") == Instruments.Drums;
+        var instrument = drums ? null : Instruments.Read(part);
+        var every = Number(part, "every", 0.08f);
+        var time = 0f;
+        foreach (var word in part.Words("play"))
+        {
+            var strength = word[^1] switch { '!' => 1, '~' => 0.5f, _ => 0.75f };
+            foreach (var name in word.TrimEnd('!', '~').Split('+').Where(name => name != "."))
+                Mix(part, instrument is null ? Drum(part, name, strength) : instrument(new Note(Pitch(part, name), Number(part, "hold", LastHold), strength)), time);
+            time += every;
+            every *= Number(part, "slower", 1);
+        }
+    }
+
+    static float[] Drum(XElement part, string name, float strength) =>
+        Drums.Kit.TryGetValue(name[0], out var drum) ? drum.Play(strength) : throw part.Wrong($"There is no drum \"{name}\".", $"There are {string.Join(' ', Drums.Kit.Keys)}.");
+
+    static float Pitch(XElement part, string name) =>
+        Key.Parse(name) is { } key ? Key.ToPitch(key) : throw part.Wrong($"\"{name}\" is no note.", "Write it as C5 or F#4.");
+
+    static float[] Say(XElement part, float seconds)
+    {
+        var sounds = part.Need("say");
+        if (!Voice.Knows(sounds))
+            throw part.Wrong($"The voice can't say \"{sounds}\".", "It knows a e i o u m h.");
+        var tune = part.Words("tune").Select(step => float.Parse(step, CultureInfo.InvariantCulture)).DefaultIfEmpty(0).ToArray();
+        return Voice.Say(Number(part, "pitch", 220), sounds, tune, seconds);
+    }
+
+    void Mix(XElement part, float[] sound, float later = 0) =>
+        clip.Mix(sound, Clip.Samples(Number(part, "at", 0) + later), MathF.Pow(10, Number(part, "volume", 0) / 20), Number(part, "place", 0));
+
+    static float Number(XElement element, string attribute, float otherwise) => Song.Number(element, attribute, otherwise);
+}

@@ -1,0 +1,61 @@
+using System.Xml.Linq;
+
+namespace Dwellory.Content.Audio;
+
+/// <summary>One stroke of a part: what is played together, from where to where in its bar (0 to 1).</summary>
+sealed record Stroke(string[] Notes, float Start, float End, float Strength);
+
+/// <summary>What one instrument plays, in bars.</summary>
+sealed class Part
+{
+    public Part(XElement part)
+    {
+        Source = part;
+        IsDrums = part.Need("on") == Instruments.Drums;
+        Instrument = IsDrums ? _ => [] : Instruments.Read(part);
+        Level = MathF.Pow(10, Song.Number(part, "volume", 0) / 20);
+        Place = Song.Number(part, "place", 0);
+        Room = Song.Number(part, "room", 0.25f);
+        Low = Key.Parse((string?)part.Attribute("low") ?? "G3") ?? throw part.Wrong("The lowest key can't be read.", "Write it as G3.");
+        Bars = ReadBars(part);
+    }
+
+    public XElement Source { get; }
+    public bool IsDrums { get; }
+    public Func<Note, float[]> Instrument { get; }
+    public float Level { get; }
+    public float Place { get; }
+    public float Room { get; }
+
+    /// <summary>The key above which chords are laid.</summary>
+    public int Low { get; }
+
+    public IReadOnlyList<IReadOnlyList<Stroke>> Bars { get; }
+
+    static List<IReadOnlyList<Stroke>> ReadBars(XElement part)
+    {
+        var bars = new List<IReadOnlyList<Stroke>>();
+        foreach (var text in part.Value.Split('|'))
+        {
+            var words = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0)
+                throw part.Wrong($"Bar {bars.Count + 1} is empty.", "Write \".\" for a bar of rest.");
+            bars.Add(words is ["%"] && bars.Count > 0 ? bars[^1] : ReadBar(words));
+        }
+        return bars;
+    }
+
+    static List<Stroke> ReadBar(string[] words)
+    {
+        var strokes = new List<Stroke>();
+        for (var i = 0; i < words.Length; i++)
+        {
+            var (start, end) = (i / (float)words.Length, (i + 1) / (float)words.Length);
+            if (words[i] == "-" && strokes.Count > 0)
+                strokes[^1] = strokes[^1] with { End = end };
+            else if (words[i] is not ("." or "-"))
+                strokes.Add(new Stroke(words[i].TrimEnd('!', '~').Split('+'), start, end, words[i][^1] switch { '!' => 1, '~' => 0.5f, _ => 0.75f }));
+        }
+        return strokes;
+    }
+}
