@@ -8,7 +8,7 @@ public sealed class PlayTests : IAsyncLifetime
     static readonly UnlockCondition FarHome = new()
     {
         HomeLevel = 12,
-        BuildingNodes = { new NodeStatus { NodeId = 3100560, NodeUnlock = true }, new NodeStatus { NodeId = 3101640, NodeUnlock = true } },
+        BuildingNodes = { new NodeStatus { NodeId = 3100560, NodeUnlock = true } },
     };
 
     Village village = null!;
@@ -27,10 +27,10 @@ public sealed class PlayTests : IAsyncLifetime
     {
         var init = await client.Ask<SGetInit>(new CGetInit());
         Assert.Equal(10u, init.Config.SpinEnergyCost);
+        Assert.Equal([3100560ul], init.Config.LockSpinNodes);
         Assert.Equal(0ul, init.RestoreStatus.EnergyRemainTime);
         var wheel = await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 100 });
-        Assert.Equal(10, Assert.Single(wheel.ReelList).ReelElements.Count);
-        Assert.Equal(101010u, wheel.ReelList[0].ReelId);
+        Assert.Equal(101010u, Assert.Single(wheel.ReelList).ReelId);
 
         var energy = 120u;
         while (energy >= 10)
@@ -92,7 +92,8 @@ public sealed class PlayTests : IAsyncLifetime
         Assert.Equal(host.PlayerInfo, visit.PlayerInfo);
         Assert.True(visit.PlayerInfo is { IsRobot: true, HomeLevel: > 0, FacebookName.Length: > 0, RobotAvatarId: > 0 });
         Assert.Equal(4, visit.BoxList.Count);
-        Assert.Equal(2, visit.BoxList.Count(box => box is { ItemId: 501, ItemCountMin: 200, ItemCountMax: 400 }));
+        Assert.Single(visit.BoxList, box => box is { ItemId: 501, ItemCountMin: 200, ItemCountMax: 400 });
+        Assert.Equal(21122u, visit.BoxList[^1].ItemId);
         using var map = JsonDocument.Parse(visit.WorldMap);
         var areas = map.RootElement.GetProperty("1").GetProperty("worldAreaData");
         Assert.Equal(2, areas.GetProperty("100").GetProperty("state").GetInt32());

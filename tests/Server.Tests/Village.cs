@@ -26,9 +26,20 @@ sealed class Village : ITableTexts, IAsyncDisposable
           "worlds": [ { "WorldId": 1, "AreaId": "100#101" } ],
           "areas": [ { "AreaId": 100, "JoinMaxArea": 1, "HungPoint": "3100030#3100310" }, { "AreaId": 101, "JoinMaxArea": 1, "HungPoint": "3101620" }, { "AreaId": 300 } ],
           "buildingpoints": [ { "Id": 3100030, "DefaultBuilding": 13000301 }, { "Id": 3100310, "DefaultBuilding": 31003100, "ReplaceableBuilding": "31003101#31003105" },
-                              { "Id": 3101620, "DefaultBuilding": 31016200, "ReplaceableBuilding": "31016201" } ],
+                              { "Id": 3101620, "DefaultBuilding": 31016200, "ReplaceableBuilding": "31016201" }, { "Id": 3100560, "OpenValue": "3101670" } ],
           "building": [ { "BuildingId": 13000301 }, { "BuildingId": 31003101, "OpenType": 1, "OpenResource": 501, "HomeEXP": 40 },
                         { "BuildingId": 31003105, "OpenType": 1, "OpenResource": 21100001 }, { "BuildingId": 31016201, "OpenType": 1, "OpenResource": 501 } ] }
+        """;
+
+    const string Wheel = """
+        { "stage": [ { "Stage": 1, "BuildingPoint": 3101620, "CoinUnit": 100 }, { "Stage": 3, "BuildingPoint": 3101670, "CoinUnit": 100 } ],
+          "slot": [ { "Slot": 0, "FromStage": 1, "UntilStage": 9, "Type": 0, "Amount": 1, "Odds": 4 },
+                    { "Slot": 1, "FromStage": 1, "UntilStage": 2, "Type": 0, "Amount": 2, "Odds": 1 }, { "Slot": 1, "FromStage": 3, "UntilStage": 9, "Type": 5, "Amount": 1, "Odds": 1 },
+                    { "Slot": 2, "FromStage": 3, "UntilStage": 9, "Type": 4, "Amount": 1, "Odds": 1 }, { "Slot": 3, "FromStage": 1, "UntilStage": 9, "Type": 3, "Amount": 1, "Odds": 1 },
+                    { "Slot": 4, "FromStage": 1, "UntilStage": 9, "Type": 1, "Amount": 3, "Odds": 1 }, { "Slot": 5, "FromStage": 1, "UntilStage": 9, "Type": 2, "Amount": 20, "Odds": 1 } ],
+          "bet": [ { "Bet": 1, "HomeLevel": 1 }, { "Bet": 2, "HomeLevel": 6 }, { "Bet": 3, "HomeLevel": 10 } ],
+          "visitbox": [ { "Box": 0, "Odds": 1, "ItemId": 501, "Min": 2, "Max": 4 }, { "Box": 1, "Odds": 1, "ItemId": 21121, "Min": 1, "Max": 1 },
+                        { "Box": 2, "Odds": 1 }, { "Box": 3, "Odds": 1, "ItemId": 21122, "Min": 1, "Max": 1 } ] }
         """;
 
     const string Tasks = """
@@ -85,6 +96,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
     {
         GameConfigManager.Path => Common,
         DecorationConfigManager.Path => Home,
+        WheelConfigManager.Path => Wheel,
         TaskConfigManager.Path => Tasks,
         AdConfigManager.Path => Videos,
         _ => null,

@@ -5,7 +5,7 @@ using static TorvikSDK.Network.API.Protocol.SGetInit.Types;
 namespace Dwellory.Server;
 
 /// <summary>The first facts after a login, and the energy that the player wins while cooking and building.</summary>
-sealed class BagRequests(Economy economy, GameTables tables)
+sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables)
 {
     public void AddTo(Dispatcher dispatcher)
     {
@@ -25,7 +25,7 @@ sealed class BagRequests(Economy economy, GameTables tables)
             SpinEnergyRefillTime = (uint)(Economy.Energy.Interval / 1000),
             MaxShieldAmount = ConstDefine.MAX_SHIELD_NUM,
             ExtraShieldToSpinEnergyAmount = Economy.EnergyForShield,
-            LockSpinNodes = { WheelRequests.WatchedPoints },
+            LockSpinNodes = { wheel.WatchedPoints },
             FriendTokenLevel = { economy.TreeLevels.Select(TreeLevel) },
         },
         RestoreStatus = new RestoreStatus

@@ -1,12 +1,10 @@
-using Dwellory.Tables;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
 /// <summary>Looking into other homes: visits, raids on their apple trees, and who has looked into ours.</summary>
-sealed class NeighbourRequests(Robots robots)
+sealed class NeighbourRequests(Robots robots, WheelRules rules)
 {
-    const uint CommonChest = 21121, PerfectChest = 21122;
     const int Friends = 8;
 
     /// <summary>One raid in so many meets a shield.</summary>
@@ -41,24 +39,12 @@ sealed class NeighbourRequests(Robots robots)
             PlayerId = id,
             PlayerInfo = robots.InfoOf(id, player.State),
             WorldMap = robots.MapOf(id, player.State),
-            BoxList = { Boxes(player) },
+            BoxList = { rules.VisitBoxes(player.State.Wheel, player.Random) },
             TreeUnlocked = true,
             TreeCount = robots.ApplesOf(id, player.State),
             FriendTreeLevel = robots.TreeLevelOf(id, player.State),
         };
     }
-
-    /// <summary>What the player digs up, in this order; the last is a gift for the third find, shown only when it is a chest.</summary>
-    static IEnumerable<BoxElement> Boxes(Player player)
-    {
-        var (random, unit) = (player.Random, Slots.CoinUnit(player.State.Wheel.Area));
-        var coins = new BoxElement { ItemId = ConstDefine.RESOURCE_BUILDING_COIN_ID, ItemCountMin = 2 * unit, ItemCountMax = 4 * unit };
-        BoxElement[] finds = [coins, coins.Clone(), random.Next(2) == 0 ? Chest(CommonChest) : new BoxElement()];
-        random.Shuffle(finds);
-        return finds.Append(random.Next(3) == 0 ? Chest(PerfectChest) : new BoxElement());
-    }
-
-    static BoxElement Chest(uint id) => new() { ItemId = id, ItemCountMin = 1, ItemCountMax = 1 };
 
     static SFinishBox FinishVisit(Player player, CFinishBox request)
     {

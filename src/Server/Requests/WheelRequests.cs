@@ -1,57 +1,29 @@
-using TorvikSDK.Network.API.Protocol;
 using Dwellory.Tables;
+using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
-/// <summary>The wheel: what is on it, and where it stops. Coins and diamonds are taken by the client, all else is paid here.</summary>
-sealed class WheelRequests(Economy economy)
+/// <summary>Turns the wheel. Coins and diamonds are taken by the client, all else is paid here.</summary>
+sealed class WheelRequests(WheelRules rules, Economy economy)
 {
-    /// <summary>Home levels at which the bets 1, 2, 3 … open.</summary>
-    static readonly int[] BetLevels = [0, 6, 10, 15, 20];
-
-    /// <summary>Points that open with the terrace floor and with the apple tree. The client says whether they are open.</summary>
-    const int AfterTerraceFloor = 3101640, AfterAppleCart = 3100560;
-
-    // From the third area on, each area brings a stage of its own.
-    const int FirstStageArea = 102, FirstAreaStage = 4;
-
-    public static ulong[] WatchedPoints { get; } = [AfterTerraceFloor, AfterAppleCart];
-
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CPrepareSpin, SPrepareSpin>(Prepare);
-        dispatcher.Answer<CSpin, SSpin>((player, request) => Spin(player, request.MultipleCount, Slots.Draw(player.Random)));
+        dispatcher.Answer<CSpin, SSpin>((player, request) => Spin(player, request.MultipleCount));
     }
 
     SPrepareSpin Prepare(Player player, CPrepareSpin request)
     {
-        var home = request.UnlockCondition ?? new UnlockCondition();
-        var wheel = new Wheel((int)request.AreaId, StageOf((int)request.AreaId, home), (uint)BetLevels.Count(level => level <= home.HomeLevel));
-        player.State.Wheel = wheel;
+        player.State.Wheel = rules.WheelOf(request);
         return new SPrepareSpin
         {
-            ReelList = { Enumerable.Range(1, (int)wheel.Bets).Select(bet => ReelOf(wheel, bet)) },
+            ReelList = { rules.ReelsOf(player.State.Wheel) },
             Bag = player.State.Purse.ToBag(),
             RemainTime = economy.EnergyRemaining(player.State),
         };
     }
 
-    static int StageOf(int area, UnlockCondition home)
-    {
-        bool IsOpen(int point) => home.BuildingNodes.Any(node => (int)node.NodeId == point && node.NodeUnlock);
-        return area >= FirstStageArea ? area - FirstStageArea + FirstAreaStage
-            : IsOpen(AfterAppleCart) ? 3
-            : IsOpen(AfterTerraceFloor) ? 2
-            : 1;
-    }
-
-    static Reel ReelOf(Wheel wheel, int bet) => new()
-    {
-        ReelId = (uint)(100_000 + 1000 * bet + 10 * wheel.Stage),
-        ReelElements = { Slots.Elements(wheel) },
-    };
-
-    public SSpin Spin(Player player, uint bet, int slot)
+    public SSpin Spin(Player player, uint bet, SpinType? wish = null)
     {
         var (state, purse) = (player.State, player.State.Purse);
         if (bet == 0 || bet > state.Wheel.Bets)
@@ -60,15 +32,15 @@ sealed class WheelRequests(Economy economy)
             throw new RequestRefused(ErrorCode.DwelloryNotEnoughError, "not enough spin energy");
         purse.SpinEnergy -= bet * Economy.SpinCost;
 
+        var (slot, type, count) = rules.Spin(state.Wheel, player.Random, wish);
         var reply = new SSpin { ReelOffset = (uint)slot };
-        var element = Slots.Element(state.Wheel, slot);
-        switch ((SpinType)element.ItemType)
+        switch (type)
         {
             case SpinType.Gem:
-                reply.GemCount = bet * element.ItemCount;
+                reply.GemCount = bet * count;
                 break;
             case SpinType.Energy:
-                purse.PayEnergy(bet * element.ItemCount);
+                purse.PayEnergy(bet * count);
                 break;
             case SpinType.Visit:
                 state.VisitBet = bet;
@@ -77,7 +49,7 @@ sealed class WheelRequests(Economy economy)
                 state.Raid = new Raid(bet);
                 break;
             case SpinType.Sheild:
-                TakeShields(purse, bet, reply);
+                TakeShields(purse, bet * count, reply);
                 break;
         }
         reply.Bag = purse.ToBag();

@@ -14,9 +14,6 @@ sealed class Economy(GameTables tables, TimeProvider clock)
     /// <summary>The tank fills to 120 in two hours. Won energy may exceed that.</summary>
     public static readonly Refill Energy = new(Amount: 10, Interval: 600_000, Enough: 120);
 
-    // For a tree whose row names no time.
-    const int HourInSeconds = 3600;
-
     public IReadOnlyList<DecorationBuildingLevelConfig> TreeLevels => tables.Decoration.FriendTreeLevelList;
 
     public uint TopTreeLevel => (uint)TreeLevels.Select(row => row.Level).DefaultIfEmpty(1).Max();
@@ -59,9 +56,6 @@ sealed class Economy(GameTables tables, TimeProvider clock)
     Refill TreeOf(Purse purse)
     {
         var row = purse.HasTree ? TreeLevels.FirstOrDefault(row => row.Level == purse.TreeLevel) : null;
-        if (row is null)
-            return default;
-        var seconds = row.RefillTime > 0 ? row.RefillTime : HourInSeconds;
-        return new Refill((uint)row.RefillAmount, seconds * 1000L, (uint)row.Limit, (uint)row.Limit);
+        return row is null ? default : new Refill((uint)row.RefillAmount, row.RefillTime * 1000L, (uint)row.Limit, (uint)row.Limit);
     }
 }
