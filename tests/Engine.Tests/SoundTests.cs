@@ -1,0 +1,89 @@
+using System.Runtime.InteropServices;
+using Dwellory.Engine;
+using OggVorbisEncoder;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Tests;
+
+public sealed class SoundTests : IDisposable
+{
+    const int Rate = 44100;
+
+    readonly string heard = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(heard);
+
+    [Theory]
+    //          seconds volume pitch   loop   heard for  as loud as
+    [InlineData(0.40f,  0.5f,  1,      false, 0.40f,     0.25f)]
+    [InlineData(0.40f,  1,     2,      false, 0.20f,     0.50f)]
+    [InlineData(0.15f,  1,     1,      true,  0.60f,     0.50f)]
+    public void Sounds_are_heard_as_they_are_played(float seconds, float volume, float pitch, bool loop, float length, float peak)
+    {
+        var tone = new Sound("tone", Tone(seconds));
+        Assert.Equal(seconds, tone.Seconds, 0.001);
+        var samples = Record(() => tone.Play(volume, loop, pitch));
+        Assert.Equal(length, samples.Count(IsLoud) / 2f / Rate, 0.05f);
+        Assert.Equal(peak, samples.Max() / (float)short.MaxValue, 0.05f);
+    }
+
+    static bool IsLoud(short sample) => Math.Abs((int)sample) > 300;
+
+    /// <summary>What the speakers get in 0.6 seconds from the sound's beginning.</summary>
+    short[] Record(Func<Voice> play)
+    {
+        const int wanted = (int)(0.6f * Rate) * 2 * sizeof(short);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
+        Stage.Reset(seed: 1);
+        using (var window = new GameWindow("Test"))
+        {
+            var voice = play();
+            while (new FileInfo(heard).Length < 2 * wanted)
+            {
+                Thread.Sleep(10);
+                window.Frame(0.1f);
+            }
+            Assert.Equal(voice.Loop, voice.IsPlaying);
+            voice.Stop();
+        }
+        return MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(heard)).ToArray().SkipWhile(sample => !IsLoud(sample)).Take(wanted / sizeof(short)).ToArray();
+    }
+
+    /// <summary>An Ogg Vorbis file of a tone at half the full loudness.</summary>
+    static byte[] Tone(float seconds)
+    {
+        const int cutOff = 1024; // The encoder loses as many samples at the end.
+        var samples = new float[(int)(seconds * Rate) + cutOff];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = 0.5f * MathF.Sin(i * 440 * MathF.Tau / Rate);
+        var info = VorbisInfo.InitVariableBitRate(1, Rate, 0.5f);
+        var stream = new OggStream(1);
+        stream.PacketIn(HeaderPacketBuilder.BuildInfoPacket(info));
+        stream.PacketIn(HeaderPacketBuilder.BuildCommentsPacket(new Comments()));
+        stream.PacketIn(HeaderPacketBuilder.BuildBooksPacket(info));
+        var file = new MemoryStream();
+        Flush(force: true);
+        var state = ProcessingState.Create(info);
+        state.WriteData([samples], samples.Length);
+        state.WriteEndOfStream();
+        while (!stream.Finished && state.PacketOut(out var packet))
+        {
+            stream.PacketIn(packet);
+            Flush(force: false);
+        }
+        Flush(force: true);
+        return file.ToArray();
+
+        void Flush(bool force)
+        {
+            while (stream.PageOut(out var page, force))
+            {
+                file.Write(page.Header);
+                file.Write(page.Body);
+            }
+        }
+    }
+}
