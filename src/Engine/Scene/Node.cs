@@ -54,6 +54,9 @@ public sealed class Node
 
     internal bool IsRoot { get; private init; }
 
+    /// <summary>The part of a template that describes the object, if it came from one.</summary>
+    internal TemplateNode? MadeFrom { get; init; }
+
     /// <summary>Opacity of the object and all that stands in it.</summary>
     public float Alpha { get; set; } = 1;
 

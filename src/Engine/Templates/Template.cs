@@ -55,7 +55,7 @@ public sealed record TemplateNode(
 
     internal Node Create(Node? parent, bool sample)
     {
-        var node = new Node(Name, parent);
+        var node = new Node(Name, parent) { MadeFrom = this };
         TemplateKind.Find(Kind).Dress(node);
         foreach (var setting in Settings)
             setting.Word.Apply(node, setting);

@@ -10,6 +10,8 @@ public sealed class GameApp
 
     float m_Elapsed;
 
+    public SceneObjectPoolManager ObjectPoolMgr { get; } = new();
+    public ClientHelper ClientHelper { get; } = new();
     public BackgroundTaskManager BackgroundTaskMgr { get; private set; } = null!;
     public AnnouncementManager AnnouncementMgr { get; private set; } = null!;
     public ModuleManager ModuleMgr { get; private set; } = null!;

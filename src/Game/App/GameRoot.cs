@@ -1,12 +1,13 @@
 namespace Dwellory;
 
-/// <summary>The objects that stay through all scenes: the scenes' machine and the home map with its camera.</summary>
+/// <summary>The objects that stay through all scenes: the scenes' machine, the home map with its camera, and the interface.</summary>
 static class GameRoot
 {
     public static Node Create()
     {
         var root = Stage.Root.AddChild("GameRoot");
         AddSceneRoot(root);
+        UIRoot.Create(root);
         root.Add<SceneFsm>();
         return root;
     }

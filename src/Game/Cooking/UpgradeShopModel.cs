@@ -1,0 +1,8 @@
+namespace Dwellory;
+
+/// <summary>What the player has made of the machines and dishes of each restaurant.</summary>
+public sealed class UpgradeShopModel : Manager<UpgradeShopModel>
+{
+    /// <summary>An item's level; -1 for one that the player doesn't have.</summary>
+    public int GetUpgradeShopItemLevel(int mapId, int itemId) => -1;
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>A badge on a button: it shows while its counter is above 0, with the number where it has a text.</summary>
+public sealed class RedPointController : Component
+{
+    RedPointConfig? badge;
+    Label? numText;
+    LocalizeTextLabel? numLabelText;
+
+    public string RedPointKey { get; private set; } = "";
+
+    public void SetData(string redPointKey, Label? numText = null)
+    {
+        this.numText = numText;
+        Bind(redPointKey);
+    }
+
+    public void SetData(string redPointKey, LocalizeTextLabel? countLabel)
+    {
+        numLabelText = countLabel;
+        Bind(redPointKey);
+    }
+
+    void Bind(string key)
+    {
+        RedPointKey = key;
+        if (badge is not null || RedPointCenter.Instance.FindKey(key) is not { } found)
+            return;
+        badge = found;
+        Log.Info("红点注册:" + key);
+        EventDispatcher.Instance.AddEventListener(RedPointEvent.Type, OnValueChange);
+        WhenGone(() => EventDispatcher.Instance.RemoveEventListener(RedPointEvent.Type, OnValueChange));
+        Show();
+    }
+
+    void OnValueChange(BaseEvent change)
+    {
+        if (badge is null || change is not RedPointEvent { Index: var index } || index != badge.Index)
+            return;
+        DebugUtil.Log("红点控制器: 收到请求修改红点值,红点Key: " + RedPointKey + ",值为: " + badge.Value);
+        Show();
+    }
+
+    // The counter as it is now, not as it was when the event was sent.
+    void Show()
+    {
+        Node.Active = badge!.Value > 0;
+        if (badge.Value <= 0)
+            return;
+        var count = badge.Value.ToString(CultureInfo.InvariantCulture);
+        if (numText is not null)
+            numText.Text = count;
+        numLabelText?.SetText(count);
+    }
+}

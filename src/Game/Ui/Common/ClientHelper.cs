@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>Grants rewards, opens the common windows and answers small questions about resources. The application object owns the one that there is.</summary>
+public sealed partial class ClientHelper
+{
+    const int LongestName = 16;
+
+    /// <summary>
+    /// Grants rewards and then shows them or calls back. Spin energy and friend coins belong to the server, whose answers
+    /// have set them already: they are only reported, unless <paramref name="isModifyLocalNetworkItem"/> is set.
+    /// </summary>
+    /// <param name="subAmount">The reward is contained in the amount already: report the one before.</param>
+    public void CommonGetReward(IReadOnlyList<Proceeds> proceedsList, DIZE.ItemChangeReasonArgs args, bool dispatchEvent,
+        bool isPopupWindow, Action? windowCloseCallback, bool subAmount = false, bool isModifyLocalNetworkItem = false)
+    {
+        var player = GameMain.App.ModuleMgr.FindModule<UserDataMoudule>();
+        foreach (var (id, amount) in proceedsList)
+        {
+            if (!IsNetworkItem(id) || isModifyLocalNetworkItem)
+            {
+                player.AddResource(id, amount, args, dispatchEvent);
+                continue;
+            }
+            var current = (ulong)Math.Max(0, player.GetResourceAmount(id) - (subAmount ? amount : 0));
+            DIZE.SendItemChangeEvent(player.ConvertResourceIdToBiItem(id), amount, current, player.ItemChangeReasonAddInfo(args, id));
+        }
+        if (isPopupWindow)
+            PopupGetRewardWindow(proceedsList, windowCloseCallback);
+        else
+            windowCloseCallback?.Invoke();
+    }
+
+    public void PopupGetRewardWindow(IReadOnlyList<Proceeds> proceedsList, Action? closeCallback) =>
+        UIManager.Instance.OpenWindow<CommonGetRewardController>("UICommon/CommonGetReward")?.SetData(proceedsList, closeCallback);
+
+    public bool IsNetworkItem(int resourceId) => resourceId is ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID;
+
+    public bool HasNetWorkItem(IEnumerable<Proceeds> proceedsList) => proceedsList.Any(line => IsNetworkItem(line.m_ResourceId));
+
+    // ---- windows
+
+    public void OpenCommonConfirmWindow(NoticeUIData data) => CommonUtils.OpenCommonConfirmWindow(data);
+
+    public void ShowMiniLoading(float timeOut, float delay) => WaitingManager.Instance.OpenWindow(timeOut, delay);
+
+    public void HideMiniLoading() => WaitingManager.Instance.CloseWindow();
+
+    // ---- the resource table, by position
+
+    public int ParseRewardId(string name) => Config.Common.ResourceConfigs.FindIndex(row => row.Name == name);
+    public int ParseRewardId(int resourceId) => Config.Common.ResourceConfigs.FindIndex(row => row.Id == resourceId);
+
+    public bool IsInfinityEnergy(int rewardIndex) => RewardAt(rewardIndex)?.Id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID;
+
+    public string ParseRewardNumText(int rewardIndex, uint amount) =>
+        RewardAt(rewardIndex) is null ? ""
+        : IsInfinityEnergy(rewardIndex) ? ParsenfinityEnergyText((int)Math.Min(amount, int.MaxValue))
+        : amount.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>A time that is a reward: "2h" or "30m".</summary>
+    public string ParsenfinityEnergyText(int seconds)
+    {
+        var (number, unit) = seconds >= 3600 ? (seconds / 3600, "&key.UI_common_time_h") : (seconds / 60, "&key.UI_common_time_m");
+        return number.ToString(CultureInfo.InvariantCulture) + LocalizationManager.Instance.GetLocalizedString(unit);
+    }
+
+    static ResourceConfig? RewardAt(int index) => index >= 0 && index < Config.Common.ResourceConfigs.Count ? Config.Common.ResourceConfigs[index] : null;
+
+    public int GetBoostIdForDailyTask(EDailyTaskType type) => type switch
+    {
+        EDailyTaskType.ULTRA => ConstDefine.RESOURCE_ULTRA_COOKER_ID,
+        EDailyTaskType.INSTANT => ConstDefine.RESOURCE_INSTANT_COOK_ID,
+        EDailyTaskType.DOUBLE => ConstDefine.RESOURCE_DOUBLE_PRICE_ID,
+        EDailyTaskType.AUTO_SERVE => ConstDefine.RESOURCE_AUTO_SERVE_ID,
+        _ => -1,
+    };
+
+    /// <summary>All worlds pay in the coins of the first one.</summary>
+    public int GetCurrWorldCoinEmenuType(int worldId) => 1;
+
+    /// <summary>Reads another player's home as the server sends it; null when the text is no home.</summary>
+    public StorageDictionary<int, StorageCookWorld>? ParseWorldFromJson(string? strJson) => FriendHome.Parse(strJson);
+
+    // ---- experience
+
+    /// <summary>How full the bar of the home level is.</summary>
+    public float GetHomeExpSliderValue(int homeLevel, int exp)
+    {
+        if (Config.Decoration.GetHomeLevel(homeLevel) is not { } level)
+            return 1;
+        var from = homeLevel < 2 ? 0 : Config.Decoration.GetHomeLevel(homeLevel - 1)?.HomeEXP ?? 0;
+        var room = level.HomeEXP - from;
+        return room == 0 ? 1 : (exp - from) / (float)room;
+    }
+
+    public int GetHomeLevelFromExp(int exp) =>
+        Config.Decoration.GetHomeLevelFromExp(exp);
+
+    // ---- others
+
+    /// <summary>Counts a number on a label.</summary>
+    public Tween TweenChangeValue(LocalizeTextLabel label, float from, float to, float seconds) =>
+        Tween.Number(from, to, seconds, value => label.SetText(MathF.Floor(value).ToString(CultureInfo.InvariantCulture)), label.Node);
+
+    public string SubstringFacebookName(string name) => name.Length > LongestName ? name[..LongestName] + ".." : name;
+
+    /// <summary>The game was never made for emulators of other machines: on a desktop there is none.</summary>
+    public bool IsEmulator() => false;
+
+    public bool IsFragmentResource(int id) => id is >= ConstDefine.MIN_FRAGEMENT_RESOURCES_ID and <= ConstDefine.MAX_FRAGEMENT_RESOURCES_ID;
+
+    /// <summary>The building that a fragment completes, with some more of it; -1 when there are not enough.</summary>
+    public int GetUnlockedBuildingId(int fragmentId, int extraCount) =>
+        Config.Common.FragementConfigs.FirstOrDefault(row => row.Id == fragmentId) is { } fragment
+        && GameMain.App.ModuleMgr.FindModule<UserDataMoudule>().GetResourceAmount(fragmentId) + extraCount >= fragment.UpperLimit
+            ? fragment.Building
+            : -1;
+
+    public bool IsCandyBuilding(int id) => id == ConstDefine.CANDY_BUILDING_ID_MIN;
+    public bool IsCandySugar(int id) => id == ConstDefine.CANDY_SUGAR_ID;
+    public bool IsCandyType(int id) => id is >= ConstDefine.CANDY_BUILDING_ID_MIN and < ConstDefine.CANDY_BUILDING_ID_MAX;
+    public bool IsFriendTreeBuilding(int id) => id == ConstDefine.FRIEND_TREE_BUILDING_ID_MIN;
+    public bool IsFriendTreeUpgradeBuilding(int id) => id == ConstDefine.FRIEND_TREE_BUILDING_UPGRADE_ID;
+    public bool IsFriendTreeDefenseBuilding(int id) => id is ConstDefine.FRIEND_TREE_DEFENSE_ID or ConstDefine.FRIEND_TREE_DEFENSE_ID2;
+    public bool IsFriendTreeType(int id) => id is >= ConstDefine.FRIEND_TREE_BUILDING_ID_MIN and < ConstDefine.FRIEND_TREE_BUILDING_ID_MAX;
+}

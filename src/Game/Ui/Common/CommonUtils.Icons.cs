@@ -1,0 +1,21 @@
+namespace Dwellory;
+
+/// <summary>Icons that many windows place.</summary>
+public static partial class CommonUtils
+{
+    public static Sprite? LoadBuildingIconSprite(string? iconName) => ClientHelper.LoadBuildingIconSprite(iconName);
+
+    public static string GetRewardSpriteAtlasname(ResourceConfig resource) => resource.AtlasName;
+
+    /// <summary>Makes the icon of a resource. On a parent it takes the place of the parent's own picture.</summary>
+    public static CommonItemController? GetCommonItemUi(int itemId, Node? parent)
+    {
+        if (ResourcesManager.Instance.LoadResource<Template>("UI/UICommon/CommonItem")?.Create(parent) is not { } node)
+            return null;
+        if (parent?.Get<Image>() is { } image)
+            image.Enabled = false;
+        var item = node.GetOrAdd<CommonItemController>();
+        item.SetData(itemId);
+        return item;
+    }
+}

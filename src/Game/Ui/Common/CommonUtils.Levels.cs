@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>
+/// Numbers of levels, rounds and worlds. A level's id is the restaurant × 1,000,000 + the level × 10 + its stage:
+/// 1000021 is the second level of the first restaurant.
+/// </summary>
+public static partial class CommonUtils
+{
+    const int FirstLevelId = 1000001;
+
+    public static int GetMapIdByLevelId(int levelId) => levelId / 1000000;
+    public static int GetSubLevelFromLevelId(int levelId) => levelId % 10;
+
+    /// <summary>The name that the player sees, such as "1-21".</summary>
+    public static string ConvertLevelName(int levelId) =>
+        string.Create(CultureInfo.InvariantCulture, $"{GetMapIdByLevelId(levelId)}-{levelId % 1000000}");
+
+    public static string? GetDisplayIDByLevelId(int levelId) => GetLevelCfgByLevelId(Math.Max(levelId, FirstLevelId))?.GetLevelName();
+
+    public static CopyConfig? GetLevelCfgByLevelId(int levelId) =>
+        Config.Maps.MapConfigDict.GetValueOrDefault(GetMapIdByLevelId(levelId))?.GetCopyConfig(levelId);
+
+    public static int GetRoundIdByLevelId(int levelId) => GetRoundIdAndConfigByLevelId(levelId, out _);
+
+    public static int GetRoundIdAndConfigByLevelId(int levelId, out RoundConfig? round)
+    {
+        round = Config.Common.RoundConfigs.Find(row => Region(row) is var (start, end) && start <= levelId && levelId <= end);
+        return round?.Id ?? 0;
+    }
+
+    public static int DebugGetRoundIdByLevelId(int levelId) => Config.Common.RoundConfigs.FindLast(row => Region(row).Start <= levelId)?.Id ?? 0;
+
+    public static RoundConfig? GetRoundConfig(int roundId) => Config.Common.RoundConfigs.Find(row => row.Id == roundId);
+    public static int GetWorldIdByRoundId(int roundId) => GetRoundConfig(roundId)?.WorldId ?? 0;
+    public static int GetWorldIdByLevelId(int levelId) => GetWorldIdByRoundId(GetRoundIdByLevelId(levelId));
+
+    public static int GetWorldIdByMapId(int mapId) =>
+        Config.Worlds.WorldConfigMap.Values.FirstOrDefault(world => world.MapConfigs.Exists(map => map.MapId == mapId))?.WorldId ?? 0;
+
+    public static int GetFirstLevelIdInRound(int roundId) => GetRoundConfig(roundId) is { } round ? Region(round).Start : 0;
+
+    public static int GetFirstRoundIdInWorld(int worldId) =>
+        Config.Common.RoundConfigs.Where(row => row.WorldId == worldId).Select(static row => row.Id).DefaultIfEmpty().Min();
+
+    /// <summary>The first stage of the level before; the first level of all stays itself.</summary>
+    public static int GetLastLevel(int levelId)
+    {
+        var rounds = Config.Common.RoundConfigs;
+        var at = rounds.FindIndex(row => Region(row) is var (start, end) && start <= levelId && levelId <= end);
+        if (at < 0 || Region(rounds[at]).Start != levelId)
+            return levelId - levelId % 10 - 9;
+        return at == 0 ? levelId : Region(rounds[at - 1]).End / 10 * 10 + 1;
+    }
+
+    /// <summary>How many levels the dishes and the machines of a restaurant have in all.</summary>
+    public static void GetUpgradeTotalLevelInMap(MapConfigSet map, out int foodLevels, out int cookerLevels)
+    {
+        (foodLevels, cookerLevels) = (0, 0);
+        foreach (var item in map.UpgradeConfigs.DistinctBy(static row => row.Id))
+        {
+            var level = Math.Max(0, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(map.MapId, item.Id));
+            if (item.Type == 0)
+                foodLevels += level;
+            else
+                cookerLevels += level;
+        }
+    }
+
+    public static bool IsLevelUnlocked(int levelId) => GameMain.App.ModuleMgr.FindModule<UserDataMoudule>().GetMaxUnlockLevelId() >= levelId;
+
+    static (int Start, int End) Region(RoundConfig round)
+    {
+        GetStartAndEndValue(round.LevelRegion, out var start, out var end);
+        return (start, end);
+    }
+}

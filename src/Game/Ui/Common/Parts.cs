@@ -1,0 +1,33 @@
+namespace Dwellory;
+
+/// <summary>How windows and widgets get at the parts of their templates. A part that is missing is told and replaced by an empty one: the window opens all the same.</summary>
+public static class Parts
+{
+    /// <summary>The object at a path below the owner; the empty path is the owner itself.</summary>
+    public static Node Part(this Component owner, string path) => Part(owner.Node, path);
+
+    /// <summary>The component of the object at a path.</summary>
+    public static T Part<T>(this Component owner, string path) where T : Component, new() => Part<T>(owner.Node, path);
+
+    public static Node Part(this Node root, string path)
+    {
+        if (root.Find(path) is { } node)
+            return node;
+        Log.Error($"The template '{root.Name}' has no '{path}'.");
+        var at = root;
+        foreach (var name in path.Split('/'))
+            at = at.Find(name) ?? at.AddChild(name);
+        return at;
+    }
+
+    public static T Part<T>(this Node root, string path) where T : Component, new()
+    {
+        var node = root.Part(path);
+        if (node.Get<T>() is { } part)
+            return part;
+        // The text of a label is the game's to set; a label itself is the template's.
+        if (typeof(T) == typeof(LocalizeTextLabel) ? node.Get<Label>() is null : typeof(T).Assembly == typeof(Node).Assembly)
+            Log.Error($"'{path}' of the template '{root.Name}' is no {typeof(T).Name}.");
+        return node.Add<T>();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>Flies a lent icon along a curve and gives it back when it has arrived.</summary>
+public sealed class EffectFly : Component
+{
+    Vector2 from, to;
+    float time, tick;
+
+    /// <summary>The point that bends the curve.</summary>
+    public Vector2 ControlPos { get; set; }
+
+    /// <summary>Seconds before the flight.</summary>
+    public float Delay { get; set; }
+
+    /// <summary>Seconds that the icon stays at its goal.</summary>
+    public float EndDelay { get; set; }
+
+    public string? ArrivalSound { get; set; }
+
+    public void InitData(Vector2 src, Vector2 control, Vector2 dest, float time)
+    {
+        (from, ControlPos, to, this.time) = (src, control, dest, time);
+        (tick, Delay, EndDelay, ArrivalSound) = (0, 0, 0, null);
+        Place(src);
+    }
+
+    public void SetSprite(Sprite? sprite, float scale)
+    {
+        if (sprite is null || Node.GetInTree<Image>() is not { } image)
+            return;
+        image.Sprite = sprite;
+        image.SetNativeSize();
+        image.Node.SetScale(scale);
+    }
+
+    /// <summary>Shows a number on the icon, if it has a text.</summary>
+    public void SetCount(int count)
+    {
+        if (Node.GetInTree<Label>() is { } label)
+            label.Text = count.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (Delay > 0)
+            Delay -= seconds;
+        else if (tick < time)
+            Place(EffectManager.Bezier((tick += seconds) / time, from, ControlPos, to));
+        else if (EndDelay > 0)
+            EndDelay -= seconds;
+        else
+            Arrive();
+    }
+
+    void Arrive()
+    {
+        if (ArrivalSound is not null)
+            AudioManager.PlaySound(ArrivalSound);
+        SceneObjectPoolManager.Return(Node);
+    }
+
+    void Place(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>
+/// Flies icons to the counters and plays effects above the windows. Nothing here changes what the player owns: that is in
+/// the save before the first icon flies.
+/// </summary>
+public sealed partial class EffectManager : Manager<EffectManager>
+{
+    readonly List<(float Delay, Action Action)> waiting = [];
+
+    public Node EffectRoot => UIRoot.Instance.EffectRoot;
+
+    /// <summary>Spin energy is on its way; the next level waits for it.</summary>
+    public bool IsFlyingSpinEnergy { get; private set; }
+
+    /// <summary>A point of the curve from a to c that b bends.</summary>
+    public static Vector2 Bezier(float t, Vector2 a, Vector2 b, Vector2 c)
+    {
+        t = Math.Clamp(t, 0, 1);
+        return Vector2.Lerp(Vector2.Lerp(a, b, t), Vector2.Lerp(b, c, t), t);
+    }
+
+    /// <summary>Plays an effect for some seconds of real time.</summary>
+    public void PlayEffect(string path, float duration)
+    {
+        if (Spawn(path) is { } effect)
+            CommonUtils.DelayedCall(duration, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
+    }
+
+    public void PlayUnlockNewRestaurantEffect(float duration) => PlayEffect("UI/UIWorld/Map_NewRestaurant_Unlock", 2);
+
+    protected override void OnUpdate(float seconds)
+    {
+        for (var i = waiting.Count - 1; i >= 0; i--)
+        {
+            var (delay, action) = waiting[i];
+            if (delay > 0)
+            {
+                waiting[i] = (delay - seconds, action);
+                continue;
+            }
+            waiting.RemoveAt(i);
+            Guard.Call(action);
+        }
+    }
+
+    void CallAfter(float delay, Action? action)
+    {
+        if (action is not null)
+            waiting.Add((delay, action));
+    }
+
+    Node? Spawn(string path)
+    {
+        var node = GameMain.App.ObjectPoolMgr.SpawnSceneObject(path);
+        CommonUtils.AddChild(EffectRoot, node, resetState: true);
+        return node;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Dwellory;
+
+/// <summary>Shows what the player has got; on OK it flies to the counters. The rewards are in the save before the window opens.</summary>
+public sealed class CommonGetRewardController : UIWindow
+{
+    const string RowPath = "UI/UICommon/CommonRewardItem";
+
+    readonly List<CommonRewardItemController> rows = [];
+    Node content = null!;
+    Action? onConfirmed;
+
+    protected override void PrivateAwake()
+    {
+        content = this.Part("Content");
+        this.Part<Button>("Button").OnClick(this, OnBtnOK);
+    }
+
+    /// <summary>Adds rewards to the window. When it is open already, OK confirms the earlier ones too.</summary>
+    public void SetData(IEnumerable<Proceeds> proceedsList, Action? callback)
+    {
+        onConfirmed += callback;
+        foreach (var proceeds in proceedsList)
+        {
+            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(RowPath) is not { } node)
+                continue;
+            CommonUtils.AddChild(content, node, resetState: true);
+            var row = node.GetOrAdd<CommonRewardItemController>();
+            row.SetData(proceeds);
+            rows.Add(row);
+        }
+    }
+
+    public void OnBtnOK()
+    {
+        foreach (var row in rows)
+            row.PlayFlyEffect();
+        var callbacks = onConfirmed;
+        onConfirmed = null;
+        CloseWindowWithinUIMgr(false);
+        callbacks?.Invoke();
+    }
+
+    protected override void OnCloseWindow(bool destroy)
+    {
+        foreach (var row in rows)
+            row.Recycle();
+        rows.Clear();
+    }
+}

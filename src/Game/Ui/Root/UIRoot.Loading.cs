@@ -1,0 +1,140 @@
+namespace Dwellory;
+
+/// <summary>The screens that cover a change: the curtains of the kitchen, the door to other homes, masks.</summary>
+public sealed partial class UIRoot
+{
+    const float VisitLoadingMoves = 1.45f;
+
+    Node? visitLoading;
+    Node? maskLoading;
+    Image? mask;
+
+    /// <summary>Switches the mask loading off for a step that must show everything.</summary>
+    public bool IgnoreMaskLoading { get; set; }
+
+    // ---- curtains
+
+    /// <summary>Draws the curtains, changes the scene behind them and opens them again.</summary>
+    public void ShowCookingLoading(CurtainsLoadingParm parm, Action? closed, Action? opened)
+    {
+        GameMain.App?.StoryMgr?.AddStoryOccupy();
+        AddTouchBlock();
+        ActiveCookingLoadingNode();
+        if (ResourcesManager.Instance.LoadResource<Template>("UI/UILoading/Loading_cutains")?.Create(mUILoadingRoot) is { } curtains)
+            curtains.GetOrAdd<CurtainsLoadingController>().Init(parm, closed, opened);
+    }
+
+    public void HideCookingLoading()
+    {
+        GameMain.App?.StoryMgr?.SubStoryOccupy();
+        RemoveTouchBlock();
+        mUILoadingRoot.Active = false;
+    }
+
+    public bool IsShowingCookingLoading() => mUILoadingRoot.ActiveInTree;
+
+    public void ActiveCookingLoadingNode()
+    {
+        mUILoadingRoot.Active = true;
+        if (visitLoading is not null)
+            visitLoading.Active = false;
+    }
+
+    public void ShowParentNodeAndHideAllChildLoading() => ActiveCookingLoadingNode();
+
+    // ---- the way to another home and back
+
+    /// <summary>Covers the screen, lets the caller change the scene, and uncovers it.</summary>
+    public void ShowVisitOrStealLoading(Action? appearEnd, Action? disappearEnd)
+    {
+        VisitLoadingAppear(() =>
+        {
+            appearEnd?.Invoke();
+            Run(() => HideVisitOrStealLoading(disappearEnd));
+        });
+        Node.MoveToFront();
+    }
+
+    public void VisitLoadingAppear(Action? callback)
+    {
+        CreateVisitLoading();
+        ActiveVisitLoadingNode();
+        PlayVisitLoading("UILoading_appear");
+        CommonUtils.DelayedCall(VisitLoadingMoves, () => callback?.Invoke(), ignoreTimeScale: true);
+    }
+
+    public void VisitLoadingDisappear(Action? callback)
+    {
+        PlayVisitLoading("UILoading_disappear");
+        CommonUtils.DelayedCall(VisitLoadingMoves, () =>
+        {
+            mUILoadingRoot.Active = false;
+            callback?.Invoke();
+        }, ignoreTimeScale: true);
+    }
+
+    public async Task HideVisitOrStealLoading(Action? callback)
+    {
+        await Wait.Seconds(1);
+        VisitLoadingDisappear(callback);
+    }
+
+    public void CreateVisitLoading() => visitLoading ??= SpawnHidden("UI/UILoading/UILoading", mUILoadingRoot);
+
+    public void ActiveVisitLoadingNode()
+    {
+        mUILoadingRoot.Active = true;
+        if (visitLoading is not null)
+            visitLoading.Active = true;
+    }
+
+    void PlayVisitLoading(string clip) => visitLoading?.Get<Animator>("UI")?.Play(clip);
+
+    // ---- masks
+
+    public void CreateMaskLoading() => maskLoading ??= SpawnHidden("UI/UILoading/Loading_Mask", canvas);
+
+    /// <summary>Covers the screen for some seconds, or until <see cref="HideMaskLoading"/> when the duration is 0.</summary>
+    public void ShowMaskLoading(float duration)
+    {
+        if (!PlayMaskLoading("Loading_Mask_appear") || duration <= 0)
+            return;
+        CommonUtils.DelayedCall(duration, HideMaskLoading, ignoreTimeScale: true);
+    }
+
+    public void HideMaskLoading() => PlayMaskLoading("Loading_Mask_disappear");
+
+    bool PlayMaskLoading(string clip)
+    {
+        if (IgnoreMaskLoading || maskLoading is null)
+            return false;
+        maskLoading.Active = true;
+        maskLoading.GetInTree<Animator>()?.Play(clip);
+        return true;
+    }
+
+    public Color GetMaskColor() => CheckMask()?.Color ?? Color.Clear;
+
+    public void SetMaskColor(Color color)
+    {
+        if (CheckMask() is { } image)
+            image.Color = color;
+    }
+
+    public Image? CheckMask()
+    {
+        if (mask.Alive() || GameMain.App?.ObjectPoolMgr?.SpawnSceneObject("UI/UILoading/CommonMask") is not { } node)
+            return mask;
+        CommonUtils.AddChild(canvas, node, resetState: true);
+        return mask = node.GetInTree<Image>();
+    }
+
+    static Node? SpawnHidden(string path, Node parent)
+    {
+        if (GameMain.App?.ObjectPoolMgr?.SpawnSceneObject(path) is not { } node)
+            return null;
+        CommonUtils.AddChild(parent, node, resetState: true);
+        node.Active = false;
+        return node;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>
+/// The top of the interface: it makes windows, hands out drawing orders and owns what lies above all windows. It stays
+/// through all scenes.
+/// </summary>
+public sealed partial class UIRoot : Manager<UIRoot>
+{
+    const int FirstOrder = 10;
+
+    // These have a template of their own for screens that are nearly square.
+    static readonly HashSet<string> wideScreenWindows =
+        ["UpgradeCookerItem", "UIStealRewardPanel", "UIStory", "UIVisitFriendSettlementPanel", "UIWorldMain"];
+
+    static readonly Lazy<Dictionary<string, Func<UIWindow>>> windowClasses = new(static () =>
+        typeof(UIRoot).Assembly.GetTypes()
+            .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(UIWindow)))
+            .ToDictionary(static type => type.Name, static type => (Func<UIWindow>)(() => (UIWindow)Activator.CreateInstance(type)!)));
+
+    /// <summary>The parent of all windows.</summary>
+    public Node mRoot { get; private set; } = null!;
+
+    /// <summary>The parent of what hovers over the home map: signs, bubbles, rewards.</summary>
+    public Node mWorldUIRoot { get; private set; } = null!;
+
+    /// <summary>The parent of guide masks and arrows.</summary>
+    public Node mGuideRoot { get; private set; } = null!;
+
+    /// <summary>The parent of the loading screens.</summary>
+    public Node mUILoadingRoot { get; private set; } = null!;
+
+    /// <summary>The parent of icons that fly over the windows.</summary>
+    public Node EffectRoot { get; private set; } = null!;
+
+    public Camera mUICamera { get; private set; } = null!;
+
+    /// <summary>The order in which the next window shown will be drawn.</summary>
+    public int CanvasOrder { get; private set; } = FirstOrder;
+
+    public float ScreenWidth => canvas.WithRect().Width;
+    public float ScreenHeight => canvas.WithRect().Height;
+
+    Node canvas = null!;
+
+    /// <summary>Builds the interface under an object that stays through all scenes.</summary>
+    public static UIRoot Create(Node parent) => parent.AddChild("UIRoot").Add<UIRoot>();
+
+    // From the lowest to the highest. Windows have running orders; what must lie above them has a fixed one.
+    protected override void OnCreated()
+    {
+        mUICamera = Node.AddChild("UICamera").Add<Camera>();
+        mUICamera.Order = 1;
+        canvas = Node.AddChild("Canvas");
+        canvas.WithRect().Size = new Vector2(Screen.Width, Screen.Height);
+        canvas.SetScale(1 / Screen.UnitsPerWorld);
+        mUICamera.Shows = canvas;
+        mWorldUIRoot = Layer(canvas, "WorldUIRoot");
+        mRoot = Layer(canvas, "Windows");
+        EffectRoot = Layer(canvas, "UIEffect", 8000);
+        mGuideRoot = Layer(canvas, "GuideRoot", 8500);
+        PrepareTouchBlock(Layer(canvas, "TouchBlock", 8900));
+        mUILoadingRoot = Layer(canvas, "LoadingRoot", 9100);
+        mUILoadingRoot.Active = false;
+    }
+
+    static Node Layer(Node parent, string name, int? order = null)
+    {
+        var layer = parent.AddChild(name);
+        layer.WithRect().Stretch();
+        if (order is not null)
+            layer.Add<Canvas>().Order = order;
+        return layer;
+    }
+
+    public void ShowWorldUIRoot() => mWorldUIRoot.Active = true;
+    public void HideWorldUIRoot() => mWorldUIRoot.Active = false;
+
+    /// <summary>Makes a window from its template and attaches its controller: "UIWorld/UIWorldMain" is run by UIWorldMainController.</summary>
+    public UIWindow? CreateWindow(string windowName, string uiPrefix, UIWindowType type, UIWindowLayer layer)
+    {
+        var name = windowName[(windowName.LastIndexOf('/') + 1)..];
+        if (DeviceHelper.IsWideScreenDevice())
+            windowName = GetWideScreenWindowName(windowName);
+
+        // Without a template there may still be one in the built-in resources: the launch screen asks its questions before any pool exists.
+        var path = uiPrefix + "/" + windowName;
+        var node = GameMain.App?.ObjectPoolMgr?.SpawnSceneObject(path) ?? BuiltInResources.Load<Template>("Export/" + path)?.Create(mRoot);
+        if (node is null)
+        {
+            DebugUtil.LogError(windowName + " : Load Failed");
+            return null;
+        }
+        if (!windowClasses.Value.TryGetValue(name + "Controller", out var create))
+        {
+            DebugUtil.LogError(name + "Cant find UIWindow");
+            SceneObjectPoolManager.Return(node);
+            return null;
+        }
+        CommonUtils.AddChild(mRoot, node, resetState: true);
+        var window = (UIWindow)node.Add(create());
+        SetCanvasOrder(node);
+        return window;
+    }
+
+    public string GetWideScreenWindowName(string windowName) =>
+        wideScreenWindows.Contains(windowName[(windowName.LastIndexOf('/') + 1)..]) ? windowName + "_IPAD" : windowName;
+
+    /// <summary>Draws a window above all that were shown before.</summary>
+    public void SetCanvasOrder(Node window)
+    {
+        if (window.Get<Canvas>() is not { } own)
+            return;
+        own.Order = CanvasOrder;
+        CanvasOrder += 2;
+    }
+
+    /// <summary>Numbers anew from the start, so that the orders never reach those of the notices.</summary>
+    internal void RestartCanvasOrder(IEnumerable<UIWindow> open)
+    {
+        CanvasOrder = FirstOrder;
+        foreach (var window in open.OrderBy(static window => window.Node.Get<Canvas>()?.Order))
+            SetCanvasOrder(window.Node);
+    }
+}

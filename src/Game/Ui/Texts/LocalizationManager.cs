@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Quenlo;
+
+/// <summary>
+/// The texts that the player reads. Code and templates name them by "&amp;key." and the key; what is no key comes back as
+/// it is.
+/// </summary>
+public sealed partial class LocalizationManager
+{
+    const string KeyMark = "&key";
+
+    public static LocalizationManager Instance { get; } = new();
+
+    /// <summary>The languages that the game knows.</summary>
+    public static IReadOnlyList<string> supportedLocale { get; } = ["en", "kr", "jp", "fr", "de"];
+
+    string current_locale = "en";
+    bool isForceShowKey;
+
+    /// <summary>Texts show their keys until the program ends: a help for translators.</summary>
+    public void ForceShowKey() => isForceShowKey = true;
+
+    public string GetCurrentLocale() => current_locale;
+
+    /// <summary>Chooses the language at the start. The game plays in English.</summary>
+    public void MatchLanguage() => SetCurrentLocale("en");
+
+    public bool SetCurrentLocale(string? locale)
+    {
+        if (string.IsNullOrEmpty(locale) || locale == current_locale || !supportedLocale.Contains(locale))
+            return false;
+        current_locale = locale;
+        Texts.TellChanged();
+        return true;
+    }
+
+    /// <summary>The language of the computer, as far as the game speaks it.</summary>
+    public string GetSystemLanguage() => GetLocal(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName switch
+    {
+        "ko" => "kr",
+        "ja" => "jp",
+        var code => code,
+    });
+
+    public string GetLocal(string language) => supportedLocale.Contains(language) ? language : "en";
+
+    public string GetLocalizedString(string? key) => GetLocalizedString(key, current_locale);
+
+    public string GetLocalizedString(string? key, string givenLocale)
+    {
+        var name = NameOf(key);
+        return name == "" || isForceShowKey ? name : Config.Locales.GetLocalString(name, givenLocale);
+    }
+
+    /// <summary>The text with its placeholders filled: "%s" in their order, or {0}, {1} by number.</summary>
+    public string GetLocalizedStringWithFormats(string? key, params ReadOnlySpan<string> values)
+    {
+        var text = GetLocalizedString(key);
+        return text == "" || text == key ? text : Fill(StringFormatTransformer(text), values);
+    }
+
+    public string GetLocalizedStringWithFormat(string? key, string content) => GetLocalizedStringWithFormats(key, content);
+
+    /// <summary>Numbers the "%s" marks of a text: {0}, {1} and so on.</summary>
+    public string StringFormatTransformer(string origin)
+    {
+        var next = 0;
+        return StringMark().Replace(origin, _ => $"{{{next++}}}");
+    }
+
+    static string NameOf(string? key)
+    {
+        var name = key?.Trim() ?? "";
+        return name.StartsWith(KeyMark, StringComparison.Ordinal) ? name[Math.Min(KeyMark.Length + 1, name.Length)..] : name;
+    }
+
+    // A place without a value stays as it is written: a translator's slip must not stop the game.
+    static string Fill(string format, ReadOnlySpan<string> values)
+    {
+        var given = values.ToArray();
+        return Place().Replace(format, place => place.Value switch
+        {
+            "{{" => "{",
+            "}}" => "}",
+            _ => int.Parse(place.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var at && at < given.Length ? given[at] : place.Value,
+        });
+    }
+
+    [GeneratedRegex("%[sS]")]
+    private static partial Regex StringMark();
+
+    [GeneratedRegex(@"\{\{|\}\}|\{(\d{1,3})\}")]
+    private static partial Regex Place();
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>Shows what lies in a gift box that is still closed.</summary>
+public sealed class GiftTipRewardController : TipBubble
+{
+    const string CellPath = "UI/UIEasterChallenge/GiftTipRewardTipCell";
+    const string FragmentCellPath = "UI/UIEasterChallenge/GiftTipRewardTipFinalCell";
+
+    readonly List<Node> cells = [];
+    Node root = null!;
+    Node content = null!;
+
+    protected override void PrivateAwake()
+    {
+        root = this.Part("Root");
+        content = this.Part("Root/RewardsContent");
+        CloseOnTapOutside(content);
+    }
+
+    /// <param name="rewards">Amounts by resource.</param>
+    public void ShowRewards(IReadOnlyDictionary<int, int> rewards, Node node, int offsetX, int offsetY)
+    {
+        ReturnCells();
+        PlaceAt(root, node, offsetX, offsetY);
+        foreach (var (id, amount) in rewards)
+        {
+            var path = GameMain.App.ClientHelper.IsFragmentResource(id) ? FragmentCellPath : CellPath;
+            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path) is not { } cell)
+                continue;
+            CommonUtils.AddChild(content, cell, resetState: true);
+            cell.GetOrAdd<GiftTipRewardCellController>().SetData(id, amount);
+            cells.Add(cell);
+        }
+    }
+
+    protected override void OnCloseWindow(bool destroy) => ReturnCells();
+
+    void ReturnCells()
+    {
+        foreach (var cell in cells)
+            SceneObjectPoolManager.Return(cell);
+        cells.Clear();
+    }
+}
+
+/// <summary>One reward of a gift box. A fragment of a building shows as a surprise.</summary>
+public sealed class GiftTipRewardCellController : Component
+{
+    public void SetData(int resourcesId, int amount)
+    {
+        var client = GameMain.App.ClientHelper;
+        if (client.IsFragmentResource(resourcesId))
+            return;
+        client.SetRewardItemIcon(this.Part<Image>("IconImage"), resourcesId);
+        this.Part<LocalizeTextLabel>("QuantityText").SetText(resourcesId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID
+            ? client.ParsenfinityEnergyText(amount)
+            : amount.ToString(CultureInfo.InvariantCulture));
+    }
+}

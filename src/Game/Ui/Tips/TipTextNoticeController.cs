@@ -1,0 +1,60 @@
+namespace Dwellory;
+
+/// <summary>A banner that shows short texts one after another.</summary>
+public sealed class TipTextNoticeController : Component
+{
+    const int MostTexts = 3;
+
+    static readonly List<(string Text, float Seconds)> waiting = [];
+    static TipTextNoticeController? banner;
+
+    LocalizeTextLabel text = null!;
+    bool isShowing;
+
+    /// <summary>Adds a text; of more than three that wait, the oldest is dropped.</summary>
+    public static void Show(string showText, float timeOut)
+    {
+        if (!banner.Alive())
+        {
+            if (ResourcesManager.Instance.LoadResource<Template>("UI/UICommon/TipTextNotice")?.Create(UIRoot.Instance.mGuideRoot) is not { } node)
+                return;
+            banner = node.Add<TipTextNoticeController>();
+        }
+        waiting.Add((showText, timeOut));
+        if (waiting.Count > MostTexts)
+            waiting.RemoveAt(0);
+        if (!banner.isShowing)
+            banner.Run(banner.ShowAll);
+    }
+
+    public static void Clear() => waiting.Clear();
+
+    protected override void OnCreated() => text = this.Part<LocalizeTextLabel>("DescriptionText");
+
+    async Task ShowAll()
+    {
+        isShowing = true;
+        try
+        {
+            while (waiting.Count > 0)
+            {
+                var (line, seconds) = waiting[0];
+                waiting.RemoveAt(0);
+                text.SetText(line);
+                await Play("TipTextNotice_appear");
+                await Wait.Seconds(seconds);
+                await Play("TipTextNotice_disappear");
+            }
+        }
+        finally
+        {
+            isShowing = false;
+        }
+    }
+
+    async Task Play(string clip)
+    {
+        if (Node.Get<Animator>() is { } animator)
+            await animator.Play(clip);
+    }
+}

@@ -1,0 +1,175 @@
+namespace Dwellory;
+
+/// <summary>
+/// Opens and closes windows by their path, such as "UICommon/Notice". It passes nothing into a window: whoever opens one
+/// gets its controller back and calls that controller's own set-up.
+/// </summary>
+public sealed class UIManager : Manager<UIManager>
+{
+    const string MainScreen = "UIWorld/UIWorldMain";
+
+    static readonly object[] nothing = [];
+
+    readonly OrderedDictionary<string, UIWindow> all = [];
+    readonly OrderedDictionary<string, UIWindow> shown = [];
+
+    // The last one is on top.
+    readonly List<UIWindow> stack = [];
+
+    /// <summary>Every window made so far. One that was closed for good stays as a dead entry until its path opens again.</summary>
+    public IReadOnlyDictionary<string, UIWindow> AllUIWindows => all;
+
+    public bool HavePopUpWindow { get; private set; }
+
+    /// <summary>Opens a window and returns its controller, or null when there is no such window.</summary>
+    /// <param name="uiPrefix">The folder of its template: "UI", or "Maps" for the windows of a restaurant.</param>
+    public UIWindow? OpenWindow(string uiPath, string uiPrefix = "UI")
+    {
+        if (LoadUIWindow(uiPath, uiPrefix) is not { } window)
+        {
+            DebugUtil.LogError("Create UI Fail: " + uiPath);
+            return null;
+        }
+        if (window.CurrentUIType.IsClearStack)
+            stack.Clear();
+        switch (window.CurrentUIType.UIForms_ShowMode)
+        {
+            case UIFormShowMode.Normal:
+                if (shown.TryAdd(uiPath, window))
+                    window.OpenWindow(nothing);
+                break;
+            case UIFormShowMode.ReverseChange:
+                if (stack.Count > 0)
+                    stack[^1].Freeze();
+                stack.Add(window);
+                window.OpenWindow(nothing);
+                break;
+            case UIFormShowMode.HideOther:
+                if (shown.ContainsKey(uiPath))
+                    break;
+                foreach (var other in Open())
+                    other.CloseWindow(false);
+                shown[uiPath] = window;
+                window.OpenWindow(nothing);
+                break;
+            default:
+                DebugUtil.LogError("[Open] UIType Error:" + window.CurrentUIType.UIForms_ShowMode);
+                break;
+        }
+        if (window.CurrentUIType.UIForms_Type == UIFormType.PopUp)
+            HavePopUpWindow = true;
+        return window;
+    }
+
+    /// <summary>Opens a window whose controller is known.</summary>
+    public T? OpenWindow<T>(string uiPath, string uiPrefix = "UI") where T : UIWindow => OpenWindow(uiPath, uiPrefix) as T;
+
+    /// <summary>Closes a window: for good, or only hidden for the next time. One that is not there is left alone.</summary>
+    public void CloseWindow(string windowName, bool destroy)
+    {
+        if (Find(windowName) is not { } window)
+            return;
+        switch (window.CurrentUIType.UIForms_ShowMode)
+        {
+            case UIFormShowMode.Normal:
+                if (shown.Remove(windowName))
+                    window.CloseWindow(destroy);
+                break;
+            case UIFormShowMode.ReverseChange:
+                CloseTop(destroy);
+                break;
+            case UIFormShowMode.HideOther:
+                if (shown.Remove(windowName))
+                    window.CloseWindow(destroy);
+                foreach (var other in Open())
+                    other.ReloadWindow();
+                break;
+            default:
+                DebugUtil.LogError("[Close] UIType Error:" + window.CurrentUIType.UIForms_ShowMode);
+                break;
+        }
+        HavePopUpWindow = Open().Exists(static other => other.CurrentUIType.UIForms_Type == UIFormType.PopUp);
+    }
+
+    /// <summary>Makes a window ahead, hidden.</summary>
+    public void PreloadWindow(string uiPath, bool clearExcept)
+    {
+        if (LoadUIWindow(uiPath, "UI") is not { } window)
+            return;
+        window.mClearExcept = clearExcept;
+        window.Node.Active = false;
+    }
+
+    /// <summary>The first window of a kind, open or hidden.</summary>
+    public T? GetUIWindow<T>() where T : UIWindow
+    {
+        foreach (var window in all.Values)
+            if (window is T found)
+                return found.Alive() ? found : null;
+        return null;
+    }
+
+    public T? GetUIWindow<T>(string uipath) where T : UIWindow => Find(uipath) as T;
+
+    public bool IsWindowOpened<T>(string uipath) where T : UIWindow => GetUIWindow<T>(uipath) is { IsWindowOpened: true };
+
+    /// <summary>Whether anything but the main screen is open.</summary>
+    public bool IsExistWindowExceptMainUI()
+    {
+        foreach (var (path, window) in all)
+            if (path is not (MainScreen or MainScreen + "_IPAD") && window.Alive() && window.IsWindowOpened)
+                return true;
+        return false;
+    }
+
+    /// <summary>Gives back all windows but those that outlive a scene: those stay, shown ones too.</summary>
+    public void ClearAllWindows()
+    {
+        foreach (var (path, window) in all.ToArray())
+        {
+            if (!window.Alive() || window.mClearExcept)
+                continue;
+            shown.Remove(path);
+            all.Remove(path);
+            if (window.IsWindowOpened)
+                window.CloseWindow(true);
+            else
+                window.DestroyUI();
+        }
+        stack.RemoveAll(static window => !window.Alive());
+        HavePopUpWindow = Open().Exists(static other => other.CurrentUIType.UIForms_Type == UIFormType.PopUp);
+        UIRoot.Instance.RestartCanvasOrder(Open());
+    }
+
+    /// <summary>Forgets that a window is shown, without closing it.</summary>
+    public void UnsafeRemoveUIWindow(string uiName) => shown.Remove(uiName);
+
+    UIWindow? LoadUIWindow(string path, string prefix)
+    {
+        if (Find(path) is { } known)
+            return known;
+        if (UIRoot.Instance.CreateWindow(path, prefix, UIWindowType.Normal, UIWindowLayer.Normal) is not { } window)
+            return null;
+        window.WindowName = path;
+        all[path] = window;
+        return window;
+    }
+
+    UIWindow? Find(string path) => all.TryGetValue(path, out var window) && window.Alive() ? window : null;
+
+    // Whatever window was named: the one on top goes, and the one below it comes back.
+    void CloseTop(bool destroy)
+    {
+        if (stack.Count == 0)
+            return;
+        var top = stack[^1];
+        stack.RemoveAt(stack.Count - 1);
+        // The same window can lie deeper on the stack, where its object is still needed.
+        top.CloseWindow(destroy && !stack.Contains(top));
+        if (stack.Count > 0)
+            stack[^1].ReloadWindow();
+    }
+
+    /// <summary>The windows side by side, then those that wait under each other from the top down.</summary>
+    List<UIWindow> Open() => [.. shown.Values, .. Enumerable.Reverse(stack).Distinct()];
+}

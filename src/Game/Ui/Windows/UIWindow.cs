@@ -1,0 +1,118 @@
+namespace Dwellory;
+
+/// <summary>
+/// What a window does. It is attached to the window's object when the window is made and leaves it when the window is
+/// closed for good; the object itself goes back to its pool.
+/// </summary>
+public abstract class UIWindow : Component
+{
+    DecorationWorld? lockedWorld;
+
+    /// <summary>The path under which the window was opened.</summary>
+    public string WindowName { get; internal set; } = "";
+
+    public UIType CurrentUIType { get; } = new();
+
+    /// <summary>The window is shown.</summary>
+    public bool IsWindowOpened => mIsOpen;
+
+    public bool mIsOpen { get; private set; }
+
+    /// <summary>The window stays when a scene ends.</summary>
+    public bool mClearExcept { get; set; }
+
+    protected bool isPlayDefaultOpenAudio { get; set; } = true;
+    protected bool isPlayDefaultCloseAudio { get; set; } = true;
+
+    /// <summary>Binds the window's controls. Runs once, before anything else touches the window.</summary>
+    protected abstract void PrivateAwake();
+
+    protected virtual void OnOpenWindow(object[] objs) { }
+    protected virtual void OnCloseWindow(bool destroy) { }
+
+    /// <summary>The window shows again after another one had hidden it.</summary>
+    protected virtual void OnReloadWindow() { }
+
+    protected virtual void OnFreeze() { }
+
+    /// <summary>The window's object goes back to its pool.</summary>
+    protected virtual void OnRecycle() { }
+
+    protected sealed override void OnCreated() => PrivateAwake();
+
+    /// <summary>Closes the window: for good, or only hidden for the next time.</summary>
+    public void CloseWindowWithinUIMgr(bool destroy) => UIManager.Instance.CloseWindow(WindowName, destroy);
+
+    internal void OpenWindow(object[] objs)
+    {
+        ShowUI();
+        LockMapMove();
+        Guard.Call(OnOpenWindow, objs);
+        if (isPlayDefaultOpenAudio)
+            AudioManager.PlaySound("sfx_panel_in");
+    }
+
+    internal void CloseWindow(bool destroy)
+    {
+        UnlockMapMove();
+        Guard.Call(OnCloseWindow, destroy);
+        if (isPlayDefaultCloseAudio && mIsOpen)
+            AudioManager.PlaySound("sfx_panel_out");
+        if (destroy)
+            DestroyUI();
+        else
+            HideUI();
+    }
+
+    internal void ReloadWindow()
+    {
+        ShowUI();
+        LockMapMove();
+        Guard.Call(OnReloadWindow);
+    }
+
+    internal void Freeze() => HideUI();
+
+    internal void ShowUI()
+    {
+        if (!Node.Alive())
+        {
+            DebugUtil.LogError("UI已被销毁:" + WindowName);
+            return;
+        }
+        mIsOpen = true;
+        UIRoot.Instance.SetCanvasOrder(Node);
+        Node.Active = true;
+    }
+
+    internal void HideUI()
+    {
+        mIsOpen = false;
+        Node.Active = false;
+    }
+
+    /// <summary>Gives the object back to its pool. The next opening makes a new controller.</summary>
+    internal void DestroyUI()
+    {
+        UnlockMapMove();
+        mIsOpen = false;
+        SceneObjectPoolManager.Return(Node);
+        Guard.Call(OnRecycle);
+        Node.Remove(this);
+    }
+
+    // The lock belongs to the world that took it: the world may have changed, or gone, before the window closes.
+    void LockMapMove()
+    {
+        if (!CurrentUIType.IsLockMapMove || lockedWorld is not null)
+            return;
+        lockedWorld = GameMain.App?.DecorationMgr?.currentWorld;
+        lockedWorld?.pinchMap?.DisableMove();
+    }
+
+    void UnlockMapMove()
+    {
+        lockedWorld?.pinchMap?.EnableMove();
+        lockedWorld = null;
+    }
+}
