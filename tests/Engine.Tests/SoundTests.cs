@@ -28,6 +28,23 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(peak, samples.Max() / (float)short.MaxValue, 0.05f);
     }
 
+    [Fact]
+    public void A_damaged_sound_is_told_and_the_others_are_heard()
+    {
+        var (sink, lines) = (Log.Sink, new List<string>());
+        Log.Sink = lines.Add;
+        var broken = Tone(0.3f);
+        broken.AsSpan(100, broken.Length - 300).Clear();
+        var samples = Record(() =>
+        {
+            new Sound("scratch", broken).Play(loop: true);
+            return new Sound("tone", Tone(0.3f)).Play();
+        });
+        Log.Sink = sink;
+        Assert.Contains(lines, line => line.Contains("'scratch' is damaged"));
+        Assert.Equal(0.3f, samples.Count(IsLoud) / 2f / Rate, 0.05f);
+    }
+
     static bool IsLoud(short sample) => Math.Abs((int)sample) > 300;
 
     /// <summary>What the speakers get in 0.6 seconds from the sound's beginning.</summary>

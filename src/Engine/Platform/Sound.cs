@@ -7,6 +7,9 @@ public sealed class Sound
 {
     internal readonly byte[] Ogg;
 
+    /// <summary>All samples of a short sound, once it was heard.</summary>
+    internal float[]? Unpacked;
+
     /// <exception cref="InvalidDataException">The bytes are no Ogg Vorbis file.</exception>
     public Sound(string name, byte[] ogg)
     {

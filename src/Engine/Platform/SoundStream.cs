@@ -1,4 +1,3 @@
-using NVorbis;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,22 +7,20 @@ namespace Dwellory.Engine;
 sealed unsafe class SoundStream
 {
     readonly Lock gate = new();
-    readonly Sound sound;
     readonly bool loop;
     readonly SDL_AudioDeviceID device;
-    readonly float[] samples;
     readonly int secondOfBytes;
+    readonly Unpacker unpacker;
     SDL_AudioStream* stream;
-    VorbisReader? reader;
+    bool isAllPut, isEmpty = true;
 
     public SoundStream(Sound sound, bool loop, SDL_AudioDeviceID device, float volume, float pitch)
     {
-        (this.sound, this.loop, this.device) = (sound, loop, device);
+        (this.loop, this.device) = (loop, device);
         var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = sound.Channels, freq = sound.Rate };
-        samples = new float[sound.Rate * sound.Channels / 10];
         secondOfBytes = sound.Rate * sound.Channels * sizeof(float);
         stream = SDL_CreateAudioStream(&spec, null);
-        reader = Rewind();
+        unpacker = new Unpacker(sound);
         SetVolume(volume);
         SetPitch(pitch);
         // Data that comes before the stream is bound would be heard at the wrong speed.
@@ -69,13 +66,14 @@ sealed unsafe class SoundStream
     /// <summary>Keeps a second of sound ready. False when the sound is over.</summary>
     public bool Feed()
     {
-        while (reader is not null && Queued is >= 0 and var queued && queued < secondOfBytes)
+        while (!isAllPut && Queued is >= 0 and var queued && queued < secondOfBytes)
         {
-            var count = reader.ReadSamples(samples, 0, samples.Length);
-            if (count > 0)
-                Put(count);
-            else
-                reader = loop ? Rewind() : End();
+            var samples = Unpack();
+            if (samples.Length > 0)
+                Put(samples);
+            else if (!loop || isEmpty)
+                End();
+            isEmpty &= samples.Length == 0;
         }
         if (Queued > 0)
             return true;
@@ -83,14 +81,27 @@ sealed unsafe class SoundStream
         return false;
     }
 
-    VorbisReader Rewind() => new(new MemoryStream(sound.Ogg, writable: false)) { ClipSamples = false };
-
-    VorbisReader? End()
+    ReadOnlySpan<float> Unpack()
     {
+        try
+        {
+            return unpacker.Next();
+        }
+        catch (Exception error)
+        {
+            // A damaged file fails in many ways, and this thread plays all other sounds too.
+            Log.Once($"The sound '{unpacker.Sound.Name}' is damaged and ends early ({error.Message}). Build the content again.");
+            (isEmpty, isAllPut) = (true, true);
+            return [];
+        }
+    }
+
+    void End()
+    {
+        isAllPut = true;
         lock (gate)
             if (stream != null)
                 SDL_FlushAudioStream(stream);
-        return null;
     }
 
     /// <summary>Bytes that were not yet heard; less than 0 once the stream is closed.</summary>
@@ -103,11 +114,11 @@ sealed unsafe class SoundStream
         }
     }
 
-    void Put(int count)
+    void Put(ReadOnlySpan<float> samples)
     {
         lock (gate)
             if (stream != null)
                 fixed (float* first = samples)
-                    SDL_PutAudioStreamData(stream, (nint)first, count * sizeof(float));
+                    SDL_PutAudioStreamData(stream, (nint)first, samples.Length * sizeof(float));
     }
 }
