@@ -37,7 +37,7 @@ public sealed class GameServer : IAsyncDisposable
         logins = new Logins(players, options.Clock);
         time = new PassingTime(economy, callers);
         dispatcher = new Dispatcher(time);
-        new AccountRequests(players, logins, options.Clock, Secret).AddTo(dispatcher);
+        new AccountRequests(players, logins, economy, options.Clock, Secret).AddTo(dispatcher);
         new ProfileRequests().AddTo(dispatcher);
         new BagRequests(economy, wheel, options.Tables).AddTo(dispatcher);
         new WheelRequests(wheel, economy).AddTo(dispatcher);
@@ -45,6 +45,8 @@ public sealed class GameServer : IAsyncDisposable
         new TreeRequests(economy, options.Tables).AddTo(dispatcher);
         new ClaimRequests(goods).AddTo(dispatcher);
         new OrderRequests(goods).AddTo(dispatcher);
+        new CalendarRequests(options.Tables, options.Content, options.Clock).AddTo(dispatcher);
+        new LetterRequests(options.Tables, goods, options.Clock).AddTo(dispatcher);
     }
 
     /// <summary>Where clients find the server, such as "http://127.0.0.1:4567". Paths start right after it.</summary>

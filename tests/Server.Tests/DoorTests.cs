@@ -81,11 +81,9 @@ public sealed class DoorTests : IAsyncLifetime
     [Fact]
     public async Task Content_is_fetched_whole_or_in_parts()
     {
-        var file = Path.Combine(village.ContentFolder, "android", "ui", "uicommon.ab");
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        await File.WriteAllTextAsync(file, "0123456789", Cancel);
-        await File.WriteAllTextAsync(Path.Combine(village.ContentFolder, "android", "Version.4.txt"), "{}", Cancel);
-        await File.WriteAllTextAsync(Path.Combine(village.ContentFolder, "private.txt"), "no", Cancel);
+        village.Write("ui/uicommon.ab", "0123456789");
+        village.Write("Version.4.txt", "{}");
+        village.Write("../private.txt", "no");
 
         async Task<HttpResponseMessage> Fetch(string path, long? from = null, HttpMethod? method = null)
         {

@@ -50,6 +50,12 @@ sealed class Village : ITableTexts, IAsyncDisposable
         { "configrewardad": [ { "id": 1, "bonus": [7, 8] } ], "bonus": [ { "id": 7, "rewardid": 101, "min": 1, "max": 9 }, { "id": 8, "rewardid": 401, "min": 15, "max": 15 } ] }
         """;
 
+    const string Calendar = """
+        { "event": [ { "Id": "streak", "Type": "OPS_EVENT_TYPE_WIN_STREAK", "Length": 86400, "Every": 86400, "RewardLength": 3600, "Bundles": ["ui/streak"] } ],
+          "letter": [ { "Id": "hello", "After": 86400, "Length": 86400, "Title": "&key.letter_hello", "Reward": "601,10" } ],
+          "coupon": [ { "Id": "WELCOME", "Reward": "401,50" } ] }
+        """;
+
     readonly string folder = Directory.CreateTempSubdirectory("village").FullName;
     GameServer? server;
 
@@ -65,8 +71,17 @@ sealed class Village : ITableTexts, IAsyncDisposable
     public static async Task<Village> Found()
     {
         var village = new Village();
+        village.Write("ui/streak.ab", "streak");
         await village.Open();
         return village;
+    }
+
+    /// <summary>Puts a bundle or version file into the built content.</summary>
+    public void Write(string name, string text)
+    {
+        var file = Path.Combine(ContentFolder, "android", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
     }
 
     public async Task Open() => server = await GameServer.Start(new ServerOptions
@@ -99,6 +114,9 @@ sealed class Village : ITableTexts, IAsyncDisposable
         WheelConfigManager.Path => Wheel,
         TaskConfigManager.Path => Tasks,
         AdConfigManager.Path => Videos,
+        CalendarConfigManager.Path => Calendar,
+        "Configs/EventConfig/streak" => """{"activityconfig":[]}""",
+        "Configs/LocaleConfig/locale_en" => """[{"Key":"letter_hello","Value":"Hello there"}]""",
         _ => null,
     };
 

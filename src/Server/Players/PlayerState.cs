@@ -5,6 +5,10 @@ sealed class PlayerState
 {
     public int Id { get; set; }
     public string DeviceId { get; set; } = "";
+
+    /// <summary>The first login (milliseconds since 1970).</summary>
+    public long Since { get; set; }
+
     public Session[] Sessions { get; set; } = [];
 
     public Purse Purse { get; set; } = new();
@@ -33,7 +37,8 @@ sealed class PlayerState
     /// <summary>Mails, coupons and bonuses that the player has had; each can be had once.</summary>
     public HashSet<string> Had { get; set; } = [];
 
-    public List<Letter> Letters { get; set; } = [];
+    /// <summary>What the player wrote to the makers, as messages of the protocol.</summary>
+    public List<byte[]> Complaints { get; set; } = [];
 }
 
 /// <summary>The wheel as the player was last shown it: how far their home was, and how many bets were open.</summary>
@@ -60,6 +65,3 @@ sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, long Ti
 
 /// <summary>Something bought for money.</summary>
 sealed record Order(string Id, string ProductId, string TransactionId = "", bool IsVerified = false, bool IsFulfilled = false);
-
-/// <summary>A message that the player wrote to the makers.</summary>
-sealed record Letter(byte[] Message);

@@ -5,7 +5,7 @@ using TorvikSDK.Network.API.Protocol;
 namespace Dwellory.Server;
 
 /// <summary>Logging in, and what may be asked before that.</summary>
-sealed class AccountRequests(PlayerStore players, Logins logins, TimeProvider clock, string secret)
+sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy, TimeProvider clock, string secret)
 {
     const int LongestDeviceId = 256;
 
@@ -63,7 +63,7 @@ sealed class AccountRequests(PlayerStore players, Logins logins, TimeProvider cl
         var checksum = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(request.DeviceId + secret)));
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(checksum), Encoding.UTF8.GetBytes(request.Checksum)))
             throw new RequestRefused(ErrorCode.ChecksumError, "wrong checksum");
-        var player = players.OfDevice(request.DeviceId, Economy.NewPlayer);
+        var player = players.OfDevice(request.DeviceId, economy.NewPlayer);
         return (player, logins.Open(player));
     }
 

@@ -39,7 +39,6 @@ sealed class Goods(GameTables tables)
             ? [new(bonus.rewardid, bonus.min)]
             : null;
 
-    /// <summary>Mails and coupons name resources by the name of their row.</summary>
-    public Proceeds Named(string resource, uint amount) =>
-        new(tables.Common.ResourceConfigs.Find(row => row.Name == resource)?.Id ?? 0, (int)amount);
+    /// <summary>Letters and coupons name resources as their rows do.</summary>
+    public string NameOf(Proceeds line) => tables.Common.GetResourceConfig(line.m_ResourceId)?.Name ?? "";
 }

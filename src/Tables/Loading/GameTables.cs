@@ -22,6 +22,7 @@ public sealed class GameTables
         ConvertProfile = new(this);
         Ads = new(this);
         FailBundles = new(this);
+        Calendar = new(this);
     }
 
     public ITableTexts Texts { get; }
@@ -42,6 +43,7 @@ public sealed class GameTables
     public ConvertProfileConfigManager ConvertProfile { get; }
     public AdConfigManager Ads { get; }
     public MoreguestBundleConfigManager FailBundles { get; }
+    public CalendarConfigManager Calendar { get; }
 
     /// <summary>Loads everything at once, also what only the server needs. The game's launch loads its part in steps, to move its bar.</summary>
     public static GameTables Load(ITableTexts texts)
@@ -59,6 +61,7 @@ public sealed class GameTables
         tables.Tasks.InitConfigs();
         tables.ConvertProfile.InitConfigs();
         tables.Ads.InitConfigs();
+        tables.Calendar.InitConfigs();
         return tables;
     }
 

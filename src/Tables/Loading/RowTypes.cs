@@ -4,6 +4,10 @@ namespace Dwellory.Tables;
 
 /// <summary>How each table is read. The code is made at compile time, so that the first file is as fast as the last.</summary>
 [JsonSourceGenerationOptions(GenerationMode = JsonSourceGenerationMode.Metadata, NumberHandling = JsonNumberHandling.AllowReadingFromString)]
+[JsonSerializable(typeof(List<LiveEventConfig>))]
+[JsonSerializable(typeof(List<PromotionConfig>))]
+[JsonSerializable(typeof(List<LetterConfig>))]
+[JsonSerializable(typeof(List<CouponConfig>))]
 [JsonSerializable(typeof(List<SpringChallengeConfig>))]
 [JsonSerializable(typeof(List<LanternFestivalConfig>))]
 [JsonSerializable(typeof(List<EasterChallengeConfig>))]

@@ -1,0 +1,21 @@
+using Dwellory.Tables;
+
+namespace Dwellory.Server;
+
+/// <summary>One occurrence of something that comes back. Times are milliseconds since 1970.</summary>
+readonly record struct Season(int Round, ulong Start, ulong End)
+{
+    static readonly long FirstDay = new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+
+    /// <summary>The one that runs, or else the next. It counts as running for some seconds after its end, too.</summary>
+    public static Season At(long now, SeasonConfig season, int after = 0)
+    {
+        var first = FirstDay + season.Begin;
+        var sinceFirst = now / 1000 - first;
+        var round = season.Every <= 0 || sinceFirst < 0 ? 0 : sinceFirst / season.Every;
+        if (season.Every > 0 && sinceFirst - round * season.Every >= season.Length + after)
+            round++;
+        var start = first + round * season.Every;
+        return new Season((int)round, (ulong)start * 1000, (ulong)(start + season.Length) * 1000);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Dwellory.Tables;
+
+/// <summary>
+/// A time that comes back: it first begins so long after the first day of 2026 (UTC), lasts a while and returns.
+/// All times are seconds.
+/// </summary>
+public abstract class SeasonConfig
+{
+    public int Begin { get; set; }
+    public int Length { get; set; }
+    public int Every { get; set; }
+}
+
+/// <summary>An event or a special sale that the server announces. Its own tables are the file "Configs/EventConfig/{Id}".</summary>
+public sealed class LiveEventConfig : SeasonConfig
+{
+    public string Id { get; set; } = "";
+    public string Type { get; set; } = ""; // name of the event's kind
+    public string SubType { get; set; } = ""; // chooses another set of art
+    public int RewardLength { get; set; } // for rewards after the end
+    public List<string> Bundles { get; set; } = []; // that the game must have before it opens, such as "ui/winstreak"
+}
+
+/// <summary>A promotion of one of the store's own products.</summary>
+public sealed class PromotionConfig : SeasonConfig
+{
+    public string Id { get; set; } = "";
+    public string Type { get; set; } = ""; // "BUY_GET_FREE" or "SECOND_DISCOUNT"
+    public int ShopItemId { get; set; }
+    public int Count { get; set; } // purchases that earn it
+    public int CheaperItemId { get; set; } // what is cheaper after them
+    public int BuildingPoint { get; set; } // must be built; 0 for none
+}
+
+/// <summary>A letter from the makers.</summary>
+public sealed class LetterConfig
+{
+    public string Id { get; set; } = "";
+    public int After { get; set; } // seconds after the player's first login
+    public int Length { get; set; } // seconds until it is gone
+    public string Title { get; set; } = "";
+    public string Desc { get; set; } = "";
+    public string Reward { get; set; } = "";
+}
+
+/// <summary>A code that can be redeemed once.</summary>
+public sealed class CouponConfig
+{
+    public string Id { get; set; } = "";
+    public string Title { get; set; } = "";
+    public string Desc { get; set; } = "";
+    public string Reward { get; set; } = "";
+}
