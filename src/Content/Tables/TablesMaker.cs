@@ -26,6 +26,8 @@ public sealed class TablesMaker : IContentMaker
         book.AddMembers<GlobalConfig>(reader, sources.Rows("constant"), ConfigConst.C_GlobalTableName);
         book.AddMembers<DynamicTimelineConfig>(reader, sources.Rows("difficulty"), ConfigConst.C_DynamicTimelineTableName);
         new HomeTables(sources, book, texts, reader).Write();
+        foreach (var restaurant in book.Rows<WorldMapConfig>().ToList())
+            new KitchenTables(restaurant.MapId, sources, book, texts, reader).Write();
         LinkStories(book);
         AddFigureClips(sources, book, reader);
         AddWheelRewards(book);

@@ -1,0 +1,93 @@
+using System.Text.RegularExpressions;
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>
+/// One line of a restaurant's levels. Wishes are written with the letters of the foods: "2P 1C 2J" in all, which are
+/// dealt to the guests, or "P, C J, P" for each guest in turn.
+/// </summary>
+sealed partial class LevelPlan
+{
+    static readonly Dictionary<string, int> Goals = new() { ["coins"] = 0, ["dishes"] = 1, ["likes"] = 2, ["combocoins"] = 3 };
+    static readonly Dictionary<string, int> Fails = new() { [""] = 0, ["thrown"] = 1, ["burnt"] = 2, ["left"] = 3, ["any"] = 4 };
+
+    readonly int map;
+    readonly Dictionary<char, int> foods;
+
+    public LevelPlan(int map, TextRow line, Dictionary<char, int> foods)
+    {
+        (this.map, Line, this.foods) = (map, line, foods);
+        var id = LevelIds.Of(map, line.Number("level"));
+        var gap = line.ToDecimal(line.Text("gap"));
+        var (goal, amount) = ReadGoal();
+
+        Config = new CopyConfig
+        {
+            LevelId = id,
+            MapId = map.ToString(),
+            LevelPassType = goal,
+            LevelPassValue = amount,
+            LevelFailType = Fails.TryGetValue(line.Text("fail"), out var fail) ? fail : throw Unknown("fail", Fails.Keys),
+            TimeOut = line.Number("time"),
+            OverlappedDefaultPatience = line.Number("patience"),
+            ShuffleTimeline = line.ToFlag(line.Text("in order")) ? 1 : 0,
+            WinRateCount = 1,
+        };
+        Timeline = new TimelineConfig
+        {
+            LevelId = id,
+            Infos = [.. Guests().Select((wishes, i) => new TimelineCustomerInfo { Time = i == 0 ? 0 : gap, Foods = wishes })],
+        };
+    }
+
+    public TextRow Line { get; }
+    public CopyConfig Config { get; }
+    public TimelineConfig Timeline { get; }
+
+    (int Kind, int Amount) ReadGoal() =>
+        Line.Text("goal").Split(' ') is [var amount, var kind] && Goals.TryGetValue(kind, out var number)
+            ? (number, Line.ToNumber(amount))
+            : throw Unknown("goal", Goals.Keys.Select(goal => $"\"12 {goal}\""));
+
+    ContentException Unknown(string column, IEnumerable<string> known) =>
+        Line.Wrong($"\"{Line.Text(column)}\" can't stand in the column \"{column}\".", $"Write one of {string.Join(", ", known.Where(word => word != ""))}.");
+
+    IReadOnlyList<List<int>> Guests()
+    {
+        var text = Line.Text("wishes");
+        return text.Contains(',')
+            ? [.. text.Split(',').Select(guest => guest.Where(char.IsLetter).Select(FoodOf).ToList())]
+            : Deal([.. Wish().Matches(text).SelectMany(Spread).OrderBy(wish => wish.Position).Select(wish => wish.Food)], Line.Number("guests"));
+    }
+
+    /// <summary>The n wishes for one food, each with its place in the level, so that all foods come evenly mixed.</summary>
+    IEnumerable<(double Position, int Food)> Spread(Match wish)
+    {
+        var count = wish.Groups[1].Length == 0 ? 1 : int.Parse(wish.Groups[1].ValueSpan);
+        var food = FoodOf(wish.Groups[2].Value[0]);
+        return Enumerable.Range(0, count).Select(i => ((i + 0.5) / count, food));
+    }
+
+    int FoodOf(char letter) =>
+        foods.TryGetValue(letter, out var food) ? food : throw Line.Wrong($"No food has the letter {letter}.", $"Correct it, or give the letter to a food in [food {map}].");
+
+    /// <summary>Everybody gets one wish; what is left goes to guests with a second one, evenly among them.</summary>
+    List<List<int>> Deal(List<int> wishes, int guests)
+    {
+        if (wishes.Count < guests || wishes.Count > guests * 3)
+            throw Line.Wrong($"{wishes.Count} wishes don't fit {guests} guests.", "Each guest wishes for one to three things.");
+
+        List<List<int>> dealt = [];
+        for (int guest = 0, next = 0; guest < guests; guest++)
+        {
+            var end = (int)Math.Floor((guest + 1) * (double)wishes.Count / guests + 0.0001);
+            dealt.Add(wishes[next..end]);
+            next = end;
+        }
+        return dealt;
+    }
+
+    [GeneratedRegex(@"(\d*)([A-Z])")]
+    private static partial Regex Wish();
+}
