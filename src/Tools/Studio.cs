@@ -1,6 +1,7 @@
 using System.IO.Enumeration;
 using System.Numerics;
 using Dwellory.Engine;
+using Dwellory.Tables;
 
 namespace Dwellory.Tools;
 
@@ -62,6 +63,7 @@ sealed class Studio(string content)
     {
         Stage.Reset(seed: 1);
         BundleFolder.Use(content);
+        Texts.Resolve = ReadTexts().GetValueOrDefault;
         var screen = Stage.Root.AddChild("Screen");
         screen.WithRect().Size = new Vector2(Screen.Width, Screen.Height);
         screen.SetScale(1 / Screen.UnitsPerWorld);
@@ -72,6 +74,11 @@ sealed class Studio(string content)
         ground.Add<Ground>();
         return screen;
     }
+
+    static Dictionary<string, string> ReadTexts() =>
+        Stage.Assets.Load<string>(LocaleConfigManager.Path + "en") is { } file
+            ? TableFile.ParseRows<LocaleItemConfig>("texts", file)!.ToDictionary(text => text.Key, text => text.Value)
+            : [];
 
     static void Frame(float seconds)
     {

@@ -114,7 +114,8 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Window clips='Popup'/>", "no clips \"Popup\"")]
     [InlineData("<Window><Row><Panel style='dialog'/></Row></Window>", "has no size")]
     [InlineData("<Window><Text text='$name'/></Window>", "stands for nothing")]
-    [InlineData("<Window><Image art='🪙'/></Window>", "has no size")]
+    [InlineData("<Window><Image sprite='🪙'/></Window>", "has no size")]
+    [InlineData("<Window><Text key='UI_no'/></Window>", "no text \"UI_no\"")]
     public void What_would_break_is_refused_with_file_line_and_remedy(string xml, string what)
     {
         var problem = Assert.Throws<ContentException>(() => Compile("\n" + xml)).Problem;

@@ -38,8 +38,8 @@ sealed class AtlasMaker(string recipes) : IContentMaker
         build.Add($"SpriteAtlas/{atlas}/{atlas}.atlas", file.ToArray());
     }
 
-    /// <summary>The names of the sprites that an atlas will have.</summary>
-    public static IEnumerable<string> NamesIn(ContentBuild build, string recipes) => Unfold(build, ContentXml.Load(build.File(recipes))).Select(NameOf);
+    /// <summary>The names of the sprites that the atlas of a file will have.</summary>
+    public static IEnumerable<string> NamesIn(ContentBuild build, string recipes) => Unfold(build, ContentXml.Load(recipes)).Select(NameOf);
 
     static string NameOf(XElement recipe) => (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
 

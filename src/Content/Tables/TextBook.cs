@@ -25,6 +25,13 @@ public sealed class TextBook
             Read(file);
     }
 
+    /// <summary>The keys of all texts that stand in content/texts.</summary>
+    public static IReadOnlySet<string> ReadKeys(ContentBuild build) =>
+        build.Files("texts", "*.txt").SelectMany(File.ReadLines)
+            .Where(line => !line.StartsWith('#') && line.Contains('='))
+            .Select(line => line[..line.IndexOf('=')].Trim())
+            .ToHashSet();
+
     public bool Has(string key) => texts.ContainsKey(key);
 
     /// <summary>Adds the text of a table's cell under a key and returns the form in which rows name it.</summary>

@@ -5,12 +5,12 @@ using Dwellory.Engine;
 namespace Dwellory.Content.Templates;
 
 /// <summary>
-/// Pictures that a template draws on the spot, art="💎" or svg="ui/star.svg", in place of a sprite from an atlas. Those
-/// of one folder share an atlas.
+/// Pictures that a template draws on the spot, sprite="💎" or sprite="ui/star.svg", in place of a sprite from an atlas.
+/// Those of one folder share an atlas.
 /// </summary>
 sealed class InlineArt(string folder)
 {
-    static readonly string[] Attributes = ["art", "svg", "show", "hide", "swap"];
+    static readonly string[] Changes = ["show", "hide", "swap"];
 
     readonly Dictionary<string, XElement> recipes = [];
 
@@ -18,16 +18,24 @@ sealed class InlineArt(string folder)
 
     public bool IsEmpty => recipes.Count == 0;
 
-    public static bool Reads(string attribute) => Attributes.Contains(attribute);
+    /// <summary>Attributes that change a drawing: parts to show and hide, colours to swap.</summary>
+    public static bool Reads(string attribute) => Changes.Contains(attribute);
+
+    /// <summary>Tells an emoji or the file of a drawing from the name of a sprite.</summary>
+    public static bool IsPicture(string sprite) => IsDrawing(sprite) || sprite.Any(letter => letter > '\u2000');
+
+    static bool IsDrawing(string sprite) => sprite.Split('#')[0].EndsWith(".svg");
 
     /// <summary>Notes a picture and gives back the sprite that will show it.</summary>
-    public string Take(XElement element, IReadOnlyDictionary<string, string> attributes)
+    public string Take(XElement element, string picture, IReadOnlyDictionary<string, string> attributes)
     {
-        var recipe = new XElement("Sprite", Attributes.Where(attributes.ContainsKey).Select(name => new XAttribute(name, attributes[name])));
+        var recipe = new XElement("Sprite",
+            new XAttribute(IsDrawing(picture) ? "svg" : "art", picture),
+            Changes.Where(attributes.ContainsKey).Select(name => new XAttribute(name, attributes[name])));
         if (SideOf(element, attributes) is { } side)
             recipe.SetAttributeValue("size", side);
-        else if (attributes.ContainsKey("art"))
-            throw element.Wrong($"The picture {attributes["art"]} has no size.", "Add size=\"64\".");
+        else if (!IsDrawing(picture))
+            throw element.Wrong($"The picture {picture} has no size.", "Add size=\"64\".");
         var name = string.Join(' ', recipe.Attributes().Select(attribute => attribute.Value));
         recipe.AddAnnotation(element);
         recipes.TryAdd(name, recipe);

@@ -97,8 +97,10 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
         var draft = new Draft(kind.Name, path[^1]) { Samples = attributes.TryGetValue("sample", out var count) ? (int)Placement.ParseNumbers(element, "sample", count)[0] : 0 };
         if (kind.Name == "Text")
             ReadLook(element, attributes, draft, around);
-        if (attributes.ContainsKey("art") || attributes.ContainsKey("svg"))
-            attributes["sprite"] = art.Take(element, attributes);
+        if (attributes.TryGetValue("sprite", out var sprite) && InlineArt.IsPicture(sprite))
+            attributes["sprite"] = art.Take(element, sprite, attributes);
+        if (attributes.TryGetValue("text", out var text) && Vocabulary.IsKey(text) && attributes.Remove("text"))
+            attributes["key"] = text;
         Place(element, kind, attributes, draft, around);
         foreach (var (name, value) in attributes)
             if (!Directions.Contains(name) && !Placement.Reads(name) && !InlineArt.Reads(name))

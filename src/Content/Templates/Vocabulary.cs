@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Dwellory.Content.Art;
+using Dwellory.Content.Tables;
 using Dwellory.Engine;
 
 namespace Dwellory.Content.Templates;
@@ -9,11 +10,14 @@ sealed class Vocabulary(ContentBuild build)
 {
     readonly Lazy<StyleSheet> styles = new(() => StyleMaker.Read(build));
     readonly Lazy<ILookup<string, string>> atlasesBySprite = new(() => ReadSprites(build));
-    readonly Lazy<IReadOnlySet<string>?> texts = new(() => null);
+    readonly Lazy<IReadOnlySet<string>> texts = new(() => TextBook.ReadKeys(build));
 
     public string TextStyles => string.Join(", ", styles.Value.Texts.Keys);
 
     public bool HasText(string style) => styles.Value.Texts.ContainsKey(style);
+
+    /// <summary>Tells the key of a text, such as "UI_button_ok", from a text itself.</summary>
+    public static bool IsKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
     /// <summary>Refuses a value that names something unknown, and gives back the whole name.</summary>
     public string Check(XElement element, string attribute, string value) => attribute switch
@@ -22,7 +26,7 @@ sealed class Vocabulary(ContentBuild build)
             throw element.Wrong($"There is no panel style \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Panels.Keys)}, or add it to content/styles."),
         "sprite" => FindSprite(element, value),
         "clips" => FindClips(element, value),
-        "key" when texts.Value is { } known && !known.Contains(value) =>
+        "key" when !texts.Value.Contains(value) =>
             throw element.Wrong($"There is no text \"{value}\".", "Add it to content/texts."),
         _ => value,
     };
@@ -35,7 +39,7 @@ sealed class Vocabulary(ContentBuild build)
         var atlases = atlasesBySprite.Value[name].Distinct().ToList();
         return atlases switch
         {
-            [] => throw element.Wrong($"There is no sprite \"{name}\".", "Look for its name in content/atlases, add it there, or draw a picture on the spot with art=\"💎\"."),
+            [] => throw element.Wrong($"There is no sprite \"{name}\".", "Look for its name in content/atlases, add it there, or write an emoji in its place."),
             _ when atlas is not null => atlases.Contains(atlas)
                 ? sprite
                 : throw element.Wrong($"The atlas {atlas} has no sprite \"{name}\".", $"It is in {string.Join(" and ", atlases)}."),

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Dwellory.Engine;
 
 /// <summary>
-/// A bar from 0 to 1. Its child "Fill" is as wide as the value, a child "Handle" stands at its end; only a slider with a
-/// handle can be dragged.
+/// A bar from 0 to 1. What is called "Fill" in it is as wide as the value, a "Handle" stands at its end; only a slider
+/// with a handle can be dragged.
 /// </summary>
 public sealed class Slider : TouchArea
 {
@@ -26,8 +26,8 @@ public sealed class Slider : TouchArea
         }
     }
 
-    public Node? FillNode => Node.Find("Fill");
-    public Node? HandleNode => Node.Find("Handle");
+    public Node? FillNode => Node.FindDeep("Fill");
+    public Node? HandleNode => Node.FindDeep("Handle");
 
     /// <summary>Sets the value without telling anybody.</summary>
     public void SetQuietly(float value)
