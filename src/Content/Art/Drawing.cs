@@ -56,7 +56,10 @@ sealed class Drawing
                 attribute.Value = colour;
     }
 
-    /// <summary>Stands pictures on the drawing's slots, from back to front, beginning again when there are more slots than pictures.</summary>
+    /// <summary>
+    /// Stands pictures on the drawing's slots, from back to front, beginning again when there are more slots than
+    /// pictures. "-" leaves a slot empty.
+    /// </summary>
     public void Fill(IReadOnlyList<string> emoji, Func<string, float> footOf)
     {
         var place = root.Elements(Group).FirstOrDefault(group => (string?)group.Attribute("id") == "slots");
@@ -67,6 +70,8 @@ sealed class Drawing
         {
             var (x, y, size) = Numbers(slot) is [var a, var b, var c] ? (a, b, c) : default;
             var picture = emoji[index % emoji.Count];
+            if (picture == "-")
+                continue;
             var frame = SKRect.Create(x - size / 2, y - size * footOf(picture), size, size);
             place.Add(new XElement(Image,
                 new XAttribute("href", "art:" + picture),

@@ -6,15 +6,24 @@ namespace Dwellory.Content.Art;
 
 /// <summary>
 /// Changes the colours of a whole layer: fade="0.8" takes colour out, light="1.05" brightens, tint="#33246E 0.2" mixes
-/// a colour in, alpha="0.5" lets the ground through.
+/// a colour in, alpha="0.5" lets the ground through, blur="3" takes the edges off.
 /// </summary>
 static class Look
 {
-    public static SKColorFilter? Read(XElement recipe)
+    public static SKPaint? Read(XElement recipe)
     {
-        string[] attributes = ["fade", "light", "tint", "alpha"];
+        string[] attributes = ["fade", "light", "tint", "alpha", "blur"];
         if (attributes.All(name => recipe.Attribute(name) is null))
             return null;
+        return new SKPaint
+        {
+            ColorFilter = ReadColours(recipe),
+            ImageFilter = (float?)recipe.Attribute("blur") is { } blur ? SKImageFilter.CreateBlur(blur, blur) : null,
+        };
+    }
+
+    static SKColorFilter ReadColours(XElement recipe)
+    {
         var tint = recipe.Words("tint") is [var colour, var share] ? (Colour: Parse(recipe, colour), Share: Number(share)) : default;
         return Matrix(Value(recipe, "fade"), Value(recipe, "light"), tint.Colour, tint.Share, Value(recipe, "alpha"));
     }

@@ -23,7 +23,7 @@ sealed class SpritePainter(ContentBuild build)
     readonly Palettes palettes = new(build);
 
     /// <summary>One layer, drawn in its own units: its box there and the way into the sprite.</summary>
-    sealed record Layer(SKRect Box, SKMatrix Place, SKColorFilter? Look, bool IsLoosePart, Action<SKCanvas, float> Draw);
+    sealed record Layer(SKRect Box, SKMatrix Place, SKPaint? Look, bool IsLoosePart, Action<SKCanvas, float> Draw);
 
     public PaintedSprite Paint(string name, XElement recipe)
     {
@@ -54,7 +54,7 @@ sealed class SpritePainter(ContentBuild build)
         var before = canvas.Save();
         canvas.Concat(layer.Place);
         if (layer.Look is not null)
-            canvas.SaveLayer(new SKPaint { ColorFilter = layer.Look });
+            canvas.SaveLayer(layer.Look);
         layer.Draw(canvas, detail * MathF.Sqrt(MathF.Abs(layer.Place.ScaleX * layer.Place.ScaleY - layer.Place.SkewX * layer.Place.SkewY)));
         canvas.RestoreToCount(before);
     }
