@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
 
+    /// <summary>Answers the requests with which testers help themselves.</summary>
+    public bool AllowsCheats { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     public Random Random { get; init; } = new();

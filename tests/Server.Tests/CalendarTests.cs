@@ -1,4 +1,5 @@
 using Dwellory.Tables;
+using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
@@ -74,6 +75,16 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Equal(ErrorCode.CouponAlreadyClaimedError, await client.Refusal(new CClaimCoupon { CouponId = "WELCOME" }));
         Assert.Equal(ErrorCode.CouponNotExistsError, await client.Refusal(new CClaimCoupon { CouponId = "OTHER" }));
         Assert.Equal(170u, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.SpinEnergy);
+    }
+
+    [Fact]
+    public async Task A_shared_picture_has_an_address()
+    {
+        var picture = new byte[] { 0xFF, 0xD8, 0xFF, 1, 2, 3 };
+        var address = (await client.Ask<SUploadFile>(new CUploadFile { File = new() { FileType = "jpg", FileData = ByteString.CopyFrom(picture) } })).FileRul;
+
+        Assert.Equal(picture, await Client.Web.GetByteArrayAsync(address, TestContext.Current.CancellationToken));
+        Assert.Equal(ErrorCode.ParameterError, await client.Refusal(new CUploadFile { File = new() { FileType = "jpg", FileData = ByteString.CopyFromUtf8("<script>") } }));
     }
 
     [Fact]

@@ -28,10 +28,11 @@ public sealed class DoorTests : IAsyncLifetime
     public async Task Nonsense_gets_an_error_and_costs_the_others_nothing()
     {
         var codec = new BodyCodec(village.Server.Secret);
+        var garbage = codec.Encode([0x0A, 0x7F], mayPack: false).Body;
         var bomb = RC4.Encrypt(Encoding.UTF8.GetBytes(village.Server.Secret), Gzip.Pack(new byte[BodyCodec.MaxMessage + 1]));
 
-        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SSpin>("CSpin", [1, 2, 3], packed: false)).Error);
-        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SSpin>("CSpin", [1, 2, 3], packed: true)).Error);
+        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SSpin>("CSpin", garbage, packed: false)).Error);
+        Assert.Equal(ErrorCode.ParameterError, (await client.Send<SSpin>("CSpin", garbage, packed: true)).Error);
         Assert.Equal(ErrorCode.ParameterError, (await client.Send<SCreateProfile>("CCreateProfile", bomb, packed: true)).Error);
         Assert.Equal((int)ErrorCode.ApiNotExistsError, village.Server.Handle(client.Token, "CNothing", []).Errno);
         Assert.Equal((int)ErrorCode.ApiNotExistsError, village.Server.Handle(client.Token, "SSpin", []).Errno);

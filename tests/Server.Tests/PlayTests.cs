@@ -177,6 +177,22 @@ public sealed class PlayTests : IAsyncLifetime
         Assert.Equal(220u, (await client.Ask<SSyncBagData>(sync)).Bag.SpinEnergy);
     }
 
+    [Fact]
+    public async Task Testers_get_their_wishes_and_players_do_not()
+    {
+        var energy = new CDwelloryDebug { DebugType = DebugType.AddSpinEnergy, DebugValue = -100 };
+        Assert.Equal(ErrorCode.ApiNotExistsError, await client.Refusal(energy));
+        Assert.Equal(ErrorCode.ApiNotExistsError, await client.Refusal(new CSpinDebug { MultipleCount = 1, SpinType = SpinType.Gem }));
+
+        village.AllowsCheats = true;
+        await village.Restart();
+        client = new Client(village.Server) { Token = client.Token };
+
+        Assert.Equal(20u, (await client.Ask<SDwelloryDebug>(energy)).Bag.SpinEnergy);
+        await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 100 });
+        Assert.Equal(3u, (await client.Ask<SSpinDebug>(new CSpinDebug { MultipleCount = 1, SpinType = SpinType.Gem })).GemCount);
+    }
+
     async Task SpinUntil(SpinType type, uint bet = 1)
     {
         await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { Count = 100_000 });

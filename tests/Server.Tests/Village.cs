@@ -61,6 +61,8 @@ sealed class Village : ITableTexts, IAsyncDisposable
 
     public SetClock Clock { get; } = new();
 
+    public bool AllowsCheats { get; set; }
+
     public string DataFolder => Path.Combine(folder, "data");
 
     public GameServer Server => server!;
@@ -70,6 +72,8 @@ sealed class Village : ITableTexts, IAsyncDisposable
 
     public static async Task<Village> Found()
     {
+        // Most tables are missing here, and nobody needs to hear of it.
+        TableLog.Error = _ => { };
         var village = new Village();
         village.Write("ui/streak.ab", "streak");
         await village.Open();
@@ -90,6 +94,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
         Tables = GameTables.Load(this),
         Content = new BuiltContent(ContentFolder),
         Clock = Clock,
+        AllowsCheats = AllowsCheats,
         Random = new Random(1),
     });
 

@@ -4,8 +4,8 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
-/// <summary>Letters and codes from the makers, and what players write to them.</summary>
-sealed class LetterRequests(GameTables tables, Goods goods, TimeProvider clock)
+/// <summary>Letters and codes from the makers, and what players write and show.</summary>
+sealed class LetterRequests(GameTables tables, Goods goods, Pictures pictures, TimeProvider clock)
 {
     const int MostComplaints = 100, LongestComplaint = 4000;
 
@@ -15,11 +15,17 @@ sealed class LetterRequests(GameTables tables, Goods goods, TimeProvider clock)
         dispatcher.Answer<CClaimMail, SClaimMail>(ClaimLetter);
         dispatcher.Answer<CClaimCoupon, SClaimCoupon>(ClaimCoupon);
         dispatcher.Answer<CSendUserComplainMessage, SSendUserComplainMessage>(Write);
+        dispatcher.Answer<CUploadFile, SUploadFile>(KeepPicture);
         dispatcher.Answer<CListUserComplainMessage, SListUserComplainMessage>((player, _) => new SListUserComplainMessage
         {
             Messages = { player.State.Complaints.Select(UserComplainMessage.Parser.ParseFrom) },
         });
     }
+
+    SUploadFile KeepPicture(Player player, CUploadFile request) => new()
+    {
+        FileRul = pictures.Add(request.File?.FileData.ToByteArray() ?? []) ?? throw new RequestRefused(ErrorCode.ParameterError, "no picture"),
+    };
 
     IEnumerable<LetterConfig> LettersFor(Player player)
     {
