@@ -11,8 +11,7 @@ sealed record ServerFile(string url, string secret)
     /// <summary>The secret of this data folder. It is made once, or players could not log in after a restart.</summary>
     public static string SecretOf(string dataFolder)
     {
-        var file = Path.Combine(dataFolder, Name);
-        var known = File.Exists(file) ? JsonSerializer.Deserialize<ServerFile>(File.ReadAllBytes(file))?.secret : null;
+        var known = SafeFile.Read(Path.Combine(dataFolder, Name), bytes => JsonSerializer.Deserialize<ServerFile>(bytes)!)?.secret;
         return string.IsNullOrEmpty(known) ? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16)) : known;
     }
 

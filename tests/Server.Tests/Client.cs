@@ -7,11 +7,13 @@ using TorvikSDK.Network.API.Protocol;
 namespace Dwellory.Server.Tests;
 
 /// <summary>Speaks to the server as the game does, over HTTP.</summary>
-sealed class Client(GameServer server)
+sealed class Client(string url, string secret)
 {
+    public Client(GameServer server) : this(server.Url, server.Secret) { }
+
     public static readonly HttpClient Web = new(new SocketsHttpHandler { AllowAutoRedirect = false });
 
-    readonly BodyCodec codec = new(server.Secret);
+    readonly BodyCodec codec = new(secret);
 
     public string? Token { get; set; }
 
@@ -42,7 +44,7 @@ sealed class Client(GameServer server)
     public async Task<(ErrorCode Error, TReply Reply)> Send<TReply>(string requestClass, byte[] body, bool packed, bool readReply = true) where TReply : IMessage<TReply>, new()
     {
         var route = APIConfig.APIEntries[requestClass];
-        using var post = new HttpRequestMessage(HttpMethod.Post, server.Url + route.uri) { Content = new ByteArrayContent(body) };
+        using var post = new HttpRequestMessage(HttpMethod.Post, url + route.uri) { Content = new ByteArrayContent(body) };
         post.Headers.Add(Headers.Method, route.method);
         post.Headers.Add(Headers.AcceptGzip, "1");
         if (Token != null)

@@ -32,7 +32,8 @@ sealed class Player
 
     public int Id => State.Id;
 
-    public static Player Load(string file, Random random) => new(file, File.ReadAllBytes(file), random);
+    /// <summary>The player of a file, or null when the file is damaged.</summary>
+    public static Player? Load(string file, Random random) => SafeFile.Read(file, bytes => new Player(file, bytes, random));
 
     public static Player Create(string file, PlayerState state, Random random)
     {
@@ -72,7 +73,7 @@ sealed class Player
     /// <summary>The player's save, as the client sent it, or null before the first one.</summary>
     public Profile? Profile
     {
-        get => File.Exists(profileFile) ? Profile.Parser.ParseFrom(File.ReadAllBytes(profileFile)) : null;
+        get => SafeFile.Read(profileFile, Profile.Parser.ParseFrom);
         set => SafeFile.Write(profileFile, value!.ToByteArray());
     }
 

@@ -20,7 +20,8 @@ sealed class PlayerStore
         this.random = random;
         Directory.CreateDirectory(folder);
         foreach (var file in Directory.GetFiles(folder, "*.json"))
-            Add(Player.Load(file, NextRandom()));
+            if (Player.Load(file, NextRandom()) is { } player)
+                Add(player);
     }
 
     public Player? Find(int id) => byId.GetValueOrDefault(id);

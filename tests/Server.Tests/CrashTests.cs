@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server.Tests;
+
+public sealed class CrashTests : IDisposable
+{
+    static CancellationToken Cancel => TestContext.Current.CancellationToken;
+
+    readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public async Task A_killed_server_has_kept_all_that_it_acknowledged()
+    {
+        var (process, client, secret) = await Start();
+        var login = await client.Ask<SLogin>(Client.Login("device", secret));
+        client.Token = login.Token;
+        await client.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = Save(1), Version = 1 } });
+
+        var acknowledged = 1u;
+        for (var kill = 0; kill < 3; kill++)
+        {
+            var killing = Task.Delay(50 + 37 * kill, Cancel).ContinueWith(_ => process.Kill(), Cancel);
+            try
+            {
+                while (true)
+                {
+                    var next = acknowledged + 1;
+                    await client.Ask<SUpdateProfile>(new CUpdateProfile { Profile = new Profile { Json = Save(next), Version = next }, OldVersion = acknowledged });
+                    acknowledged = next;
+                }
+            }
+            catch (HttpRequestException)
+            {
+                await killing;
+            }
+
+            (process, client, secret) = await Start();
+            client.Token = login.Token;
+            var (_, held) = await client.Try<SGetProfile>(new CGetProfile());
+            Assert.InRange(held.Profile.Version, acknowledged, acknowledged + 1);
+            Assert.Equal(Save(held.Profile.Version), held.Profile.Json);
+            acknowledged = (uint)held.Profile.Version;
+        }
+        process.Kill();
+    }
+
+    [Fact]
+    public async Task A_damaged_file_stops_nobody_else()
+    {
+        await using var village = await Village.Found();
+        var (hurt, other) = (await village.Enter("hurt"), await village.Enter("other"));
+        await village.Server.DisposeAsync();
+        await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100001.json"), "{", Cancel);
+
+        await village.Open();
+
+        Assert.Equal(ErrorCode.TokenExpireError, await new Client(village.Server) { Token = hurt.Token }.Refusal(new CHeartBeat()));
+        await new Client(village.Server) { Token = other.Token }.Ask<SHeartBeat>(new CHeartBeat());
+    }
+
+    static string Save(ulong version) => new((char)('a' + version % 26), 100_000);
+
+    async Task<(Process, Client, string Secret)> Start()
+    {
+        var program = Path.ChangeExtension(typeof(GameServer).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
+        var process = Process.Start(new ProcessStartInfo(program, ["--data", folder, "--content", folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var greeting = await process.StandardOutput.ReadLineAsync(Cancel);
+        Assert.StartsWith("The game server listens", greeting);
+        var file = System.Text.Json.JsonDocument.Parse(await File.ReadAllTextAsync(Path.Combine(folder, "server.json"), Cancel)).RootElement;
+        var secret = file.GetProperty("secret").GetString()!;
+        return (process, new Client(file.GetProperty("url").GetString()!, secret), secret);
+    }
+}
