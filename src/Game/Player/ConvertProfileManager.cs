@@ -20,17 +20,26 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     static List<CheckPointConfig> CheckPoints => Config.ConvertProfile.CheckPointConfigs;
 
     /// <summary>
-    /// Asks after the login whether the player's save has to be converted. A save without buildings is new and is marked as
-    /// converted.
+    /// Asks after the login whether the player's save has to be converted. If so, a window does it and calls back when it
+    /// closes. A save without buildings is new and is marked as converted.
     /// </summary>
-    public bool IsNeedConvertProfile()
+    public bool IsNeedConvertProfile(Action? closeCallback)
     {
         if (Save.ConvertProfile)
             return false;
         if (OldProfileHasAnyBuilding())
+        {
+            OpenConvertProfileWindow(closeCallback);
             return true;
+        }
         Finish();
         return false;
+    }
+
+    public static void OpenConvertProfileWindow(Action? closeCallback)
+    {
+        GameMain.App.ClientHelper.HideMiniLoading();
+        UIManager.Instance.OpenWindow<ConvertProfileController>("UICommon/ConvertProfile")?.SetData(closeCallback);
     }
 
     /// <summary>Converts the save. If that fails, the save is as it was before.</summary>

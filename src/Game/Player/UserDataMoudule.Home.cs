@@ -18,9 +18,7 @@ public sealed partial class UserDataMoudule
         if (HomeLevel == 3)
             SendGuideBIOnce(GameEventType.GameEventFteHomeLevelUp);
         var rewards = Proceeds.Parse(level.LevelupReward);
-        foreach (var (id, amount) in rewards)
-            if (id is not (ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID)) // the server gives these
-                AddResource(id, amount, args, disEvent: false);
+        GameMain.App.ClientHelper.CommonGetReward(rewards, args, dispatchEvent: false, isPopupWindow: false, windowCloseCallback: null);
         return rewards;
     }
 

@@ -79,7 +79,7 @@ public sealed partial class UserDataMoudule
     {
         if (CostResource(RESOURCE_GEM_ID, amount, args, disEvent: true))
             return true;
-        StoreUIModel.Instance.OfferDiamonds(biExtraData);
+        OfferStore(biExtraData);
         return false;
     }
 
@@ -123,6 +123,17 @@ public sealed partial class UserDataMoudule
         args.itemSubType = Text(resourceId);
         DIZE.SendItemChangeEvent(ConvertResourceIdToBiItem(resourceId), amount, (ulong)before, args);
     }
+
+    static void OfferStore(StoreUIModel.BIIAPExtra biExtraData) =>
+        GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_notice_title_lack_diamond"),
+            OKCallback = () =>
+            {
+                StoreUIController.Open(biExtraData);
+                UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
+            },
+        });
 
     static void StartBeachPartyBuff(BuffModel.BuffType buff)
     {

@@ -5,11 +5,11 @@ namespace Dwellory;
 /// <summary>What the player can buy, and what happens when they do.</summary>
 public sealed class StoreUIModel : Manager<StoreUIModel>
 {
+    /// <summary>From where the latest purchase came.</summary>
+    public BIIAPExtra biExtraData { get; set; } = new();
+
     /// <summary>Draws the goods of the day anew when their time is over.</summary>
     public void CheckGenerateDailySale() { }
-
-    /// <summary>Tells the player that diamonds are short, and leads to the store.</summary>
-    public void OfferDiamonds(BIIAPExtra biExtraData) { }
 
     /// <summary>Where in the game the store was opened, for the makers.</summary>
     public sealed class BIIAPExtra

@@ -37,9 +37,9 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
     [Fact]
     public void A_new_player_is_never_asked()
     {
-        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile());
+        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile(null));
         BuildOnOldMap(101, 11, 900, unlocked: true);
-        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile());
+        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile(null));
     }
 
     public static readonly TheoryData<int, int, string[], int, int, int> Progresses = new()
@@ -59,7 +59,7 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
         Cook.TaskModel.FinishTaskLineNum = 9;
         Cook.UserResourceDic[OldFragment] = 4;
         Cook.UserResourceDic[NewFragment] = 5;
-        Assert.True(ConvertProfileManager.Instance.IsNeedConvertProfile());
+        Assert.True(ConvertProfileManager.Instance.OldProfileHasAnyBuilding());
 
         var isDone = false;
         ConvertProfileManager.Instance.StartConvertProfile(() => isDone = true);
@@ -70,7 +70,7 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
         Assert.Equal((false, 9), (Cook.UserResourceDic.ContainsKey(OldFragment), Cook.UserResourceDic[NewFragment]));
         Assert.Equal(taskLines > 0, Cook.StoryModel.StoryDict.ContainsKey(7));
         Restart();
-        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile());
+        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile(null));
     }
 
     [Fact]

@@ -1,0 +1,33 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Tells a player of the earlier home map that it has changed, and carries their game over.</summary>
+public sealed class ConvertProfileController : UIWindow
+{
+    Node floor = null!;
+
+    /// <summary>Runs when the window closes.</summary>
+    public Action? CloseCallback { get; private set; }
+
+    protected override void PrivateAwake()
+    {
+        floor = this.Part("Floor");
+        this.Part<Button>("Floor/Image/Mail_content/Content/Scroll View/Button").OnClick(this, OnClickContinue);
+    }
+
+    protected override void OnOpenWindow(object[] objs) => DIZE.SendGameEvent(GameEventType.GameEventConvertCompensationPop);
+
+    public void SetData(Action? closeCallback) => CloseCallback = closeCallback;
+
+    void OnClickContinue()
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventConvertCompensationContinue);
+        ConvertProfileManager.Instance.StartConvertProfile(() =>
+        {
+            CommonUtils.TweenClose(floor, null);
+            CloseCallback?.Invoke();
+            CloseWindowWithinUIMgr(true);
+        });
+    }
+}
