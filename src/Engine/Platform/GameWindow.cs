@@ -13,6 +13,7 @@ public sealed unsafe class GameWindow : IDisposable
     readonly WindowPicture picture;
     readonly WindowInput input;
     ulong frameBegan = SDL_GetTicksNS();
+    ulong frameDue;
     bool isMinimised;
 
     /// <exception cref="NoDisplayException">The computer has no display, or the libraries that reach it are missing.</exception>
@@ -91,9 +92,11 @@ public sealed unsafe class GameWindow : IDisposable
     {
         // Where the display sets the pace, waiting for less than a whole frame leaves the rest to it, at any of its rates.
         var frame = (ulong)((picture.FollowsDisplay ? 0.75e9 : 1e9) / Time.FrameRate);
-        var spent = SDL_GetTicksNS() - frameBegan;
-        if (spent < frame)
-            SDL_DelayPrecise(frame - spent);
+        var now = SDL_GetTicksNS();
+        // Counted from when the last one was due, not from when it came, a late frame does not delay all after it.
+        frameDue = Math.Max(frameDue + frame, now - frame);
+        if (frameDue > now)
+            SDL_DelayNS(frameDue - now);
     }
 
     public void Dispose()
