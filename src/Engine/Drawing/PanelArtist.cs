@@ -56,7 +56,8 @@ static class PanelArtist
         if (layer.Border.Size <= 0)
             PaintBand(canvas, shape, layer.Lip, paint);
         PaintFill(canvas, shape, layer, paint);
-        PaintLine(canvas, box, radius, shape, layer.Line, paint);
+        PaintInside(canvas, box, radius, shape, layer.Inner, paint);
+        PaintInside(canvas, box, radius, shape, new Blur(layer.Line.Size, 0, layer.Line.Color), paint);
     }
 
     static SKRect Box(Vector2 size, PanelLayer layer)
@@ -108,17 +109,20 @@ static class PanelArtist
         paint.Shader = null;
     }
 
-    /// <summary>What the shape shows above its own copy that lies a little lower; below it for a line at the bottom.</summary>
-    static void PaintLine(SKCanvas canvas, SKRect box, float radius, SKRoundRect shape, Band line, SKPaint paint)
+    /// <summary>What the shape shows above its own copy that lies a little lower; below it for a line at the lower edge.</summary>
+    static void PaintInside(SKCanvas canvas, SKRect box, float radius, SKRoundRect shape, Blur line, SKPaint paint)
     {
-        if (line.Size == 0)
+        if (line.Down == 0)
             return;
-        using var copy = Round(Lower(box, line.Size), radius);
-        using var around = new SKRoundRect(Grow(box, MathF.Abs(line.Size) + 1));
+        using var copy = Round(Lower(box, line.Down), radius);
+        using var around = new SKRoundRect(Grow(box, MathF.Abs(line.Down) + line.Sigma * 3 + 1));
+        using var filter = line.Sigma > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, line.Sigma) : null;
         canvas.Save();
         canvas.ClipRoundRect(shape, SKClipOperation.Intersect, true);
         paint.Color = line.Color.ToSkia();
+        paint.MaskFilter = filter;
         canvas.DrawRoundRectDifference(around, copy, paint);
+        paint.MaskFilter = null;
         canvas.Restore();
     }
 

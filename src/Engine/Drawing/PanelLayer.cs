@@ -24,6 +24,10 @@ sealed record PanelLayer
     public Band Lip { get; init; }
     public Band Border { get; init; }
     public Band Line { get; init; }
+
+    /// <summary>A soft line inside the upper edge; inside the lower one when its distance is negative.</summary>
+    public Blur Inner { get; init; }
+
     public Blur Shadow { get; init; }
     public Blur Glow { get; init; }
 
@@ -37,6 +41,7 @@ sealed record PanelLayer
         Lip = Band.Parse(values, "lip"),
         Border = Band.Parse(values, "border"),
         Line = Band.Parse(values, "line"),
+        Inner = Blur.Parse(values, "inner"),
         Shadow = Blur.Parse(values, "shadow"),
         Glow = Blur.Parse(values, "glow"),
     };
