@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Dwellory.Engine;
@@ -32,9 +33,14 @@ public sealed class GpuRenderer : IDisposable
     public void Draw(int width, int height)
     {
         var canvas = Aim(width, height);
-        painter.Begin(Renderer.ScreenTo(width, height), width, height, isStill: false, scalesSprites: false);
+        var (scale, left, top) = Letterbox.Fit(width, height);
+        painter.Begin(new Matrix3x2(scale, 0, 0, -scale, left, top + Screen.Height * scale), width, height, isStill: false, scalesSprites: false);
         SceneWalk.Draw(painter);
-        artist.Draw(frame, canvas, width, 0, height);
+        canvas.Clear(SKColors.Black);
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(left, top, Screen.Width * scale, Screen.Height * scale));
+        artist.DrawSteps(frame.Steps, canvas);
+        canvas.Restore();
         context.Flush();
     }
 

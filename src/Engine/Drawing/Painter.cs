@@ -12,10 +12,11 @@ public sealed class Painter
     readonly List<(int Step, SKRect Bounds)> clips = [];
     Matrix3x2 toPixels;
     Matrix3x2 place;
-    Vector2 scale;
+    Shape shape;
     Vector2 unit;
     SKRect bounds;
     float alpha;
+    bool isPlain;
     bool isStill;
     bool scalesSprites;
 
@@ -38,49 +39,82 @@ public sealed class Painter
     /// <summary>Moves a camera's view to whole pixels, so that upright things keep their distances while it moves.</summary>
     internal Matrix3x2 Steady(Matrix3x2 view)
     {
-        view.M31 = MathF.Round(view.M31 * unit.X) / unit.X;
-        view.M32 = MathF.Round(view.M32 * unit.Y) / unit.Y;
+        view.M31 = Whole(view.M31 * unit.X) / unit.X;
+        view.M32 = Whole(view.M32 * unit.Y) / unit.Y;
         return view;
     }
 
     /// <summary>Sets where the next things are drawn: from the object's space to the screen, and how opaque they are.</summary>
     public void Place(in Matrix3x2 toScreen, float alpha)
     {
-        place = toScreen * toPixels;
         this.alpha = alpha;
-        // The sign tells a mirrored object from an upright one; for a turned one the lengths are enough.
-        scale = IsStraight(place)
-            ? new Vector2(place.M11, -place.M22)
-            : new Vector2(MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12), MathF.Sqrt(place.M21 * place.M21 + place.M22 * place.M22));
+        Put(toScreen * toPixels);
     }
 
-    static bool IsStraight(in Matrix3x2 m) => MathF.Abs(m.M12) < 0.0005f && MathF.Abs(m.M21) < 0.0005f;
+    void Put(in Matrix3x2 to)
+    {
+        place = to;
+        shape = new Shape(place.M11, place.M12, -place.M21, -place.M22);
+        isPlain = IsNear(shape, Shape.Upright(unit), 0.0005f);
+        if (isPlain)
+            shape = Shape.Upright(unit);
+    }
 
-    public void DrawSprite(Sprite sprite, Area area, Color color) => DrawSprite(sprite, area, color, Fill.Right, 1);
+    static bool IsNear(in Shape a, in Shape b, float by) =>
+        MathF.Abs(a.RightX - b.RightX) < by && MathF.Abs(a.RightY - b.RightY) < by &&
+        MathF.Abs(a.DownX - b.DownX) < by && MathF.Abs(a.DownY - b.DownY) < by;
+
+    /// <summary>The nearest pixel. Halves, which layouts give often, all go the same way in spite of dust in the figures.</summary>
+    static float Whole(float value) => MathF.Floor(value + 0.502f);
+
+    public void DrawSprite(Sprite sprite, Area area, Color color) => DrawSprite(sprite, area, color, null);
+
+    /// <summary>Draws a sprite in its own size, turned by some degrees and scaled around its pivot.</summary>
+    public void DrawSprite(Sprite sprite, Vector2 at, float turn, float scale, Color color)
+    {
+        var outside = place;
+        var (sin, cos) = MathF.SinCos(turn * (MathF.PI / 180));
+        Put(new Matrix3x2(cos * scale, sin * scale, -sin * scale, cos * scale, at.X, at.Y) * outside);
+        DrawSprite(sprite, new Area(-sprite.Size.X * sprite.Pivot.X, -sprite.Size.Y * sprite.Pivot.Y, sprite.Size.X, sprite.Size.Y), color);
+        Put(outside);
+    }
 
     /// <summary>Draws the part of a sprite that a bar or a ring has filled.</summary>
     public void DrawFilled(Sprite sprite, Area area, Fill fill, float share, Color color)
     {
         if (share <= 0)
             return;
-        if (share >= 1 || fill < Fill.Clockwise)
-            DrawSprite(sprite, area, color, fill, MathF.Min(share, 1));
+        if (share >= 1)
+            DrawSprite(sprite, area, color, null);
+        else if (fill < Fill.Clockwise)
+            DrawSprite(sprite, area, color, Filled(area, fill, share));
         else
             DrawPictured(sprite.Ring, area, color, SpriteRing.Variant(share, fill == Fill.Clockwise));
     }
 
-    void DrawSprite(Sprite sprite, Area area, Color color, Fill fill, float share)
+    static SKRect Filled(Area area, Fill fill, float share) => fill switch
+    {
+        Fill.Left => new SKRect(area.Width * (1 - share), 0, area.Width, area.Height),
+        Fill.Up => new SKRect(0, area.Height * (1 - share), area.Width, area.Height),
+        Fill.Down => new SKRect(0, 0, area.Width, area.Height * share),
+        _ => new SKRect(0, 0, area.Width * share, area.Height),
+    };
+
+    /// <param name="part">The piece of the area that shows, from its upper left corner, y down; all when null.</param>
+    void DrawSprite(Sprite sprite, Area area, Color color, SKRect? part)
     {
         if (area.Width <= 0 || area.Height <= 0)
             return;
-        var own = sprite.PixelSize / area.Size;
-        var wanted = scalesSprites ? scale : own;
+        var density = sprite.PixelSize / area.Size;
+        var own = Shape.Upright(density);
+        var wanted = scalesSprites ? shape : own;
         var tint = Tints.Of(color);
-        var isOwn = tint == Tints.None && MathF.Abs(own.X - wanted.X) * area.Width < 0.5f && MathF.Abs(own.Y - wanted.Y) * area.Height < 0.5f;
-        if (!isOwn && Pictures.Find(sprite, area.Size, wanted, tint, 0, isStill) is { } picture)
-            DrawImage(picture.Image, picture.Offset, picture.Scale, area, color.A, Tints.None, fill, share);
+        // Half a pixel over the whole picture is no reason to make another one.
+        var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
+        if (!isOwn && (part is null || wanted.IsStraight) && Pictures.Find(sprite, area.Size, wanted, tint, 0, isStill) is { } picture)
+            DrawPicture(picture, scalesSprites ? null : density, area, color.A, part);
         else
-            DrawImage(sprite.Image, sprite.Offset, own, area, color.A, tint, fill, share);
+            DrawImage(sprite.Image, sprite.Offset, density, area, color.A, tint, part);
     }
 
     /// <summary>Draws a sprite whose edges keep their size while its middle stretches.</summary>
@@ -113,38 +147,60 @@ public sealed class Painter
         if (area.Width <= 0 || area.Height <= 0)
             return;
         var tint = Tints.Of(color);
-        var isPlain = tint == Tints.None && scale == unit;
-        var picture = Pictures.Find(source, area.Size, scale, tint, variant, isStill || isPlain);
-        var isTinted = picture is not null;
-        picture ??= Pictures.Find(source, area.Size, unit, Tints.None, variant, must: true)!;
-        DrawImage(picture.Image, picture.Offset, picture.Scale, area, color.A, isTinted ? Tints.None : tint, part: part);
+        var must = isStill || isPlain && tint == Tints.None;
+        if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, variant, must) is { } picture)
+        {
+            DrawPicture(picture, null, area, color.A, part);
+            return;
+        }
+        var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, variant, must: true)!;
+        DrawImage(usual.Image, usual.Offset, unit, area, color.A, tint, part);
+    }
+
+    /// <summary>Draws a picture that was made for this place, or one of another density.</summary>
+    void DrawPicture(Picture picture, Vector2? density, Area area, float opacity, SKRect? part)
+    {
+        if (density is { } own)
+        {
+            DrawImage(picture.Image, picture.Offset, own, area, opacity, Tints.None, part);
+            return;
+        }
+        var corner = Vector2.Transform(new Vector2(area.X, area.Top), place);
+        var piece = new SKRect(0, 0, picture.Image.Width, picture.Image.Height);
+        if (part is { } shown && !Cut(ref piece, shown, new Vector2(shape.RightX, shape.DownY), picture.Offset))
+            return;
+        var matrix = Matrix3x2.CreateTranslation(Whole(corner.X) + picture.Offset.X, Whole(corner.Y) + picture.Offset.Y);
+        AddImage(picture.Image, piece, part is null, matrix, isUpright: true, opacity, Tints.None);
     }
 
     /// <param name="offset">From the area's upper left corner to the image's, in the image's pixels.</param>
     /// <param name="density">Pixels of the image in one unit of the area.</param>
-    /// <param name="part">The piece of the area that shows, from its upper left corner, y down.</param>
-    void DrawImage(SKImage image, Vector2 offset, Vector2 density, Area area, float opacity, uint tint, Fill fill = Fill.Right, float share = 1, SKRect? part = null)
+    void DrawImage(SKImage image, Vector2 offset, Vector2 density, Area area, float opacity, uint tint, SKRect? part)
     {
-        var opaque = (byte)(Math.Clamp(alpha * opacity, 0, 1) * 255 + 0.5f);
-        if (opaque == 0)
+        var piece = new SKRect(0, 0, image.Width, image.Height);
+        if (part is { } shown && !Cut(ref piece, shown, density, offset))
             return;
         var matrix = new Matrix3x2(1 / density.X, 0, 0, -1 / density.Y, area.X + offset.X / density.X, area.Top - offset.Y / density.Y) * place;
-        var piece = new SKRect(0, 0, image.Width, image.Height);
-        var isWhole = share >= 1 && part is null;
-        if (!isWhole)
-        {
-            var shown = part ?? Filled(area, fill, share);
-            var (x1, x2) = (shown.Left * density.X - offset.X, shown.Right * density.X - offset.X);
-            var (y1, y2) = (shown.Top * density.Y - offset.Y, shown.Bottom * density.Y - offset.Y);
-            piece.Intersect(new SKRect(MathF.Round(MathF.Min(x1, x2)), MathF.Round(MathF.Min(y1, y2)), MathF.Round(MathF.Max(x1, x2)), MathF.Round(MathF.Max(y1, y2))));
-            if (piece.Width <= 0 || piece.Height <= 0)
-                return;
-        }
-        var isUpright = IsStraight(matrix) && MathF.Abs(matrix.M11 - 1) * image.Width < 0.5f && MathF.Abs(matrix.M22 - 1) * image.Height < 0.5f;
+        var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One), 0.5f / MathF.Max(image.Width, image.Height));
         if (isUpright)
-            matrix = new Matrix3x2(1, 0, 0, 1, MathF.Round(matrix.M31), MathF.Round(matrix.M32));
+            matrix = Matrix3x2.CreateTranslation(Whole(matrix.M31), Whole(matrix.M32));
+        AddImage(image, piece, part is null, matrix, isUpright, opacity, tint);
+    }
+
+    /// <summary>Cuts a part of the area, given in its units, out of the image. False when nothing is left.</summary>
+    static bool Cut(ref SKRect piece, SKRect part, Vector2 density, Vector2 offset)
+    {
+        var (x1, x2) = (Whole(part.Left * density.X - offset.X), Whole(part.Right * density.X - offset.X));
+        var (y1, y2) = (Whole(part.Top * density.Y - offset.Y), Whole(part.Bottom * density.Y - offset.Y));
+        piece = SKRect.Intersect(piece, new SKRect(MathF.Min(x1, x2), MathF.Min(y1, y2), MathF.Max(x1, x2), MathF.Max(y1, y2)));
+        return piece.Width > 0 && piece.Height > 0;
+    }
+
+    void AddImage(SKImage image, SKRect piece, bool isWhole, in Matrix3x2 matrix, bool isUpright, float opacity, uint tint)
+    {
+        var opaque = (byte)(Math.Clamp(alpha * opacity, 0, 1) * 255 + 0.5f);
         var extent = Extent(piece, matrix);
-        if (!extent.IntersectsWith(bounds))
+        if (opaque == 0 || !extent.IntersectsWith(bounds))
             return;
         ref var step = ref frame.Add();
         step.Act = Act.Image;
@@ -158,14 +214,6 @@ public sealed class Painter
         (step.Top, step.Bottom) = ((int)MathF.Floor(extent.Top), (int)MathF.Ceiling(extent.Bottom));
     }
 
-    static SKRect Filled(Area area, Fill fill, float share) => fill switch
-    {
-        Fill.Left => new SKRect(area.Width * (1 - share), 0, area.Width, area.Height),
-        Fill.Up => new SKRect(0, area.Height * (1 - share), area.Width, area.Height),
-        Fill.Down => new SKRect(0, 0, area.Width, area.Height * share),
-        _ => new SKRect(0, 0, area.Width * share, area.Height),
-    };
-
     /// <summary>Fills a rectangle with one colour.</summary>
     public void DrawRect(Area area, Color color)
     {
@@ -176,7 +224,7 @@ public sealed class Painter
 
     public void PushClip(Area area, float radius = 0)
     {
-        ref var step = ref AddRect(Act.Clip, area, radius * MathF.Abs(scale.X));
+        ref var step = ref AddRect(Act.Clip, area, radius);
         clips.Add((frame.Count - 1, bounds));
         if (!bounds.IntersectsWith(Extent(step.Piece, step.Matrix)))
             bounds = SKRect.Empty;
@@ -198,19 +246,19 @@ public sealed class Painter
     {
         ref var step = ref frame.Add();
         step.Act = act;
-        step.IsUpright = IsStraight(place);
-        step.Matrix = Matrix3x2.Identity;
-        step.Radius = radius;
+        step.IsUpright = shape.IsStraight;
         if (step.IsUpright)
         {
             var (a, b) = (Vector2.Transform(new Vector2(area.X, area.Top), place), Vector2.Transform(new Vector2(area.Right, area.Y), place));
-            step.Piece = new SKRect(MathF.Round(MathF.Min(a.X, b.X)), MathF.Round(MathF.Min(a.Y, b.Y)), MathF.Round(MathF.Max(a.X, b.X)), MathF.Round(MathF.Max(a.Y, b.Y)));
+            step.Piece = new SKRect(Whole(MathF.Min(a.X, b.X)), Whole(MathF.Min(a.Y, b.Y)), Whole(MathF.Max(a.X, b.X)), Whole(MathF.Max(a.Y, b.Y)));
+            step.Matrix = Matrix3x2.Identity;
+            step.Radius = radius * MathF.Abs(shape.RightX);
         }
         else
         {
             step.Piece = new SKRect(area.X, area.Y, area.Right, area.Top);
             step.Matrix = place;
-            step.Radius = radius / MathF.Abs(scale.X);
+            step.Radius = radius;
         }
         var extent = Extent(step.Piece, step.Matrix);
         (step.Top, step.Bottom) = ((int)MathF.Floor(extent.Top), (int)MathF.Ceiling(extent.Bottom));

@@ -15,25 +15,44 @@ interface IPictured
     void Paint(SKCanvas canvas, Vector2 size, int variant);
 }
 
+/// <summary>How a box shows: where one unit to the right and one unit down lead on the output, in pixels.</summary>
+readonly record struct Shape(float RightX, float RightY, float DownX, float DownY)
+{
+    public static Shape Upright(Vector2 scale) => new(scale.X, 0, 0, scale.Y);
+
+    public bool IsStraight => RightY == 0 && DownX == 0;
+
+    public Vector2 Map(float x, float y) => new(x * RightX + y * DownX, x * RightY + y * DownY);
+
+    /// <summary>Sums of many small places leave dust in a shape; the same shape must give the same picture.</summary>
+    public Shape Clean() => new(Clean(RightX), Clean(RightY), Clean(DownX), Clean(DownY));
+
+    static float Clean(float part) => MathF.Round(part * 4096) / 4096;
+}
+
 /// <param name="Offset">From the box's upper left corner to the image's, in pixels.</param>
-/// <param name="Scale">Pixels in one unit; negative for a mirrored picture.</param>
-sealed record Picture(SKImage Image, Vector2 Offset, Vector2 Scale)
+sealed record Picture(SKImage Image, Vector2 Offset)
 {
     public int LastUsed { get; set; }
 }
 
 /// <summary>
-/// The pictures that were drawn. What stands still shows in exactly its size and tint, which is sharp and by far the
-/// fastest to draw; what changes from frame to frame shows by a picture that is there already.
+/// The pictures that were drawn. What stands still has one exactly as it shows, in size, turn and tint: it is sharp and
+/// by far the fastest to draw. What changes from frame to frame shows by a picture that is there already.
 /// </summary>
 static class Pictures
 {
     const int FramesKept = 600;
 
-    readonly record struct Key(IPictured Source, Vector2 Size, Vector2 Scale, uint Tint, int Variant);
+    /// <summary>Frames in which a thing looks the same before it counts as standing still.</summary>
+    const int StillAfter = 3;
+
+    const int LargestSide = 2048;
+
+    readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint, int Variant);
 
     static readonly Dictionary<Key, Picture> kept = [];
-    static readonly Dictionary<Key, int> missed = [];
+    static readonly Dictionary<Key, (int Last, int Times)> missed = [];
     static int frame;
 
     public static void NextFrame()
@@ -46,47 +65,48 @@ static class Pictures
                 kept.Remove(key);
                 picture.Image.Dispose();
             }
-        foreach (var (key, when) in missed)
-            if (when < frame - 1)
+        foreach (var (key, wish) in missed)
+            if (wish.Last < frame - 1)
                 missed.Remove(key);
     }
 
-    /// <summary>The picture in this size and tint. Null while either changes, unless it must be.</summary>
-    public static Picture? Find(IPictured source, Vector2 size, Vector2 scale, uint tint, int variant, bool must)
+    /// <summary>The picture of a box as it shows. Null while that changes, unless it must be.</summary>
+    public static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, int variant, bool must)
     {
-        var key = new Key(source, size, Even(scale), tint, variant);
+        var key = new Key(source, size, shape.Clean(), tint, variant);
         if (kept.TryGetValue(key, out var picture))
         {
             picture.LastUsed = frame;
             return picture;
         }
-        if (!must)
-        {
-            ref var last = ref CollectionsMarshal.GetValueRefOrAddDefault(missed, key, out var known);
-            var isSteady = known && last == frame - 1;
-            last = frame;
-            if (!isSteady)
-                return null;
-        }
+        if (!must && !IsStill(key))
+            return null;
         picture = Draw(key);
         picture.LastUsed = frame;
         return kept[key] = picture;
     }
 
-    /// <summary>Sums of many small places leave dust in a scale; the same size must give the same picture.</summary>
-    static Vector2 Even(Vector2 scale) => new(MathF.Round(scale.X * 512) / 512, MathF.Round(scale.Y * 512) / 512);
-
-    static Picture Draw(Key key)
+    static bool IsStill(in Key key)
     {
-        var (size, scale) = (key.Size, key.Scale);
+        ref var wish = ref CollectionsMarshal.GetValueRefOrAddDefault(missed, key, out _);
+        if (wish.Last != frame)
+            wish = (frame, wish.Last == frame - 1 ? wish.Times + 1 : 1);
+        return wish.Times >= StillAfter && MathF.Max(key.Size.X, key.Size.Y) * key.Shape.Map(1, 1).Length() < LargestSide;
+    }
+
+    static Picture Draw(in Key key)
+    {
+        var (size, shape) = (key.Size, key.Shape);
         var margins = key.Source.Margins(size);
-        var (left, right) = Span(-margins.Left * scale.X, (size.X + margins.Right) * scale.X);
-        var (top, bottom) = Span(-margins.Top * scale.Y, (size.Y + margins.Bottom) * scale.Y);
-        var info = new SKImageInfo(Math.Clamp(right - left, 1, 4096), Math.Clamp(bottom - top, 1, 4096), SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(info);
+        var (left, top, right, bottom) = (-margins.Left, -margins.Top, size.X + margins.Right, size.Y + margins.Bottom);
+        var (a, b, c, d) = (shape.Map(left, top), shape.Map(right, top), shape.Map(left, bottom), shape.Map(right, bottom));
+        var from = Whole(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)) + new Vector2(0.01f), up: false);
+        var to = Whole(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)) - new Vector2(0.01f), up: true);
+        var extent = Vector2.Clamp(to - from, Vector2.One, new Vector2(8192));
+        using var surface = SKSurface.Create(new SKImageInfo((int)extent.X, (int)extent.Y, SKColorType.Bgra8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
-        canvas.Translate(-left, -top);
-        canvas.Scale(scale.X, scale.Y);
+        var matrix = new SKMatrix(shape.RightX, shape.DownX, -from.X, shape.RightY, shape.DownY, -from.Y, 0, 0, 1);
+        canvas.SetMatrix(in matrix);
         if (key.Tint == Tints.None)
             key.Source.Paint(canvas, size, key.Variant);
         else
@@ -96,10 +116,12 @@ static class Pictures
             key.Source.Paint(canvas, size, key.Variant);
             canvas.Restore();
         }
-        return new Picture(surface.Snapshot(), new Vector2(left, top), scale);
+        return new Picture(surface.Snapshot(), from);
     }
 
-    static (int From, int To) Span(float a, float b) => ((int)MathF.Floor(MathF.Min(a, b) + 0.01f), (int)MathF.Ceiling(MathF.Max(a, b) - 0.01f));
+    static Vector2 Whole(Vector2 point, bool up) => up
+        ? new Vector2(MathF.Ceiling(point.X), MathF.Ceiling(point.Y))
+        : new Vector2(MathF.Floor(point.X), MathF.Floor(point.Y));
 }
 
 /// <summary>Colours that multiply a picture's own, without their opacity.</summary>

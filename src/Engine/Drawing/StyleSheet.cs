@@ -21,9 +21,11 @@ public sealed class StyleSheet
 {
     readonly Dictionary<string, PanelStyle> panels = [];
     readonly Dictionary<string, TextStyle> texts = [];
+    readonly Dictionary<string, ParticleStyle> particles = [];
 
     public IReadOnlyDictionary<string, PanelStyle> Panels => panels;
     public IReadOnlyDictionary<string, TextStyle> Texts => texts;
+    public IReadOnlyDictionary<string, ParticleStyle> Particles => particles;
 
     /// <exception cref="FormatException">The text is no style sheet; the message names the line.</exception>
     public static StyleSheet Parse(string xml)
@@ -52,8 +54,11 @@ public sealed class StyleSheet
                 case "Panel":
                     sheet.panels[name] = PanelStyle.Parse(name, colors, Lineage(root, element));
                     break;
+                case "Particles":
+                    sheet.particles[name] = ParticleStyle.Parse(new StyleValues(colors, Lineage(root, element)));
+                    break;
                 default:
-                    throw Wrong(element, "is none of Color, Text and Panel");
+                    throw Wrong(element, "is none of Color, Text, Panel and Particles");
             }
         }
         return sheet;
@@ -74,6 +79,14 @@ public sealed class StyleSheet
             return style;
         Log.Once($"There is no text style '{name}'.");
         return TextStyle.Default;
+    }
+
+    public ParticleStyle Particle(string name)
+    {
+        if (particles.TryGetValue(name, out var style))
+            return style;
+        Log.Once($"There is no particle style '{name}'.");
+        return ParticleStyle.None;
     }
 
     /// <summary>A style with those it is like, the first ancestor first.</summary>
