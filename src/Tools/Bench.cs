@@ -13,8 +13,8 @@ static class Bench
 {
     const int Width = 1280;
     const int Height = 720;
-    const int WarmUp = 60;
-    const int Frames = 400;
+    const int WarmUp = 30;
+    const int Frames = 200;
 
     public static unsafe int Run()
     {
