@@ -68,7 +68,9 @@ public sealed unsafe class WindowTests : IDisposable
         panel.WithRect().Size = new Vector2(500, 300);
         panel.Rotation = 10;
         panel.Add<Panel>();
-        window.Frame(0.1f);
+        // What has just come may still be on the move; it gets its final picture when it stands still.
+        for (var frame = 0; frame < 5; frame++)
+            window.Frame(0.1f);
 
         using var windows = SDL_GetWindows();
         var surface = SDL_GetWindowSurface(windows![0]);

@@ -1,0 +1,189 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Dwellory.Engine;
+
+namespace Engine.Tests;
+
+public sealed unsafe class DrawingTests : IDisposable
+{
+    const int Width = 1280;
+    const int Height = 720;
+
+    readonly Renderer renderer = new();
+    readonly uint* pixels = (uint*)NativeMemory.AllocZeroed(Width * Height * 4);
+    readonly Node ui;
+
+    /// <summary>Red, half clear green, blue and white, four by four pixels each.</summary>
+    static readonly Sprite quarters = Sprite.Decode(Convert.FromBase64String(
+        "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAYAAADED76LAAAAG0lEQVR42mP4z8DwHxkDYQMaprkCNHkMQAcFAPOel3" +
+        "EBwOAEAAAAAElFTkSuQmCC")) ?? throw new InvalidDataException();
+
+    public DrawingTests()
+    {
+        Stage.Reset(seed: 1);
+        Stage.Styles = StyleSheet.Parse("""
+            <Styles>
+              <Panel name="red"><Layer fill="#FF0000"/></Panel>
+              <Panel name="card"><Layer radius="20" fill="#FFFFFF #FFE0A0" lip="8 #804020" shadow="12 6 #3A143A 40%"/></Panel>
+            </Styles>
+            """);
+        var camera = Stage.Root.AddChild("Camera").Add<Camera>();
+        ui = Stage.Root.AddChild("Ui");
+        ui.WithRect().Size = new Vector2(Width, Height);
+        ui.SetScale(1 / Screen.UnitsPerWorld);
+        camera.Shows = ui;
+    }
+
+    public void Dispose()
+    {
+        renderer.Dispose();
+        NativeMemory.Free(pixels);
+    }
+
+    bool Frame()
+    {
+        Stage.Step(0.1f);
+        var drawn = renderer.Draw((nint)pixels, Width, Height, Width * 4);
+        Stage.EndFrame();
+        return drawn;
+    }
+
+    Node Add(string style, float x, float y, float width = 100, float height = 100, Node? parent = null)
+    {
+        var node = (parent ?? ui).AddChild(style);
+        node.WithRect().Size = new Vector2(width, height);
+        node.Move(x, y);
+        node.Add(new Panel { Style = style });
+        return node;
+    }
+
+    /// <summary>The colour in the middle of the screen plus some units, y up, as "RRGGBB".</summary>
+    string At(float x, float y) => (pixels[(Height / 2 - (int)y) * Width + Width / 2 + (int)x] & 0xFFFFFF).ToString("X6");
+
+    void ShowsWhatASnapshotShows()
+    {
+        var expected = MemoryMarshal.Cast<byte, uint>(Snapshot.OfStage().ToPixels());
+        Assert.True(expected.SequenceEqual(new ReadOnlySpan<uint>(pixels, Width * Height)));
+    }
+
+    [Fact]
+    public void Only_what_changed_is_drawn_again_and_the_picture_stays_right()
+    {
+        var things = new List<Node>();
+        var random = new Random(3);
+        for (var i = 0; i < 60; i++)
+        {
+            things.Add(Add("card", random.Next(-600, 600), random.Next(-300, 300)));
+            things[^1].Rotation = i % 4 * 15;
+            things[^1].SetScale(1 + i % 3 * 0.3f);
+        }
+        for (var round = 0; round < 8; round++)
+        {
+            things[random.Next(things.Count)].Move(random.Next(-600, 600), random.Next(-300, 300));
+            things[random.Next(things.Count)].Alpha = random.NextSingle();
+            things[random.Next(things.Count)].Active = false;
+            things[random.Next(things.Count)].Rotation += 30;
+            Assert.True(Frame());
+            for (var rest = 0; rest < 5; rest++)
+                Frame();
+            Assert.False(Frame());
+            ShowsWhatASnapshotShows();
+        }
+    }
+
+    [Fact]
+    public void A_thing_on_the_move_lies_where_it_will_come_to_rest()
+    {
+        var thing = Add("red", 100, 50, 80, 40);
+        thing.Rotation = 30;
+        thing.Scale = new Vector2(-1.5f, 1.5f);
+        Frame();
+        var moving = new ReadOnlySpan<uint>(pixels, Width * Height).ToArray();
+        for (var i = 0; i < 5; i++)
+            Frame();
+        var different = 0;
+        for (var i = 0; i < moving.Length; i++)
+            different += Math.Abs((int)(moving[i] >> 16 & 255) - (int)(pixels[i] >> 16 & 255)) > 200 ? 1 : 0;
+        // One row of pixels along two of the edges (120 and 60 long) may belong to either.
+        Assert.InRange(different, 0, 180);
+        Assert.Equal("FF0000", At(100, 50));
+    }
+
+    [Fact]
+    public void Opacity_tint_and_clips_reach_through_the_tree()
+    {
+        var list = Add("red", 0, 0, 200, 200);
+        list.Alpha = 0.5f;
+        list.Add(new Mask { Radius = 60 });
+        var row = Add("red", 0, 100, 400, 100, list);
+        row.Get<Panel>()!.Color = new Color(0.4f, 1, 1);
+        row.Alpha = 0.5f;
+        Frame();
+        Assert.Equal("800000", At(0, 0));
+        Assert.Equal(("7A0000", "000000"), (At(0, 80), At(0, 120)));
+        Assert.Equal("000000", At(150, 80));
+        // The corner of the clip is round, the panel below it is not clipped by its own object.
+        Assert.Equal(At(0, -95), At(97, 97));
+
+        list.Get<Mask>()!.Enabled = false;
+        Frame();
+        Assert.Equal("1A0000", At(150, 80));
+    }
+
+    [Fact]
+    public void Sprites_stretch_fill_and_mirror()
+    {
+        var image = ui.AddChild("Image");
+        image.WithRect().Size = new Vector2(80, 80);
+        var picture = image.Add(new Image { Sprite = quarters });
+        Assert.Equal("FF0000 008000 0000FF FFFFFF", Corners());
+        image.Scale = new Vector2(-1, 1);
+        Assert.Equal("008000 FF0000 FFFFFF 0000FF", Corners());
+        image.Rotation = 90;
+        Assert.Equal("FF0000 0000FF 008000 FFFFFF", Corners());
+
+        string Corners()
+        {
+            for (var i = 0; i < 5; i++)
+                Frame();
+            return string.Join(' ', At(-30, 30), At(30, 30), At(-30, -30), At(30, -30));
+        }
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_next_to_nothing()
+    {
+        var things = Enumerable.Range(0, 200).Select(i => Add("card", i * 5 - 500, i - 100)).ToList();
+        for (var i = 0; i < 100; i++)
+            Turn();
+        var before = GC.GetTotalAllocatedBytes(precise: true);
+        for (var i = 0; i < 50; i++)
+            Turn();
+        Assert.InRange((GC.GetTotalAllocatedBytes(precise: true) - before) / 50, 0, 1000);
+
+        void Turn()
+        {
+            foreach (var thing in things)
+                thing.Rotation += 1;
+            Frame();
+        }
+    }
+
+    [Theory]
+    [InlineData("plain", 5)]
+    [InlineData("<color=#FF0000>Hi</color> you", 6)]
+    [InlineData("<color=#FF0000>a<color=#00FF00>b</color>", 2)]
+    [InlineData("see <a href=http://x.y/z>here</a>", 8)]
+    [InlineData("1 < 2 > 0 <b>", 13)]
+    [InlineData("<color=red>x", 12)]
+    public void Marks_in_a_text_are_not_letters(string text, int letters) =>
+        Assert.Equal(letters, new TextLayout(text, TextStyle.Default).LetterCount);
+
+    [Theory]
+    [InlineData("<Panel name='a'><Layer fill='#12'/></Panel>", "Line 1: <Layer name=\"\"> has the unknown colour '#12' in fill.")]
+    [InlineData("\n<Panel name='a' like='b'/>", "Line 2: <Panel name=\"a\"> can't be like 'b'.")]
+    [InlineData("<Panel name='a' like='a'/>", "Line 1: <Panel name=\"a\"> can't be like 'a'.")]
+    [InlineData("<Text name='a' size='big'/>", "Line 1: <Text name=\"a\"> has 'big' where a number belongs.")]
+    public void A_wrong_style_is_named_with_its_line(string styles, string message) =>
+        Assert.Equal(message, Assert.Throws<FormatException>(() => StyleSheet.Parse($"<Styles>{styles}</Styles>")).Message);
+}
