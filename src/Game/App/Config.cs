@@ -20,6 +20,6 @@ public static class Config
     /// <summary>Reads tables out of the game's assets.</summary>
     sealed class AssetTexts : ITableTexts
     {
-        public string? Read(string path) => Stage.Assets.Load<string>(path);
+        public string? Read(string path) => GameAssets.Find<string>(path);
     }
 }

@@ -71,8 +71,13 @@ public sealed class GameApp
         PlayerPropertiesManager.Instance.Init(null);
     }
 
+    /// <summary>Begins the game anew at the login, behind the curtains.</summary>
+    public void Restart() =>
+        UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.Login, m_IsNextSceneResPreloaded = true }, InnerRestart, null);
+
     void InnerRestart()
     {
+        UIManager.Instance.ClearAllWindows();
         WorldMgr.Clean();
         DecorationMgr.Clean();
         SpinMgr.Clean();
@@ -86,11 +91,17 @@ public sealed class GameApp
         ServerPushMgr.Clean();
         CGVideoMgr.Clean();
         ModuleMgr.Clean();
+        RedPointCenter.Instance.ClearState();
         StoreActivityManager.Instance.Clean();
 
         ModuleMgr.RegisterAllMoudule();
         CreateManagersOfRun();
         InitModels();
+        UIRoot.Instance.Run(async () =>
+        {
+            await Wait.Frame;
+            SceneFsm.mInstance.ForceChangeToState(SceneType.Login);
+        });
     }
 
     /// <summary>The managers that hold one player's run and are made anew for the next.</summary>
@@ -111,6 +122,7 @@ public sealed class GameApp
 
     static void InitModels()
     {
+        CommonSetModel.Instance.Init();
         StarterPackModel.Instance.Init();
     }
 }

@@ -34,6 +34,9 @@ public sealed class GameMain : Component
     {
         Stage.Assets = new GameAssets();
         Looks.Load(FilePathTools.BuiltInPath);
+        Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
+        Button.PlaySound = static name => AudioManager.PlaySound(name == "click" ? "sfx_button_s" : name);
+        Looks.Load(FilePathTools.BuiltInPath);
         Stage.LowMemory += OnLowMemory;
         Stage.Paused += OnPaused;
         Stage.Quitting += OnQuitting;
@@ -74,6 +77,7 @@ public sealed class GameMain : Component
         }
         if (SceneFsm.mInstance.GetCurrSceneType() is >= SceneType.CG and not SceneType.Game)
             AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_Background);
+        UIRoot.Instance.RemoveTouchBlock();
         NotificationManager.Instance.ClearNotifications();
     }
 

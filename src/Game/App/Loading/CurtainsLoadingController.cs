@@ -1,9 +1,103 @@
+using System.Globalization;
+
 namespace Dwellory;
 
-/// <summary>The curtains between two scenes.</summary>
+/// <summary>
+/// The curtains between two scenes. They close, the next scene's bundles are fetched, the caller changes the scene, and
+/// they open once that scene has loaded what it needs.
+/// </summary>
 public sealed class CurtainsLoadingController : Component
 {
+    const double CurtainSeconds = 1;
+
+    Animator? curtains;
+    LocalizeTextLabel? percentage;
+    NextSceneResources? resources;
+    CurtainsLoadingParm parm = new();
+    Action? closed;
+    Action? opened;
+
     public void Init(CurtainsLoadingParm parm, Action? closed, Action? opened)
     {
+        (this.parm, this.closed, this.opened) = (parm, closed, opened);
+        Begin();
+    }
+
+    protected override void OnCreated()
+    {
+        curtains = Node.Get<Animator>();
+        percentage = Node.Find("Info")?.GetOrAdd<LocalizeTextLabel>();
+        Node.GetOrAdd<QuitQuestion>();
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (percentage is null)
+            return;
+        percentage.Node.Active = resources is { IsFetching: true };
+        if (percentage.Node.Active)
+            percentage.SetText((resources!.Progress * 100).ToString("0.0", CultureInfo.InvariantCulture) + "%");
+    }
+
+    void Begin()
+    {
+        EndFlows();
+        Run(ChangeScene);
+    }
+
+    async Task ChangeScene()
+    {
+        curtains?.Play("Loading_cutains_appear");
+        await Wait.RealSeconds(CurtainSeconds);
+        resources = new NextSceneResources(parm);
+        if (!await resources.Prepare())
+        {
+            AskToRetry();
+            return;
+        }
+        closed?.Invoke();
+        await Wait.Until(() => parm.m_IsNextSceneResPreloaded);
+        await Open();
+        opened?.Invoke();
+        Leave();
+    }
+
+    async Task Open()
+    {
+        curtains?.Play("Loading_cutains_disappear", fade: 0.2f);
+        await Wait.RealSeconds(CurtainSeconds);
+    }
+
+    void Leave()
+    {
+        UIRoot.Instance.HideCookingLoading();
+        Node.Destroy();
+    }
+
+    void AskToRetry()
+    {
+        DownloadManager.Instance.AbortAllDownloadTask();
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"),
+            OKButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_retry_text"),
+            OKCallback = Begin,
+            HasCancelButton = true,
+            CancelButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_ok"),
+            CancelCallback = StayHere,
+            HasCloseButton = false,
+            NoTweenClose = true,
+        });
+    }
+
+    /// <summary>Opens the curtains on the scene where the player was. From here on the game counts as offline.</summary>
+    void StayHere()
+    {
+        VersionManager.Instance.StartOfflineMode();
+        Run(async () =>
+        {
+            await Open();
+            Leave();
+        });
     }
 }

@@ -1,4 +1,21 @@
 namespace Dwellory;
 
 /// <summary>The launch screen stands; its own chain brings the game to the login.</summary>
-public sealed class SceneFsmLaunch : FsmState<SceneFsm>;
+public sealed class SceneFsmLaunch : FsmState<SceneFsm>
+{
+    Node? screen;
+
+    public override void Enter(object[] objs)
+    {
+        // The screen's own texts come before any bundle.
+        Config.Locales.LoadBakLocale();
+        screen = BuiltInResources.Load<Template>("Export/UI/UILaunch/UILaunch")?.Create(UIRoot.Instance.mRoot) ?? UIRoot.Instance.mRoot.AddChild("UILaunch");
+        screen.Add<LaunchLoading>();
+    }
+
+    public override void Exit()
+    {
+        screen?.Destroy();
+        screen = null;
+    }
+}

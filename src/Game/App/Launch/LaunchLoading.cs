@@ -1,0 +1,161 @@
+namespace Dwellory;
+
+/// <summary>Brings the game from its start to the login while the bar fills. Leaving the screen ends what still runs.</summary>
+public sealed class LaunchLoading : Component
+{
+    static readonly string[] sharedAtlases = ["CommonIconsAtlas", "CommonWorldAtlas", "UISpinAtlas", "AreaFinishAtlas", "UICandyMakerAtlas"];
+
+    readonly LaunchProgress progress = new();
+    Slider? bar;
+    Node? lights;
+
+    protected override void OnStarted()
+    {
+        bar = Node.Get<Slider>("LoadingGroup/Slider");
+        lights = Node.Find("Lights");
+        Show(0);
+        Node.GetOrAdd<QuitQuestion>();
+        Run(Launch);
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        progress.Step();
+        Show(progress.Shown / 100);
+    }
+
+    /// <summary>The lanterns and windows on the hill light up one after the other.</summary>
+    void Show(float share)
+    {
+        if (bar is not null)
+            bar.Value = share;
+        for (var i = 0; i < lights?.Children.Count; i++)
+            lights.Children[i].Alpha = Math.Clamp(share * lights.Children.Count - i, 0, 1);
+    }
+
+    /// <summary>Each step gets a frame of its own, so that the screen stays alive.</summary>
+    async Task Launch()
+    {
+        AudioManager.StopAllMusic();
+        if (!Machine.IsOnline)
+            VersionManager.Instance.StartOfflineMode();
+        await Wait.EndOfFrame;
+
+        await PrepareBundles();
+        ReadSave();
+        await Reach(20);
+        await ReadTables();
+        await Reach(40);
+        await AskForPrivacy();
+        StartPurchases();
+        await Reach(50);
+        StartGameApp();
+        await Reach(60);
+        await LoadSharedAtlases();
+        await Reach(70);
+        VersionManager.Instance.CheckAppVersion(_ => { });
+        await AskForRelease();
+        await Reach(75);
+        RedPointCenter.Instance.Init();
+        await Reach(100);
+
+        await Wait.Until(() => progress.IsFull);
+        await Wait.EndOfFrame;
+        GameMain.InitFinished = true;
+        SceneFsm.mInstance.ChangeScene(SceneType.Login);
+    }
+
+    Wait.Moment Reach(float target)
+    {
+        progress.Target = target;
+        return Wait.Frame;
+    }
+
+    async Task PrepareBundles()
+    {
+        var versions = VersionManager.Instance;
+        if (!versions.IsNeedPatchVersionAfterOverLayInstall())
+        {
+            await versions.CheckInInitialPacketExport(false);
+            return;
+        }
+        AccountManager.Instance.Clear();
+        if (versions.IsFirstInstall())
+            versions.StartProtect();
+        await versions.PatchVersionAfterOverLayInstall();
+        await Reach(10);
+    }
+
+    static void ReadSave()
+    {
+        OutdatedSave.Drop();
+        StorageManager.Instance.Init([new StorageCommon(), new StorageCook()]);
+    }
+
+    static async Task ReadTables()
+    {
+        LocalizationManager.Instance.MatchLanguage();
+        foreach (var read in (Action[])
+                 [
+                     Config.Common.InitConfigs, Config.Worlds.InitConfigs, Config.Npcs.InitConfigs, AvatarConfig.Init, Config.Maps.InitConfigs,
+                     Config.Locales.InitConfigs, () => Config.Decoration.InitConfigs(), Config.Spin.InitConfigs, Config.Stories.InitConfigs,
+                     Config.Tasks.InitConfigs, Config.ConvertProfile.InitConfigs, Config.Ads.InitConfigs,
+                 ])
+        {
+            read();
+            await Wait.Frame;
+        }
+    }
+
+    static async Task AskForPrivacy()
+    {
+        if (!PrivacyModel.Instance.ShouldShowPrivacy())
+            return;
+        var accepted = new Signal();
+        EventDispatcher.Instance.AddEventListener("PRIVACY_ACCEPTED", Accept);
+        try
+        {
+            PrivacyModel.Instance.TryToShowPrivacy();
+            await accepted;
+            PrivacyModel.Instance.SetPrivacyAgreed(true);
+        }
+        finally
+        {
+            EventDispatcher.Instance.RemoveEventListener("PRIVACY_ACCEPTED", Accept);
+        }
+
+        void Accept(BaseEvent _) => accepted.Finish();
+    }
+
+    static void StartPurchases() =>
+        SDK.GetInstance().iapManager.Init([.. Config.Common.ShopConfigs.Select(product => product.Product_Id)], null, null);
+
+    static void StartGameApp()
+    {
+        GameMain.App = new GameApp();
+        GameMain.App.Init();
+        AccountManager.Instance.Init();
+        GameMain.App.AnnouncementMgr.PullAnnouncement();
+    }
+
+    static async Task LoadSharedAtlases()
+    {
+        foreach (var atlas in sharedAtlases)
+        {
+            ResourcesManager.Instance.LoadSpriteAtlasVariant(atlas);
+            await Wait.Frame;
+        }
+    }
+
+    /// <summary>Learns what the current release has. Without an answer the game goes on with what is here.</summary>
+    static async Task AskForRelease()
+    {
+        if (VersionManager.Instance.ProtectMode || VersionManager.Instance.OfflineMode)
+            return;
+        AssetManager.DownloadResultCode? result = null;
+        AssetManager.Instance.DownloadVersionFile(code => result = code);
+        await Wait.Until(() => result is not null);
+        if (result != AssetManager.DownloadResultCode.Success)
+            DebugUtil.LogError("download version file failed: " + result);
+    }
+}
