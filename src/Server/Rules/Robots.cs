@@ -1,3 +1,6 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using Dwellory.Tables;
 using TorvikSDK.Network.API.Protocol;
@@ -103,10 +106,7 @@ sealed class Robots(GameTables tables)
     /// <summary>A number that is always the same for this neighbour and topic, whenever one looks.</summary>
     static int Trait(uint id, string topic, int below)
     {
-        // FNV-1a, with a last stir so that similar neighbours differ.
-        var mixed = 2166136261 ^ id;
-        foreach (var letter in topic)
-            mixed = (mixed ^ letter) * 16777619;
-        return (int)(((mixed ^ (mixed >> 15)) * 2246822519 >> 8) % (uint)below);
+        var digest = SHA256.HashData(Encoding.UTF8.GetBytes($"{id} {topic}"));
+        return (int)(BinaryPrimitives.ReadUInt32LittleEndian(digest) % (uint)below);
     }
 }
