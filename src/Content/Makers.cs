@@ -16,7 +16,7 @@ public static class Makers
         new ClipMaker(),
         new SettingsMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
-        .. TemplateSources.FoldersIn(source).Select(folder => new TemplateMaker(folder)),
+        .. TemplateSources.FoldersIn(source).SelectMany(folder => (IContentMaker[])[new TemplateMaker(folder), new InlineArtMaker(folder)]),
         .. new Source("audio/music", "*.xml").Find(source).Select(score => new MusicMaker(score)),
         .. new Source("audio/effects", "*.xml").Find(source).Select(score => new EffectMaker(score)),
     ];

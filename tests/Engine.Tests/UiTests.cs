@@ -162,4 +162,54 @@ public sealed class UiTests
         Assert.Equal(["lit", "through", "lit", "lit"], said);
         Assert.Equal((1, 1), (animator.Length("On"), animator.Length("missing")));
     }
+
+    [Fact]
+    public void What_a_clip_has_changed_goes_back_when_another_begins()
+    {
+        var window = Box(screen, "Window", 10, 10);
+        var badge = Box(window, "Badge", 10, 10);
+        badge.Active = false;
+        var animator = window.Add<Animator>();
+        animator.Clips = new ClipSet(
+        [
+            new Clip { Name = "Show", Length = 0.5f, Tracks = [new ClipTrack { Path = "Badge", Active = new Steps<bool>([(0, true)]) }], Events = [new ClipEvent(0.5f, "end")] },
+            new Clip { Name = "Rest", Length = 1 },
+        ]);
+        var ends = 0;
+        animator.OnEvent(owner, "end", () => ends++);
+        for (var round = 1; round <= 2; round++)
+        {
+            animator.Play("Show");
+            Assert.True(badge.Active);
+            Frame(0.5f);
+            Assert.Equal(round, ends);
+        }
+        animator.Play("Rest");
+        Assert.False(badge.Active);
+    }
+
+    [Fact]
+    public void A_figure_plays_queued_clips_tells_their_ends_and_changes_its_skin()
+    {
+        var tree = Box(screen, "Tree", 10, 10);
+        var apple = Box(tree, "Apple", 10, 10);
+        apple.Add<SkinPart>().Skins = ["Apple1", "Apple2"];
+        var figure = tree.Add<Figure>();
+        var said = new List<string>();
+        figure.Completed += said.Add;
+        figure.Clips = new ClipSet([new Clip { Name = "Tree_1", Length = 1 }, new Clip { Name = "Tree_1_click", Length = 0.5f }]);
+        figure.Play("Tree_1_click", loop: false);
+        figure.PlayNext("Tree_1");
+        Frame(0.4f);
+        Assert.Equal("Tree_1_click", figure.Current);
+        Frame(1.2f);
+        Assert.Equal(["Tree_1_click", "Tree_1"], said);
+        Assert.Equal(("Tree_1", true), (figure.Current, figure.IsLooping));
+        Assert.Throws<ArgumentException>(() => figure.Play("Tree_9"));
+        Assert.Equal("Tree_1", figure.Current);
+        figure.Skin = "default";
+        Assert.False(apple.Active);
+        figure.Skin = "Apple2";
+        Assert.True(apple.Active);
+    }
 }

@@ -14,7 +14,8 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
             foreach (var clip in Compile(ContentXml.Load(build.File($"clips/{shared}.xml"))).Clips)
                 clips[clip.Name] = clip;
         foreach (var element in root.Elements("Clip"))
-            clips[element.Need("name")] = ReadClip(element);
+            foreach (var clip in ReadClip(element, clips))
+                clips[clip.Name] = clip;
         foreach (var element in root.Elements("Clip"))
             foreach (var name in element.Words("next"))
                 Need(element, name);
@@ -30,22 +31,29 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
         }
     }
 
-    Clip ReadClip(XElement element)
+    /// <summary>Reads a clip, which may have several names and may be like another one with movements of its own.</summary>
+    IEnumerable<Clip> ReadClip(XElement element, Dictionary<string, Clip> known)
     {
-        var ease = ReadEase(element, (string?)element.Attribute("ease") ?? nameof(Ease.QuadOut));
-        var tracks = element.Elements("Move").Select(move => ReadTrack(move, ease)).ToList();
-        var calls = element.Elements("Call").Select(call => new ClipEvent(ReadTime(call, call.Need("at")), call.Need("name"))).OrderBy(call => call.Time).ToList();
         if (element.Elements().FirstOrDefault(child => child.Name != "Move" && child.Name != "Call") is { } odd)
             throw odd.Wrong($"<{odd.Name}> is unknown.", "A clip has <Move> and <Call>.");
-        return new Clip
+        var model = (string?)element.Attribute("like") is not { } like ? null
+            : known.GetValueOrDefault(like) ?? throw element.Wrong($"There is no clip \"{like}\" above.", $"Choose one of {string.Join(", ", known.Keys)}.");
+        var ease = ReadEase(element, (string?)element.Attribute("ease") ?? nameof(Ease.QuadOut));
+        List<ClipTrack> tracks = [.. model?.Tracks ?? [], .. element.Elements("Move").Select(move => ReadTrack(move, ease))];
+        var calls = element.Elements("Call").Select(call => new ClipEvent(ReadTime(call, call.Need("at")), call.Need("name")));
+        var events = (model?.Events ?? []).Concat(calls).OrderBy(call => call.Time).ToList();
+        var length = element.Attribute("length") is { } given ? ReadTime(element, given.Value)
+            : model?.Length ?? tracks.Select(End).Concat(events.Select(call => call.Time)).DefaultIfEmpty(0).Max();
+        element.Need("name");
+        return element.Words("name").Select(name => new Clip
         {
-            Name = element.Need("name"),
-            Length = element.Attribute("length") is { } length ? ReadTime(element, length.Value) : tracks.Select(End).Concat(calls.Select(call => call.Time)).DefaultIfEmpty(0).Max(),
-            Loops = (bool?)element.Attribute("loop") ?? false,
-            Next = (string?)element.Attribute("next"),
+            Name = name,
+            Length = length,
+            Loops = (bool?)element.Attribute("loop") ?? model?.Loops ?? false,
+            Next = (string?)element.Attribute("next") ?? model?.Next,
             Tracks = tracks,
-            Events = calls,
-        };
+            Events = events,
+        });
     }
 
     ClipTrack ReadTrack(XElement move, Ease ease)

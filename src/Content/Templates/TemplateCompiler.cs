@@ -11,7 +11,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
 {
     const int MaxDepth = 40;
 
-    static readonly string[] Directions = ["if", "slot", "sample", "repeat", "name", "builtin"];
+    static readonly string[] Directions = ["if", "slot", "sample", "repeat", "name", "builtin", "drawing"];
     static readonly string[] Edges = ["left", "right", "top", "bottom"];
 
     /// <summary>What the objects around an element say about it.</summary>
@@ -106,6 +106,9 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
             if (!Directions.Contains(name) && !Placement.Reads(name) && !InlineArt.Reads(name))
                 Set(element, kind, draft, name, value);
 
+        if (attributes.TryGetValue("drawing", out var drawing))
+            FigureDrawing.Build(sources.FindDrawing(element, drawing), draft, part => words.Check(element, "sprite", $"{Path.GetFileNameWithoutExtension(drawing)}-{part}"));
+
         var style = attributes.GetValueOrDefault("style");
         var inside = new Around(
             IsArranged: kind.IsLayout,
@@ -130,7 +133,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     static void Place(XElement element, TemplateKind kind, Dictionary<string, string> attributes, Draft draft, Around around)
     {
         var placement = new Placement(element, attributes);
-        if (kind.Name is "Node" or "Sprite" && !placement.HasRectangle)
+        if (kind.Name is "Node" or "Sprite" or "Figure" && !placement.HasRectangle)
         {
             if (placement.Point is var (x, y) && (x, y) != default)
                 draft.Set("at", x, y);

@@ -12,7 +12,7 @@ sealed class TemplateSources(ContentBuild build)
 
     public IEnumerable<string> PartNames => build.Files(PartsFolder, "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)!);
 
-    /// <summary>The parts of the templates themselves: a template can stand in another one under its own name too.</summary>
+    /// <summary>The part of a name, or null.</summary>
     public XElement? FindPart(string name)
     {
         if (parts.TryGetValue(name, out var part))
@@ -24,11 +24,21 @@ sealed class TemplateSources(ContentBuild build)
         return parts[name] = part;
     }
 
+    /// <summary>The file of a drawing that an element names.</summary>
+    public string FindDrawing(XElement element, string drawing)
+    {
+        var file = build.File($"art/{drawing}");
+        return File.Exists(file) ? file : throw element.Wrong($"There is no drawing \"{drawing}\".", "Write its path in content/art, such as \"figures/ida.svg\".");
+    }
+
     /// <summary>The templates that lie directly in a folder, with their resource paths.</summary>
     public IEnumerable<(string Path, string File)> In(string folder) =>
         build.Files(folder, "*.xml")
             .Where(file => Path.GetRelativePath(build.File(folder), file) is var name && !name.Contains(Path.DirectorySeparatorChar))
             .Select(file => (folder[(Folder.Length + 1)..] + "/" + Path.GetFileNameWithoutExtension(file), file));
+
+    /// <summary>Says that a template is shown before any bundle can be read.</summary>
+    public static bool IsBuiltIn(XElement template) => (bool?)template.Attribute("builtin") ?? false;
 
     /// <summary>All folders that hold templates.</summary>
     public static IEnumerable<string> FoldersIn(string source) =>

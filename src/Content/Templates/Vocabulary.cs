@@ -6,7 +6,8 @@ using Dwellory.Engine;
 namespace Dwellory.Content.Templates;
 
 /// <summary>The names that templates may use: styles, sprites, texts and clips. An unknown one is refused with what to do.</summary>
-sealed class Vocabulary(ContentBuild build)
+/// <param name="isChecked">False takes every name as it is, and reads nothing.</param>
+sealed class Vocabulary(ContentBuild build, bool isChecked = true)
 {
     readonly Lazy<StyleSheet> styles = new(() => StyleMaker.Read(build));
     readonly Lazy<ILookup<string, string>> atlasesBySprite = new(() => ReadSprites(build));
@@ -14,13 +15,13 @@ sealed class Vocabulary(ContentBuild build)
 
     public string TextStyles => string.Join(", ", styles.Value.Texts.Keys);
 
-    public bool HasText(string style) => styles.Value.Texts.ContainsKey(style);
+    public bool HasText(string style) => !isChecked || styles.Value.Texts.ContainsKey(style);
 
     /// <summary>Tells the key of a text, such as "UI_button_ok", from a text itself.</summary>
     public static bool IsKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
     /// <summary>Refuses a value that names something unknown, and gives back the whole name.</summary>
-    public string Check(XElement element, string attribute, string value) => attribute switch
+    public string Check(XElement element, string attribute, string value) => !isChecked ? value : attribute switch
     {
         "style" when !styles.Value.Panels.ContainsKey(value) =>
             throw element.Wrong($"There is no panel style \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Panels.Keys)}, or add it to content/styles."),

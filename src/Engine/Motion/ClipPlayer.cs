@@ -7,6 +7,7 @@ sealed class ClipPlayer(Node root)
 {
     readonly Dictionary<Clip, Node?[]> found = [];
     readonly List<(Node Node, Pose From)> fading = [];
+    readonly List<Action> undo = [];
     Node?[] nodes = [];
     float fade;
 
@@ -29,16 +30,22 @@ sealed class ClipPlayer(Node root)
             found[clip] = parts = Find(clip);
         if (fade > 0)
             Remember(parts);
-        (Clip, Loops, nodes, Time, IsRunning, this.fade) = (clip, loops, parts, 0, true, fade);
+        (Clip, Loops, nodes, Time, IsRunning, this.fade, told) = (clip, loops, parts, 0, true, fade, null);
+        for (var i = 0; i < parts.Length; i++)
+            if (parts[i] is { } part)
+                RememberLook(clip.Tracks[i], part);
         Show(0, 0);
     }
 
-    /// <summary>Stops and lets the parts go back to their places.</summary>
+    /// <summary>Stops and lets the parts go back to their own places and looks.</summary>
     public void Release()
     {
         for (var i = 0; i < nodes.Length; i++)
             if (nodes[i] is { } node)
                 node.Pose = Clip!.Tracks[i].Undo(node.Pose);
+        foreach (var change in undo)
+            change();
+        undo.Clear();
         (Clip, nodes, IsRunning) = (null, [], false);
     }
 
@@ -52,7 +59,7 @@ sealed class ClipPlayer(Node root)
         var clip = Clip!;
         var to = Time + seconds;
         foreach (var what in clip.Events)
-            if (what.Time >= Time && what.Time < to && !IsTold(what))
+            if (what.Time >= Time && what.Time <= to && !IsTold(what))
             {
                 (to, call, told) = (what.Time, what.Name, what);
                 break;
@@ -125,6 +132,25 @@ sealed class ClipPlayer(Node root)
                 fading.Add((part, part.Pose));
     }
 
+    void RememberLook(ClipTrack track, Node node)
+    {
+        if (track.Active is not null)
+        {
+            var active = node.Active;
+            undo.Add(() => node.Active = active);
+        }
+        if (track.Sprite is not null && node.Get<Image>() is { } image)
+        {
+            var (sprite, source) = (image.Sprite, image.Source);
+            undo.Add(() => image.Show(sprite, source));
+        }
+        if (track.Color is not null && node.Get<IColored>() is { } colored)
+        {
+            var color = colored.Color;
+            undo.Add(() => colored.Color = color);
+        }
+    }
+
     Node?[] Find(Clip clip)
     {
         var parts = new Node?[clip.Tracks.Count];
@@ -137,9 +163,11 @@ sealed class ClipPlayer(Node root)
         return parts;
     }
 
-    /// <summary>"*" is the first child whatever its name, so that windows can share their motions.</summary>
+    /// <summary>
+    /// "*" is the first child whatever its name, so that windows can share their motions. A single name is found at any
+    /// depth, so that a clip needs not know how a figure hangs together.
+    /// </summary>
     Node? FindPart(string path) =>
-        !path.StartsWith('*') ? root.Find(path)
-        : root.Children.Count > 0 ? root.Children[0].Find(path[1..])
-        : null;
+        path.StartsWith('*') ? root.Children.Count > 0 ? root.Children[0].Find(path[1..]) : null
+        : root.Find(path) ?? (path.Contains('/') ? null : root.FindDeep(path));
 }

@@ -23,8 +23,9 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
         new("style", TemplateValue.Text, (node, value) => node.GetOrAdd<Panel>().Style = value.Text, true),
         new("tint", TemplateValue.Color, (node, value) => node.GetOrAdd<Panel>().Color = value.Color, true),
         new("mask", TemplateValue.Number, (node, value) => node.GetOrAdd<Mask>().Radius = value.Number, true),
-        new("clips", TemplateValue.Text, (node, value) => node.GetOrAdd<Animator>().Clips = FindClips(value.Text), true),
-        new("speed", TemplateValue.Number, (node, value) => node.GetOrAdd<Animator>().Speed = value.Number, true),
+        new("clips", TemplateValue.Text, TakeClips, true),
+        new("speed", TemplateValue.Number, SetSpeed, true),
+        new("skins", TemplateValue.Text, (node, value) => node.Add<SkinPart>().Skins = value.Text.Split(' '), true),
         new("choice", TemplateValue.Text, (node, value) => node.GetOrAdd<ToggleGroup>().AllowsNone = value.Text == "none", true),
         new("fit", TemplateValue.Pair, Fit, true),
 
@@ -35,6 +36,11 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
         new("amount", TemplateValue.Number, (node, value) => Image(node).FillAmount = value.Number),
         new("stretch", TemplateValue.Flag, (node, value) => Image(node).KeepsShape = !value.Flag),
         new("sliced", TemplateValue.Flag, (node, value) => Image(node).Sliced = value.Flag),
+
+        // Figures.
+        new("play", TemplateValue.Text, (node, value) => node.Get<Figure>()!.StartClip = value.Text),
+        new("loop", TemplateValue.Flag, (node, value) => node.Get<Figure>()!.StartLoops = value.Flag),
+        new("skin", TemplateValue.Text, (_, _) => { }) { Finish = (node, value) => node.Get<Figure>()!.Skin = value.Text },
 
         // Texts.
         new("text", TemplateValue.Text, (node, value) => Label(node).Text = value.Text),
@@ -100,12 +106,23 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
             Image(node).SetNativeSize();
     }
 
-    static ClipSet? FindClips(string path)
+    static void TakeClips(Node node, TemplateSetting value)
     {
-        var clips = Stage.Assets.Load<ClipSet>(path);
+        var clips = Stage.Assets.Load<ClipSet>(value.Text);
         if (clips is null)
-            Log.Once($"The clips '{path}' are missing.");
-        return clips;
+            Log.Once($"The clips '{value.Text}' are missing.");
+        if (node.Get<Figure>() is { } figure)
+            (figure.Clips, figure.StartClip) = (clips, clips?.First);
+        else
+            node.GetOrAdd<Animator>().Clips = clips;
+    }
+
+    static void SetSpeed(Node node, TemplateSetting value)
+    {
+        if (node.Get<Figure>() is { } figure)
+            figure.Speed = value.Number;
+        else
+            node.GetOrAdd<Animator>().Speed = value.Number;
     }
 
     static Image Image(Node node) => node.Get<Image>()!;

@@ -18,11 +18,13 @@ public sealed class Image : Component, IColored, IMeasured
     public string? Source
     {
         get => source;
-        set
-        {
-            Sprite = value is null ? null : Sprites.Find(value);
-            source = value;
-        }
+        set => Show(value is null ? null : Sprites.Find(value), value);
+    }
+
+    internal void Show(Sprite? sprite, string? source)
+    {
+        Sprite = sprite;
+        this.source = source;
     }
 
     public Color Color { get; set; } = Color.White;

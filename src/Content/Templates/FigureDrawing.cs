@@ -1,0 +1,108 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Dwellory.Content.Templates;
+
+/// <summary>
+/// Takes a drawing of a figure apart. Each of its groups is drawn around its own joint, and its transform tells where that
+/// joint lies and how the part is turned at rest. Hands hang on lower arms, those on upper arms, and arms and head on the
+/// trunk; what shares a joint moves together, such as a face, its moods and its hat.
+/// </summary>
+sealed class FigureDrawing
+{
+    /// <summary>A person bends above the hem, not at the feet.</summary>
+    static readonly Vector2 Hip = new(0, 74);
+
+    static readonly string[] Trunks = ["torso", "body"];
+
+    /// <summary>A joint with the pictures and joints that hang on it, in the order in which they are drawn.</summary>
+    sealed class Joint(string name, Vector2 at, float turn, Joint? above)
+    {
+        public string Name => name;
+        public Vector2 At => at;
+        public float Turn => turn;
+        public Joint? Above { get; set; } = above;
+        public List<(int Order, Part Part)> Parts { get; } = [];
+        public List<Joint> Below { get; } = [];
+        public int Order => Math.Min(Parts.Select(part => part.Order).DefaultIfEmpty(int.MaxValue).Min(), Below.Select(joint => joint.Order).DefaultIfEmpty(int.MaxValue).Min());
+    }
+
+    sealed record Part(string Name, Vector2 At, float Turn, bool IsHidden);
+
+    /// <summary>Hangs the drawing's parts into a figure.</summary>
+    /// <param name="paint">Gives the sprite that shows a part.</param>
+    public static void Build(string file, Draft figure, Func<string, string> paint)
+    {
+        var parts = ContentXml.Load(file).Elements().Where(element => element.Name.LocalName == "g" && element.Attribute("id") is not null).Select(Read).ToList();
+        var root = new Joint("", Vector2.Zero, 0, null);
+        var joints = new Dictionary<string, Joint>();
+        Joint? trunk = null;
+        foreach (var (order, part) in parts.Index())
+        {
+            var at = part.Name == "torso" ? Hip : part.At;
+            var joint = joints.Values.FirstOrDefault(known => known.At == at && known.Turn == part.Turn && known.Above == (trunk ?? root));
+            if (joint is null)
+                joints[part.Name] = joint = new Joint(part.Name, at, part.Turn, trunk ?? root);
+            joint.Parts.Add((order, part));
+            if (Trunks.Contains(part.Name))
+                trunk = joint;
+        }
+        foreach (var joint in joints.Values)
+        {
+            joint.Above = joints.GetValueOrDefault(HangsOn(joint.Name)) ?? joint.Above;
+            joint.Above!.Below.Add(joint);
+        }
+        Hang(root, figure, paint);
+
+        static string HangsOn(string name) => name.Replace("_lower", "_upper").Replace("_hand", "_lower") is var above && above != name ? above : "";
+    }
+
+    static void Hang(Joint joint, Draft draft, Func<string, string> paint)
+    {
+        var content = joint.Parts.Select(part => (part.Order, Draft: Show(part.Part, joint, paint)))
+            .Concat(joint.Below.Select(below => (below.Order, Draft: Bend(below, joint, paint))));
+        foreach (var (_, child) in content.OrderBy(child => child.Order))
+            draft.Add([], child);
+    }
+
+    static Draft Bend(Joint joint, Joint above, Func<string, string> paint)
+    {
+        var draft = new Draft("Node", joint.Name);
+        Place(draft, joint.At, joint.Turn, above);
+        Hang(joint, draft, paint);
+        return draft;
+    }
+
+    static Draft Show(Part part, Joint joint, Func<string, string> paint)
+    {
+        var draft = new Draft("Sprite", part.Name == joint.Name ? "picture" : part.Name);
+        Place(draft, part.At, part.Turn, joint);
+        draft.Set("sprite", paint(part.Name));
+        if (part.IsHidden)
+            draft.Set("active", 0);
+        return draft;
+    }
+
+    static void Place(Draft draft, Vector2 at, float turn, Joint above)
+    {
+        var local = Vector2.Transform(at - above.At, Matrix3x2.CreateRotation(-above.Turn * MathF.PI / 180));
+        if (local.Length() > 0.001f)
+            draft.Set("at", local.X, local.Y);
+        if (turn != above.Turn)
+            draft.Set("turn", turn - above.Turn);
+    }
+
+    /// <summary>Reads transform="translate(24 -84) rotate(28.6)". In the file y counts down and turns run clockwise.</summary>
+    static Part Read(XElement group)
+    {
+        var numbers = ((string?)group.Attribute("transform") ?? "")
+            .Split(["translate(", "rotate(", ")", " ", ","], StringSplitOptions.RemoveEmptyEntries)
+            .Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToList();
+        return new Part(
+            (string)group.Attribute("id")!,
+            numbers is [var x, var y, ..] ? new Vector2(x, -y) : Vector2.Zero,
+            -numbers.ElementAtOrDefault(2),
+            (string?)group.Attribute("display") == "none");
+    }
+}

@@ -1,0 +1,151 @@
+namespace Dwellory.Engine;
+
+/// <summary>
+/// A cut-out figure: parts that hang together at joints and move by clips. It plays several clips at once, each on a
+/// track of its own, and wears skins. When it shows it begins with its starting clip.
+/// </summary>
+public sealed class Figure : Component
+{
+    readonly SortedList<int, Track> tracks = [];
+    string skin = "default";
+
+    public ClipSet? Clips { get; set; }
+
+    /// <summary>The clip that plays by itself when the figure shows.</summary>
+    public string? StartClip { get; set; }
+
+    public bool StartLoops { get; set; } = true;
+
+    /// <summary>How fast time passes for the figure; 0 holds it.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>What the figure wears: parts that belong to other skins are hidden.</summary>
+    public string Skin
+    {
+        get => skin;
+        set
+        {
+            skin = value;
+            foreach (var part in Node.GetAllInTree<SkinPart>())
+                part.Node.Active = part.Skins.Contains(value);
+        }
+    }
+
+    /// <summary>The clip on the lowest track, or null when the figure stands still.</summary>
+    public string? Current => tracks.Count > 0 ? tracks.Values[0].Name : null;
+
+    /// <summary>Whether the clip on the lowest track loops.</summary>
+    public bool IsLooping => tracks.Count > 0 && tracks.Values[0].Loops;
+
+    /// <summary>Raised with a clip's name whenever it comes to its end, also between two rounds of a loop.</summary>
+    public event Action<string>? Completed;
+
+    public bool Has(string clip) => Clips?.Find(clip) is not null;
+
+    /// <summary>Plays a clip from its beginning in place of what the track has played.</summary>
+    /// <exception cref="ArgumentException">The figure has no such clip.</exception>
+    public void Play(string clip, bool loop = true, int track = 0)
+    {
+        var found = Find(clip);
+        if (!tracks.TryGetValue(track, out var player))
+            tracks[track] = player = new Track(Node);
+        player.Start(found, loop);
+    }
+
+    /// <summary>Plays a clip when the one before it on the track is through; a looping one then ends with its round.</summary>
+    /// <exception cref="ArgumentException">The figure has no such clip.</exception>
+    public void PlayNext(string clip, bool loop = true, int track = 0)
+    {
+        if (tracks.TryGetValue(track, out var player) && player.IsRunning)
+            player.Queue.Enqueue((Find(clip), loop));
+        else
+            Play(clip, loop, track);
+    }
+
+    /// <summary>Moves a track to a moment of its clip.</summary>
+    public void Seek(float seconds, int track = 0)
+    {
+        if (tracks.TryGetValue(track, out var player))
+            player.Seek(seconds);
+    }
+
+    /// <summary>Stops all tracks; the figure goes back to how it was built.</summary>
+    public void Clear()
+    {
+        for (var i = tracks.Count - 1; i >= 0; i--)
+            tracks.Values[i].Release();
+        tracks.Clear();
+    }
+
+    /// <summary>Begins anew with the starting clip.</summary>
+    public void Restart(bool loop)
+    {
+        Clear();
+        if (StartClip is not null && Has(StartClip))
+            Play(StartClip, loop);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (tracks.Count == 0)
+            Restart(StartLoops);
+    }
+
+    protected internal override void OnUpdate(float seconds)
+    {
+        for (var i = 0; i < tracks.Count; i++)
+            Advance(tracks.Values[i], seconds * Speed);
+    }
+
+    void Advance(Track track, float seconds)
+    {
+        for (var steps = 0; track.IsRunning && seconds > 0 && steps < 100; steps++)
+        {
+            var name = track.Name!;
+            seconds = track.Step(seconds, out var ended);
+            if (!ended)
+                continue;
+            if (track.Queue.TryDequeue(out var next))
+                track.Start(next.Clip, next.Loops);
+            if (Completed is { } completed)
+                Stage.Try(() => completed(name));
+        }
+    }
+
+    Clip Find(string name) => Clips?.Find(name) ?? throw new ArgumentException($"The figure '{Node.Name}' has no clip '{name}'.");
+
+    /// <summary>One clip at a time, and those that wait for it to end.</summary>
+    sealed class Track(Node root)
+    {
+        readonly ClipPlayer player = new(root);
+
+        public Queue<(Clip Clip, bool Loops)> Queue { get; } = [];
+        public string? Name => player.Clip?.Name;
+        public bool Loops => player.Loops;
+        public bool IsRunning => player.IsRunning;
+
+        public void Start(Clip clip, bool loops) => player.Start(clip, loops);
+
+        public float Step(float seconds, out bool ended) => player.Step(seconds, out _, out ended);
+
+        public void Seek(float seconds)
+        {
+            if (player.Clip is not { } clip)
+                return;
+            player.Start(clip, player.Loops);
+            player.Step(clip.Length > 0 ? seconds % clip.Length : 0, out _, out _);
+        }
+
+        public void Release()
+        {
+            Queue.Clear();
+            player.Release();
+        }
+    }
+}
+
+/// <summary>A part of a figure that shows only while it wears one of certain skins.</summary>
+public sealed class SkinPart : Component
+{
+    public IReadOnlyList<string> Skins { get; set; } = [];
+}
