@@ -29,7 +29,7 @@ public sealed class GpuRenderer : IDisposable
         context = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("The GPU's driver can't be drawn with.");
     }
 
-    /// <summary>Draws a frame into the window's own buffer, width and height in pixels.</summary>
+    /// <summary>Draws a frame into the middle of the window's own buffer, width and height in pixels.</summary>
     public void Draw(int width, int height)
     {
         var canvas = Aim(width, height);

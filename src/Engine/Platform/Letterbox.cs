@@ -14,6 +14,9 @@ public readonly record struct Letterbox(float Scale, float Left, float Top)
         return new Letterbox(scale, MathF.Floor((width - Screen.Width * scale) / 2), MathF.Floor((height - Screen.Height * scale) / 2));
     }
 
+    /// <summary>From the screen to the window's pixels, y down.</summary>
+    public Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, Left, Top + Screen.Height * Scale);
+
     /// <summary>From a pixel of the window, counted from its upper left corner, to the screen.</summary>
     public Vector2 ToScreen(float x, float y) => new((x - Left) / Scale, Screen.Height - (y - Top) / Scale);
 }

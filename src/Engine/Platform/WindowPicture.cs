@@ -72,7 +72,7 @@ sealed unsafe class GpuPicture : WindowPicture
     {
         this.context = context;
         followsDisplay = SDL_GL_SetSwapInterval(1);
-        renderer = new GpuRenderer(Find);
+        renderer = new GpuRenderer(static name => SDL_GL_GetProcAddress(name));
     }
 
     public override bool FollowsDisplay => followsDisplay;
@@ -116,9 +116,6 @@ sealed unsafe class GpuPicture : WindowPicture
         driver = System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)glGetString(rendererName)) ?? "";
         return driver.Contains("llvmpipe") || driver.Contains("softpipe") || driver.Contains("SwiftShader") || driver.Contains("swrast");
     }
-
-    // On X11 the look-up answers EGL names with functions that crash.
-    static nint Find(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 
     public override void Show()
     {
