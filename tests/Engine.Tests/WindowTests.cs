@@ -62,6 +62,30 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_and_the_wheel_pinch()
+    {
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 1, 0.4f, 0.5f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 2, 0.6f, 0.5f);
+        window.Frame(0.1f);
+        Assert.Equal(1, Pointer.Pinch, 0.001f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, 1, 0.3f, 0.5f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, 2, 0.7f, 0.5f);
+        window.Frame(0.1f);
+        Assert.Equal(2, Pointer.Pinch, 0.001f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_UP, 1, 0.3f, 0.5f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_UP, 2, 0.7f, 0.5f);
+        window.Frame(0.1f);
+
+        var turned = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_MOUSE_WHEEL };
+        (turned.wheel.y, turned.wheel.mouse_x, turned.wheel.mouse_y) = (-1, 640, 360);
+        SDL_PushEvent(&turned);
+        window.Frame(0.1f);
+        Assert.InRange(Pointer.Pinch, 0.5f, 0.99f);
+        window.Frame(0.1f);
+        Assert.Equal(1, Pointer.Pinch);
+    }
+
+    [Fact]
     public void The_window_shows_what_a_snapshot_shows()
     {
         var panel = ui.AddChild("Panel");

@@ -30,6 +30,8 @@ public static class Pointer
     /// <summary>How far a finger may move before a tap becomes a drag.</summary>
     const float DragThreshold = 12;
 
+    const float PinchOfWheelStep = 1.1f;
+
     static readonly List<InputEvent> queue = [];
     static readonly List<Touch> touches = [];
     static readonly List<Grip> presses = [];
@@ -48,6 +50,18 @@ public static class Pointer
 
     /// <summary>Steps of the mouse wheel in this frame that nobody on the screen took.</summary>
     public static float Wheel { get; private set; }
+
+    /// <summary>How much two fingers have spread in this frame; turning the wheel over the open map does the same. 1 is not at all.</summary>
+    public static float Pinch
+    {
+        get
+        {
+            if (touches.Count < 2)
+                return MathF.Pow(PinchOfWheelStep, Wheel);
+            var (apart, moved) = (touches[0].Position - touches[1].Position, touches[0].Delta - touches[1].Delta);
+            return apart.Length() / MathF.Max((apart - moved).Length(), 1);
+        }
+    }
 
     /// <summary>The touch area under the pointer, or null over the open map.</summary>
     public static TouchArea? Over => SceneWalk.Hit(Position);
