@@ -1,7 +1,102 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-/// <summary>Asks which of two saves counts.</summary>
-public static class ChooseProgressController
+/// <summary>Two devices have gone on with the same game: the player says which one counts.</summary>
+public sealed class ChooseProgressController : UIWindow
 {
-    public static bool IsOpenWindow => false;
+    Side local = null!, server = null!;
+    Profile serverProfile = null!;
+    bool isChosen;
+
+    /// <summary>The choice is open; the back key does nothing meanwhile.</summary>
+    public static bool IsOpenWindow { get; set; }
+
+    public ChooseProgressData LocalData { get; private set; } = null!;
+    public ChooseProgressData ServerData { get; private set; } = null!;
+
+    protected override void PrivateAwake()
+    {
+        mClearExcept = true;
+        isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+        local = new Side(this.Part("ChooseProgress/Progress2"));
+        server = new Side(this.Part("ChooseProgress/Progress1"));
+        local.Button.OnClick(this, ChooseLocal);
+        server.Button.OnClick(this, ChooseServer);
+        IsOpenWindow = true;
+    }
+
+    protected override void OnStarted() => DIZE.SendGameEvent(GameEventType.GameEventChooseProfilePop);
+
+    protected override void OnCloseWindow(bool destroy) => IsOpenWindow = false;
+
+    /// <summary>Shows the game of this device and the one that the server holds.</summary>
+    public void SetData(Profile profile)
+    {
+        serverProfile = profile;
+        LocalData = new ChooseProgressData(StorageManager.Instance.ToJson());
+        ServerData = new ChooseProgressData(profile.Json);
+        local.Show(LocalData);
+        server.Show(ServerData);
+    }
+
+    void ChooseServer()
+    {
+        if (isChosen)
+            return;
+        DIZE.SendGameEvent(GameEventType.GameEventChooseProfileSelect, "Server");
+        if (StorageManager.Instance.ResolveProfileConfict(serverProfile, useServer: true))
+            End();
+        else
+            server.Button.Interactable = false; // what the server holds is unreadable
+    }
+
+    void ChooseLocal()
+    {
+        if (isChosen)
+            return;
+        isChosen = true;
+        GameNetConnection.Instance.RequestReplacePlayerData(() =>
+        {
+            DIZE.SendGameEvent(GameEventType.GameEventChooseProfileSelect, "Local");
+            StorageManager.Instance.ResolveProfileConfict(serverProfile, useServer: false);
+            End();
+            GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
+            {
+                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_profile_force_use_local_profile_desc"),
+                HasCloseButton = false,
+                IsLockSystemBack = true,
+                OKCallback = GameMain.App.Restart,
+            });
+        });
+    }
+
+    void End()
+    {
+        isChosen = true;
+        CloseWindowWithinUIMgr(true);
+        GameGuideManager.Instance.OnGuideEnded();
+    }
+
+    /// <summary>One of the two games.</summary>
+    sealed class Side(Node node)
+    {
+        readonly LocalizeTextLabel level = node.Part<LocalizeTextLabel>("Level");
+        readonly LocalizeTextLabel time = node.Part<LocalizeTextLabel>("Time");
+        readonly LocalizeTextLabel homeLevel = node.Part<LocalizeTextLabel>("HomeLevel/HomeLevel/LevelText");
+        readonly LocalizeTextLabel homeExp = node.Part<LocalizeTextLabel>("HomeLevel/Textcontent/Text");
+
+        public Button Button { get; } = node.Part<Button>("Button");
+
+        public void Show(ChooseProgressData data)
+        {
+            var texts = LocalizationManager.Instance;
+            var map = texts.GetLocalizedString(Config.Worlds.GetWorldMapConfig(data.MapIndex)?.NameKey);
+            level.SetText($"{map} {texts.GetLocalizedString("&key.UI_common_text_LevelLabel")} {LevelIds.NameOf(data.Level)}");
+            time.SetText(Utils.GetTimeStampDateString(data.Time, "yyyy-MM-dd HH:mm:ss"));
+            homeLevel.SetText(data.HomeLevel.ToString(CultureInfo.InvariantCulture));
+            homeExp.SetText($"{data.HomeExp} / {data.HomeNeedExp}");
+        }
+    }
 }
