@@ -3,12 +3,20 @@ using Dwellory.Tables;
 namespace Dwellory.Content.Tables;
 
 /// <summary>A table that is stored as it is written: its name in the sources, and where the game finds it.</summary>
-public sealed record PlainTable(string Name, string Path, string Table, Type Row);
+public sealed record PlainTable(string Name, string Path, string Table, Type Row)
+{
+    /// <summary>Whether several rows may begin with the same cell.</summary>
+    public bool HasGroups { get; init; }
+}
 
 /// <summary>All tables that are stored as they are written.</summary>
 static class PlainTables
 {
     static PlainTable Of<T>(string name, string path, string table) => new(name, path, table, typeof(T));
+
+    /// <summary>A table that the server sends with an event of the calendar.</summary>
+    static PlainTable OfEvent<T>(string name, string? id = null, string table = ConfigConst.C_ActivityTableName) =>
+        Of<T>(name, CalendarConfigManager.PathOf(id ?? name), table);
 
     public static IReadOnlyList<PlainTable> All { get; } =
     [
@@ -40,7 +48,7 @@ static class PlainTables
 
         Of<WorldConfig>("world", WorldConfigManager.Path, ConfigConst.C_WorldTableName),
         Of<WorldMapConfig>("restaurant", WorldConfigManager.Path, "world1"),
-        Of<OrderConfig>("window", "Configs/CommonConfig/conflict", "order"),
+        Of<OrderConfig>("window", "Configs/CommonConfig/conflict", "order") with { HasGroups = true },
         Of<FragmentConvertConfig>("oldfragment", ConvertProfileConfigManager.Path, ConfigConst.C_ConvertFragmentTableName),
         Of<BuildingConvertConfig>("oldbuilding", ConvertProfileConfigManager.Path, ConfigConst.C_ConvertBuildingTableName),
         Of<CheckPointConfig>("oldcheckpoint", ConvertProfileConfigManager.Path, ConfigConst.C_CheckPointTableName),
@@ -59,12 +67,32 @@ static class PlainTables
         Of<GGStep>("lessonstep", GGConfigManager.Path, "step"),
 
         Of<WheelStageConfig>("wheelstage", WheelConfigManager.Path, "stage"),
-        Of<WheelSlotConfig>("wheelslot", WheelConfigManager.Path, "slot"),
+        Of<WheelSlotConfig>("wheelslot", WheelConfigManager.Path, "slot") with { HasGroups = true },
         Of<WheelBetConfig>("wheelbet", WheelConfigManager.Path, "bet"),
-        Of<VisitBoxConfig>("visitbox", WheelConfigManager.Path, "visitbox"),
+        Of<VisitBoxConfig>("visitbox", WheelConfigManager.Path, "visitbox") with { HasGroups = true },
         Of<SpinGuideRewardItem>("guidedwheel1", SpinGuideConfigManager.Path, "spin_100"),
         Of<SpinGuideRewardItem>("guidedwheel2", SpinGuideConfigManager.Path, "spin_101"),
-        Of<SpinGuideBoxItem>("guidedvisit", SpinGuideConfigManager.Path, "box_list"),
+        Of<SpinGuideBoxItem>("guidedvisit", SpinGuideConfigManager.Path, "box_list") with { HasGroups = true },
         Of<SpinGuideResult>("guidedresult", SpinGuideConfigManager.Path, "result"),
+
+        Of<LiveEventConfig>("event", CalendarConfigManager.Path, "event"),
+        Of<LiveEventConfig>("sale", CalendarConfigManager.Path, "sale"),
+        Of<PromotionConfig>("promotion", CalendarConfigManager.Path, "promotion"),
+        Of<LetterConfig>("letter", CalendarConfigManager.Path, "letter"),
+        Of<CouponConfig>("coupon", CalendarConfigManager.Path, "coupon"),
+        OfEvent<WinStreakConfig>("winstreak"),
+        OfEvent<LevelRushConfig>("levelrush", table: "config"),
+        OfEvent<PiggyBankActivityConfig>("piggybank"),
+        OfEvent<UserGroupConfig>("piggygroup", "piggybank", ConfigConst.C_UserGroupTableName),
+        OfEvent<PiggyListConfig>("piggyrow", "piggybank", ConfigConst.C_PiggyListTableName),
+        OfEvent<SpringChallengeConfig>("petalweek", table: ConfigConst.C_ChristmasCollectTableName),
+        OfEvent<LanternFestivalConfig>("lanternweek", table: ConfigConst.C_ChallengeActivityLanternFestival),
+        OfEvent<EasterChallengeConfig>("egghunt", table: ConfigConst.C_EasterCollectTableName),
+        OfEvent<GreenbackTreasureConfig>("cloverchests", table: "config"),
+        OfEvent<GreenbackTreasureWeightConfig>("cloverodds", "cloverchests", "weight"),
+        OfEvent<StoreDailySaleConfig>("dailybasket"),
+        OfEvent<NewYearBundleConfig>("freshbreeze", table: ConfigConst.C_NewYearBundleTableNmae),
+        OfEvent<DoubleFlowerActivityConfig>("doublepetals"),
+        OfEvent<GreenNotesConfig>("cloverpurse"),
     ];
 }

@@ -8,6 +8,7 @@ public sealed class TableBook(ContentBuild build)
 {
     readonly Dictionary<string, Dictionary<string, List<object>>> files = [];
     readonly Dictionary<object, TextRow> lines = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<string, TextRow> members = [];
 
     /// <summary>Makes sure that a file has a table, even if no row ever joins it.</summary>
     public List<object> Table(string path, string table)
@@ -32,9 +33,14 @@ public sealed class TableBook(ContentBuild build)
     /// <summary>Adds a table of the common file that has a single row, written with a line for each member.</summary>
     public void AddMembers<T>(RowReader reader, IEnumerable<TextRow> rows, string table) where T : class, new()
     {
-        var members = rows.ToList();
-        if (members.Count > 0)
-            Add(Dwellory.Tables.GameConfigManager.Path, table, reader.ReadMembers<T>(members), members[0]);
+        var written = rows.ToList();
+        if (written.Count == 0)
+            return;
+
+        Add(Dwellory.Tables.GameConfigManager.Path, table, reader.ReadMembers<T>(written), written[0]);
+        foreach (var line in written)
+            if (!members.TryAdd(line.Key, line))
+                line.Report($"\"{line.Key}\" has a value already.", "Take one of them out.");
     }
 
     /// <summary>All rows of a kind, whichever table they stand in.</summary>
@@ -43,6 +49,9 @@ public sealed class TableBook(ContentBuild build)
     public IEnumerable<T> Rows<T>(string path, string table) => Table(path, table).Cast<T>();
 
     public void Report(object row, string what, string remedy) => lines[row].Report(what, remedy);
+
+    /// <summary>Reports the line of one member of a single row.</summary>
+    public void Report(object row, string member, string what, string remedy) => members.GetValueOrDefault(member, lines[row]).Report(what, remedy);
 
     public void Write()
     {

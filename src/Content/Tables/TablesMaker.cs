@@ -18,11 +18,7 @@ public sealed class TablesMaker : IContentMaker
         var reader = new RowReader(texts);
 
         foreach (var table in PlainTables.All)
-        {
-            book.Table(table.Path, table.Table);
-            foreach (var row in sources.Rows(table.Name))
-                book.Add(table.Path, table.Table, reader.Read(table.Row, row), row);
-        }
+            AddPlain(table, sources, book, reader);
         book.AddMembers<GlobalConfig>(reader, sources.Rows("constant"), ConfigConst.C_GlobalTableName);
         book.AddMembers<DynamicTimelineConfig>(reader, sources.Rows("difficulty"), ConfigConst.C_DynamicTimelineTableName);
         new HomeTables(sources, book, texts, reader).Write();
@@ -32,9 +28,30 @@ public sealed class TablesMaker : IContentMaker
         AddFigureClips(sources, book, reader);
         AddWheelRewards(book);
 
+        if (build.Problems.Count == 0)
+            Check(book, texts);
         sources.ReportStrangeTables();
         book.Write();
         texts.Write();
+    }
+
+    static void AddPlain(PlainTable table, TableSources sources, TableBook book, RowReader reader)
+    {
+        book.Table(table.Path, table.Table);
+        HashSet<string> keys = [];
+        foreach (var row in sources.Rows(table.Name))
+        {
+            if (!keys.Add(row.Key) && !table.HasGroups)
+                row.Report($"[{table.Name}] has another row {row.Key}.", "Give one of them another number. A number that was once used stays free.");
+            book.Add(table.Path, table.Table, reader.Read(table.Row, row), row);
+        }
+    }
+
+    static void Check(TableBook book, TextBook texts)
+    {
+        Laws[] laws = [new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book), new WheelLaws(book), new TalkLaws(book, texts)];
+        foreach (var law in laws.Concat(book.Rows<WorldMapConfig>().Select(map => new KitchenLaws(book, map.MapId)).ToList()))
+            law.Check();
     }
 
     /// <summary>The rows of a story follow each other; its id tells the area in which it plays.</summary>

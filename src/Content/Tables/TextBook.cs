@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Dwellory.Tables;
 
 namespace Dwellory.Content.Tables;
@@ -7,9 +8,10 @@ namespace Dwellory.Content.Tables;
 /// The English texts: those of content/texts, one "key = text" a line, and the names that stand in the tables.
 /// The texts of "loading.txt" are built into the program, for the time before any bundle is there.
 /// </summary>
-public sealed class TextBook
+public sealed partial class TextBook
 {
     const string Locale = "en";
+    const string Prefix = "&key.";
 
     sealed record Entry(string Text, string File, int Line);
 
@@ -32,17 +34,23 @@ public sealed class TextBook
             .Select(line => line[..line.IndexOf('=')].Trim())
             .ToHashSet();
 
-    public bool Has(string key) => texts.ContainsKey(key);
+    /// <summary>The text that a row names with "&key.", or null.</summary>
+    public string? TextOf(string name) => name.StartsWith(Prefix, StringComparison.Ordinal) && texts.TryGetValue(name[Prefix.Length..], out var entry) ? entry.Text : null;
 
     /// <summary>Adds the text of a table's cell under a key and returns the form in which rows name it.</summary>
     public string Add(string key, string text, TextRow row)
     {
         Add(key, text, row.Table.File, row.Line);
-        return "&key." + key;
+        return Prefix + key;
     }
 
     public void Write()
     {
+        foreach (var (key, text) in texts)
+            foreach (Match reference in Reference().Matches(text.Text))
+                if (!texts.ContainsKey(reference.Groups[1].Value))
+                    build.Report(text.File, text.Line, $"\"{key}\" wants to hold the text \"{reference.Groups[1]}\", which doesn't exist.", "Correct the name between %{ and }.");
+
         build.Add(LocaleConfigManager.Path + Locale + ".json", ToJson(texts));
         build.AddBuiltIn(LocaleConfigManager.BuiltInPath + Locale + ".json", ToJson(texts.Where(text => text.Value.File == loading)));
     }
@@ -68,4 +76,7 @@ public sealed class TextBook
 
     static byte[] ToJson(IEnumerable<KeyValuePair<string, Entry>> texts) =>
         JsonSerializer.SerializeToUtf8Bytes(texts.Select(text => new LocaleItemConfig { Key = text.Key, Value = text.Value.Text }), RowWriter.Options);
+
+    [GeneratedRegex("%{(.+?)}")]
+    private static partial Regex Reference();
 }

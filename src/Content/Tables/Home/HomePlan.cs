@@ -9,6 +9,8 @@ public sealed partial class HomePlan
     /// <summary>What the n-th choice of a point costs against the first, and the home experience it brings.</summary>
     sealed record Kind(float Factor, int Experience);
 
+    const int CoinChoices = 3;
+
     readonly Dictionary<int, Kind> kinds;
 
     public HomePlan(TableSources sources)
@@ -34,8 +36,8 @@ public sealed partial class HomePlan
 
         var currency = parts.Groups["currency"].Value;
         var number = currency switch { "apples" => 4, "pieces" => 5, _ => ++coins };
-        if (!kinds.TryGetValue(number, out var kind))
-            throw row.Wrong($"There is no choice {number}.", "A point has at most three choices for coins.");
+        if (coins > CoinChoices || !kinds.TryGetValue(number, out var kind))
+            throw row.Wrong($"\"{text}\" would be choice {number} for coins.", $"A point has {CoinChoices} of them; a fourth costs apples (\"for 60 apples\"), a fifth pieces (\"for 4 pieces\").");
         return new HomeChoice(
             point * 10 + number, parts.Groups["picture"].Value, parts.Groups["name"].Value,
             currency == "" ? CoinPrice(row, kind) : row.ToNumber(parts.Groups["price"].Value),

@@ -1,0 +1,99 @@
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>Everything that guests wish for can be cooked in time, and every level can be won.</summary>
+sealed class KitchenLaws(TableBook book, int map) : Laws(book)
+{
+    const int Coins = 0, Dishes = 1, Likes = 2;
+    const int ItemLevels = 3;
+
+    readonly string path = MapConfigSet.PathOf(map);
+    Dictionary<int, FoodConfig> foods = [];
+
+    public override void Check()
+    {
+        foods = Rows<FoodConfig>(ConfigConst.C_FoodTableName).ToDictionary(food => food.Id);
+        if (foods.Count == 0)
+            return;
+
+        CheckPlaces();
+        CheckFoods();
+        CheckUpgrades();
+        NoGaps(Rows<CopyConfig>(ConfigConst.C_LevelTableName), level => LevelIds.NumberOf(level.LevelId), "Level");
+        foreach (var level in Rows<CopyConfig>(ConfigConst.C_LevelTableName).Zip(Rows<TimelineConfig>(ConfigConst.C_TimelineTableName)))
+            CheckLevel(level.First, level.Second);
+    }
+
+    IEnumerable<T> Rows<T>(string table) => Book.Rows<T>(path, table);
+
+    IEnumerable<(int Place, object Row)> Places() =>
+    [
+        .. Rows<FoodRegionConfig>(ConfigConst.C_DishRegionTableName).Select(place => (place.AreaId, (object)place)),
+        .. Rows<PlateRegionConfig>(ConfigConst.C_TrayRegionTableName).Select(place => (place.AreaId, (object)place)),
+        .. Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName).DistinctBy(machine => machine.AreaId).Select(machine => (machine.AreaId, (object)machine)),
+    ];
+
+    void CheckPlaces()
+    {
+        foreach (var same in Places().GroupBy(place => place.Place).Where(same => same.Count() > 1))
+            Report(same.Last().Row, $"Two things stand at the place {same.Key}.", "Give one of them another number.");
+        foreach (var machine in Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName))
+            if (machine.PhaseTime1.Count != ItemLevels || (machine.PhaseFormulaId2 > 0 && machine.PhaseTime2.Count != ItemLevels))
+                Report(machine, $"The machine at {machine.AreaId} has no time for each of its {ItemLevels} levels.", "Write one time, or three.");
+    }
+
+    /// <summary>A part comes out of a bowl or a machine; a drink needs something to stand in.</summary>
+    void CheckFoods()
+    {
+        var held = Rows<FoodRegionConfig>(ConfigConst.C_DishRegionTableName).Select(place => place.SupplyMaterial).ToHashSet();
+        var made = Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName).Select(machine => machine.PhaseFormulaId1).ToHashSet();
+        foreach (var food in foods.Values)
+        {
+            if (food.Type == "f" ? !held.Contains(food.Id) || !made.Contains(food.Id) : food.FoodHungPoint != "" && !held.Contains(food.Id) && !made.Contains(food.Id))
+                Report(food, $"The food {food.Id} comes from nowhere.", food.Type == "f" ? "It needs a machine that pours it and a place that holds it." : "Add a place that holds it, or a machine that cooks it.");
+            if (food.Price.Count is not (0 or ItemLevels))
+                Report(food, $"The food {food.Id} has no price for each of its {ItemLevels} levels.", "Write one price, or three.");
+            if (food.FoodHungPoint != "" && food.Price.Count == 0)
+                Report(food, $"The food {food.Id} makes its dishes no dearer.", "Give it a price.");
+            foreach (var part in food.Ingredients.Where(part => foods[part].UnlockLevel > food.UnlockLevel))
+                Report(food, $"The dish {food.Id} is there before its part {part}.", "Let it open with its last part.");
+        }
+    }
+
+    void CheckUpgrades()
+    {
+        var places = Places().Select(place => place.Place).ToHashSet();
+        foreach (var item in Rows<UpgradeConfig>(ConfigConst.C_UpgradeTableName).GroupBy(item => item.Id))
+        {
+            if (!item.Select(step => step.UnlockLevelId).SequenceEqual(item.Select(step => step.UnlockLevelId).Order()))
+                Report(item.First(), $"The steps of item {item.Key} open in the wrong order.", "Write the levels from low to high.");
+            foreach (var food in item.First().FoodIds)
+                MustExist(item.First(), foods, food, "food");
+            foreach (var place in item.First().AreaIds.Where(place => !places.Contains(place)))
+                Report(item.First(), $"Nothing stands at the place {place}.", "Correct the number.");
+        }
+    }
+
+    void CheckLevel(CopyConfig level, TimelineConfig timeline)
+    {
+        var wishes = timeline.Infos.SelectMany(guest => guest.Foods).Select(id => foods[id]).ToList();
+        foreach (var food in wishes.Where(food => food.UnlockLevel > level.LevelId).Distinct())
+            Report(level, $"Somebody wishes for {food.Id}, which opens with {LevelIds.NameOf(food.UnlockLevel)}.", "Let them wish for something else.");
+        if (timeline.Infos.Count < 2)
+            Report(level, "A level needs two guests at least.", "Invite more.");
+
+        // Guests of a timed level come again and again.
+        var most = level.LevelPassType switch
+        {
+            Coins => wishes.Sum(PriceOf),
+            Dishes => wishes.Count,
+            Likes => timeline.Infos.Count,
+            _ => int.MaxValue,
+        };
+        if (level.TimeOut == 0 && level.LevelPassValue > most)
+            Report(level, $"The goal is {level.LevelPassValue}, but the guests bring {most} at most.", "Lower the goal, or let them wish for more.");
+    }
+
+    int PriceOf(FoodConfig food) => food.Ingredients.Count > 0 ? food.Ingredients.Sum(part => PriceOf(foods[part])) : food.Price.FirstOrDefault();
+}

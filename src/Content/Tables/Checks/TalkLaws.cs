@@ -1,0 +1,93 @@
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>Stories, guides and lessons lead somewhere, and nobody talks too long.</summary>
+sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
+{
+    const int LongestBubble = 90;
+    const int FirstStory = 10000101;
+
+    // Where stories begin and what they end with, in the numbers of the story table.
+    const int PointBuilt = 3, WorldEntered = 4, CoinsMissing = 5, FirstLostStart = 8;
+    const int ToPoint = 1, ToGuide = 3;
+    const int Silent = 3;
+
+    public override void Check()
+    {
+        var guides = ById<WorldGuideStep>(step => step.Id);
+        CheckStories(guides);
+        CheckGuides(guides);
+
+        var lessons = ById<GGGroup>(lesson => lesson.Id);
+        foreach (var step in Book.Rows<GGStep>())
+        {
+            MustExist(step, lessons, step.GroupId, "lesson");
+            CheckBubble(step, step.DialogKey, step.DialogPos);
+        }
+    }
+
+    void CheckStories(Dictionary<int, WorldGuideStep> guides)
+    {
+        var stories = Book.Rows<StoryConfig>().ToList();
+        var speakers = Book.Rows<StoryNpcConfig>().Select(speaker => speaker.Npc).ToHashSet();
+        var points = ById<DecorationBuildingPointConfig>(point => point.Id);
+        foreach (var step in stories)
+        {
+            CheckLength(step, step.Content);
+            if (step.StoryType != Silent && !speakers.Contains(step.Npc))
+                Report(step, $"Nobody is called \"{step.Npc}\".", "Name somebody from [speaker].");
+            if (step.StepFinishActionType == ToGuide)
+                MustExist(step, guides, int.Parse(step.StepFinishActionParam1), "guide step");
+            if (step.StepFinishActionType == ToPoint)
+                MustExist(step, points, int.Parse(step.StepFinishActionParam1), "point");
+            if (step.TriggerType == PointBuilt)
+                MustExist(step, points, int.Parse(step.TriggerParam1), "point");
+            if (step.TriggerType == WorldEntered && step.Id != FirstStory)
+                Report(step, "This story would start whenever somebody comes home.", $"Only {FirstStory} may start with the world.");
+            if (step.TriggerType == CoinsMissing && step.StoryType != Silent)
+                Report(step, "This start also comes when the player just leaves a point.", "Only silent stories (StoryType 3) may use it.");
+            if (step.TriggerType >= FirstLostStart && step.StepFinishActionType == ToGuide && !stories.Exists(other => other != step && other.TriggerType < FirstLostStart && other.StepFinishActionParam1 == step.StepFinishActionParam1))
+                Report(step, "This start is lost while another window is open, and the guide with it.", "Let another story start the guide, too.");
+        }
+
+        // Stories of one build play one after the other, and a guide in the middle would stop the rest.
+        foreach (var start in stories.Where(step => step.TriggerType == PointBuilt).GroupBy(step => step.TriggerParam1))
+            foreach (var second in start.Where(story => Chain(story, stories).Any(step => step.StepFinishActionType == ToGuide)).Skip(1))
+                Report(second, $"Two stories start a guide when {start.Key} is built.", "Let only one do so.");
+    }
+
+    static IEnumerable<StoryConfig> Chain(StoryConfig first, List<StoryConfig> stories)
+    {
+        for (var step = first; step != null; step = stories.Find(next => next.Id == step.NextId))
+            yield return step;
+    }
+
+    void CheckGuides(Dictionary<int, WorldGuideStep> guides)
+    {
+        var followers = guides.Values.Select(step => step.NextId).ToHashSet();
+        foreach (var step in guides.Values)
+        {
+            if (step.NextId > 0)
+                MustExist(step, guides, step.NextId, "guide step");
+            if (!step.HasMask && !step.HasArrow)
+                Report(step, $"Nobody can end step {step.Id}: there is nothing to tap.", "Give it a mask or an arrow.");
+            if (step.CanResume == 1 && followers.Contains(step.Id))
+                Report(step, $"Step {step.Id} would resume in the middle of its chain.", "Only the first step of a chain may resume.");
+            CheckBubble(step, step.DialogKey, step.DialogPos);
+        }
+    }
+
+    void CheckBubble(object step, string key, List<int> place)
+    {
+        CheckLength(step, key);
+        if (key != "" && place.Count != 2)
+            Report(step, "The bubble has no place.", "Write DialogPos as x,y from the middle of the picture.");
+    }
+
+    void CheckLength(object step, string key)
+    {
+        if (texts.TextOf(key) is { Length: > LongestBubble } text)
+            Report(step, $"This bubble has {text.Length} characters.", $"Say it in {LongestBubble}, or in two bubbles.");
+    }
+}

@@ -1,0 +1,76 @@
+using Dwellory.Content.Tables;
+
+namespace Dwellory.Content.Tests;
+
+/// <summary>The game's own tables, each time with one mistake that would break the game.</summary>
+public sealed class TableLawsTests : IDisposable
+{
+    static readonly string Content = Path.Combine(Repository(), "content");
+
+    readonly string root = Directory.CreateTempSubdirectory("tables").FullName;
+
+    public TableLawsTests()
+    {
+        foreach (var file in new[] { "tables", "texts" }.SelectMany(folder => Directory.GetFiles(Path.Combine(Content, folder), "*.txt", SearchOption.AllDirectories)))
+        {
+            var copy = Path.Combine(root, Path.GetRelativePath(Content, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    [Theory]
+    [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]
+    [InlineData("tables/tasks.txt", "3   5    1500 coins", "3   4    1500 coins", "89 tasks, but there are 90")]
+    [InlineData("tables/constants.txt", "ShopUnlockCondition                   3101600", "ShopUnlockCondition                   3101601", "ShopUnlockCondition names 3101601")]
+    [InlineData("tables/home/100-front-yard.txt", "3100330  3100220  600 each", "3100330  3100220  7000 each", "coins short of 31003301")]
+    [InlineData("tables/home/100-front-yard.txt", "3100320  3100310", "3100320  -      ", "open at once, before the diner stands")]
+    [InlineData("tables/home/102-market-lane.txt", "3102030  3102010", "3102030  3102080", "3102030 never opens")]
+    [InlineData("tables/home/102-market-lane.txt", "for 6 pieces", "for 6 peaces", "would be choice 4 for coins")]
+    [InlineData("tables/kitchens/1-terrace-diner.txt", "P, C, J ", "P, C, D ", "wishes for 1303, which opens with 1-21")]
+    [InlineData("tables/kitchens/1-terrace-diner.txt", "3 dishes", "4 dishes", "The goal is 4, but the guests bring 3")]
+    [InlineData("tables/wheel.txt", "6     1          12          0     10      6 ", "6     1          12          0     10      7 ", "make 101 percent")]
+    [InlineData("tables/guides.txt", "1000102  1000103 ", "1000102  1000104 ", "There is no guide step 1000104")]
+    [InlineData("tables/stories.txt", "\"Prrr.\"", "\"Prrr, said the cat, and went on purring, and purred, and purred, and purred, until the moon went down.\"", "characters")]
+    [InlineData("tables/cooking.txt", "\n5   1-6 ", "\n10  1-6 ", "Boost 5 is missing")]
+    [InlineData("texts/cooking.txt", "UI_cookingtask_closed =", "UI_button_ok =", "has a text already")]
+    public void Content_that_would_break_the_game_is_refused_with_its_line(string file, string right, string wrong, string complaint)
+    {
+        var path = Path.Combine(root, file);
+        var text = File.ReadAllText(path);
+        var at = text.IndexOf(right, StringComparison.Ordinal);
+        Assert.True(at >= 0, $"{file} no longer holds \"{right}\": choose another line for this case.");
+        File.WriteAllText(path, text.Remove(at, right.Length).Insert(at, wrong));
+
+        var problems = Make().Problems;
+
+        Assert.Contains(problems, problem => problem.What.Contains(complaint) && problem.Line > 0);
+    }
+
+    [Fact]
+    public void The_games_own_tables_are_right() => Assert.Empty(Make().Problems);
+
+    ContentBuild Make()
+    {
+        var build = new ContentBuild(root);
+        try
+        {
+            new TablesMaker().Make(build);
+        }
+        catch (ContentException error)
+        {
+            build.Report(error.Problem);
+        }
+        return build;
+    }
+
+    static string Repository()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Dwellory.slnx")))
+            folder = Path.GetDirectoryName(folder)!;
+        return folder;
+    }
+}
