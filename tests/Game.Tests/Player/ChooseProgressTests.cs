@@ -1,3 +1,5 @@
+using TorvikSDK.Network.API.Protocol;
+
 namespace Game.Tests.Player;
 
 public sealed class ChooseProgressTests : PlayedGame
@@ -13,6 +15,24 @@ public sealed class ChooseProgressTests : PlayedGame
         Assert.Equal((map, level, exp, needed, 1.7e12), (data.MapIndex, data.Level, data.HomeExp, data.HomeNeedExp, data.Time));
     }
 
-    [Fact]
-    public void An_unreadable_save_shows_as_one_without_progress() => Assert.Equal(1000001, new ChooseProgressData("<html>").Level);
+    [Theory]
+    [InlineData("Progress1", """{"StorageCook":{"homeLevel":20}}""", 20)]
+    [InlineData("Progress2", """{"StorageCook":{"homeLevel":20}}""", 1)]
+    [InlineData("Progress1", "<html>", 1)]
+    public void The_game_that_was_tapped_goes_on(string tapped, string serverSave, int homeLevel)
+    {
+        var profile = new Profile { Version = 5000, Json = serverSave };
+        Save.OnServerProfileConfict(profile, null);
+        var window = Stage.Root.AddChild("ChooseProgress").Add<ChooseProgressController>();
+        window.SetData(profile);
+        Assert.True(ChooseProgressController.IsOpenWindow);
+
+        var button = window.Node.Find($"ChooseProgress/{tapped}/Button")!.Get<Button>()!;
+        button.Click();
+        button.Click();
+        Play(1);
+        Assert.Equal(homeLevel, Cook.HomeLevel);
+        Assert.Equal(serverSave == "<html>", Save.InConflict);
+        Assert.Equal(!Save.InConflict, button.Interactable);
+    }
 }
