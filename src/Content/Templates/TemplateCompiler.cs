@@ -133,7 +133,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     static void Place(XElement element, TemplateKind kind, Dictionary<string, string> attributes, Draft draft, Around around)
     {
         var placement = new Placement(element, attributes);
-        if (kind.Name is "Node" or "Sprite" or "Figure" && !placement.HasRectangle)
+        if (kind.Name is "Node" or "Sprite" or "Figure" or "Particles" && !placement.HasRectangle)
         {
             if (placement.Point is var (x, y) && (x, y) != default)
                 draft.Set("at", x, y);

@@ -25,6 +25,8 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
     {
         "style" when !styles.Value.Panels.ContainsKey(value) =>
             throw element.Wrong($"There is no panel style \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Panels.Keys)}, or add it to content/styles."),
+        "effect" when !styles.Value.Particles.ContainsKey(value) =>
+            throw element.Wrong($"There is no effect \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Particles.Keys)}, or add it to content/styles."),
         "sprite" => FindSprite(element, value),
         "clips" => FindClips(element, value),
         "key" when !texts.Value.Contains(value) =>

@@ -36,6 +36,7 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
         new("amount", TemplateValue.Number, (node, value) => Image(node).FillAmount = value.Number),
         new("stretch", TemplateValue.Flag, (node, value) => Image(node).KeepsShape = !value.Flag),
         new("sliced", TemplateValue.Flag, (node, value) => Image(node).Sliced = value.Flag),
+        new("effect", TemplateValue.Text, (node, value) => node.Get<Particles>()!.Style = value.Text),
 
         // Figures.
         new("play", TemplateValue.Text, (node, value) => node.Get<Figure>()!.StartClip = value.Text),
