@@ -3,7 +3,10 @@ namespace Dwellory;
 /// <summary>The configuration tables of the running game: <c>Config.Common.GlobalConfig.MaxUserEnergy</c>.</summary>
 public static class Config
 {
-    public static GameTables Tables { get; set; } = new(new AssetTexts());
+    public static GameTables Tables { get; set; } = FromAssets();
+
+    /// <summary>Tables that will be read out of the game's assets.</summary>
+    public static GameTables FromAssets() => new(new AssetTexts());
 
     public static GameConfigManager Common => Tables.Common;
     public static WorldConfigManager Worlds => Tables.Worlds;
@@ -17,7 +20,6 @@ public static class Config
     public static ConvertProfileConfigManager ConvertProfile => Tables.ConvertProfile;
     public static AdConfigManager Ads => Tables.Ads;
 
-    /// <summary>Reads tables out of the game's assets.</summary>
     sealed class AssetTexts : ITableTexts
     {
         public string? Read(string path) => GameAssets.Find<string>(path);

@@ -27,15 +27,18 @@ public sealed class GameMain : Component
             return;
         }
         m_OnlyInstance = this;
+        (App, InitFinished) = (null!, false);
         OnLoad();
     }
 
     void OnLoad()
     {
         Stage.Assets = new GameAssets();
+        Config.Tables = Config.FromAssets();
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
         Button.PlaySound = static name => AudioManager.PlaySound(name == "click" ? "sfx_button_s" : name);
+        Config.Tables = Config.FromAssets();
         Looks.Load(FilePathTools.BuiltInPath);
         Stage.LowMemory += OnLowMemory;
         Stage.Paused += OnPaused;
@@ -51,12 +54,6 @@ public sealed class GameMain : Component
     protected override void OnStarted() => Run(ReportLaunch);
 
     protected override void OnUpdate(float seconds) => App?.Update(seconds);
-
-    protected override void OnDestroyed()
-    {
-        if (m_OnlyInstance == this)
-            (App, InitFinished) = (null!, false);
-    }
 
     // The first frames are the busiest.
     static async Task ReportLaunch()

@@ -117,6 +117,9 @@ public abstract class InstalledGame : IDisposable
     public void Dispose()
     {
         Stage.Reset();
+        AssetConfigController.Instance = null!;
+        AtlasConfigController.Instance = null!;
+        ConfigurationController.Instance = null!;
         (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client, Log.Sink) = usual;
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);

@@ -1,0 +1,75 @@
+namespace Game.Tests.App;
+
+public sealed class LaunchTests : BuiltGame
+{
+    [Fact]
+    public void The_first_start_and_the_second_reach_the_hill_with_the_same_player()
+    {
+        PlayUntil(() => Scene == SceneType.World);
+        Assert.True(GameMain.InitFinished);
+        var diamonds = UserDataMoudule.Instance.Gem;
+        Assert.Equal(Config.Common.GlobalConfig.GemInitialAmount, diamonds);
+
+        Restart();
+        Assert.Equal(SceneType.Launch, Scene);
+        PlayUntil(() => Scene == SceneType.World);
+        Assert.Equal(diamonds, UserDataMoudule.Instance.Gem);
+    }
+
+    [Fact]
+    public void A_launch_that_was_killed_starts_again_and_finishes()
+    {
+        foreach (var frames in (int[])[1, 2, 3, 5, 8, 20])
+        {
+            Play(frames);
+            Restart();
+        }
+        PlayUntil(() => Scene == SceneType.World);
+    }
+
+    [Fact]
+    public void A_save_from_before_version_4_starts_anew_but_keeps_what_was_paid()
+    {
+        PlayUntil(() => Scene == SceneType.World);
+        Assert.True(SaveVersionIs("4"));
+        Utils.SaveToLocal("StorageData", """{"StorageCommon":{"naviveVersion":"3"},"StorageCook":{"homeLevel":9}}""");
+        Stage.Store.Set("unfulfilled_payments", "cake");
+
+        Restart();
+        PlayUntil(() => Scene == SceneType.World);
+        Assert.Equal(1, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
+        Assert.Equal("cake", Stage.Store.GetString("unfulfilled_payments"));
+
+        static bool SaveVersionIs(string version) => StorageManager.Instance.GetStorage<StorageCommon>().NaviveVersion == version;
+    }
+
+    [Fact]
+    public void The_back_key_asks_once_whether_to_leave()
+    {
+        Play(2);
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Play(2);
+        var question = UIManager.Instance.GetUIWindow<NoticeController>();
+        Assert.True(question is { IsWindowOpened: true });
+        Assert.Equal("Leave the hill for today?", question.Data!.DescString);
+
+        question.Data.OKCallback!();
+        Assert.True(Stage.QuitAsked);
+    }
+
+    [Fact]
+    public void A_restart_goes_to_the_login_behind_the_curtains_and_cleans_the_player_s_run()
+    {
+        PlayUntil(() => Scene == SceneType.World);
+        var (app, world, map) = (GameMain.App, GameMain.App.WorldMgr, GameMain.App.DecorationMgr);
+        var before = UserDataMoudule.Instance;
+        app.Restart();
+        Assert.True(UIRoot.Instance.IsShowingCookingLoading());
+        PlayUntil(() => app.WorldMgr != world);
+        PlayUntil(() => !UIRoot.Instance.IsShowingCookingLoading());
+        Assert.Same(map, app.DecorationMgr);
+        Assert.Same(before, UserDataMoudule.Instance);
+        Assert.True(before.mEnabled);
+    }
+}
