@@ -1,11 +1,15 @@
 namespace Dwellory;
 
-/// <summary>There is no login screen yet: the player goes straight home.</summary>
+/// <summary>There is no login screen yet: the player is logged in and goes home, with or without a server.</summary>
 public sealed class SceneFsmLogin : FsmState<SceneFsm>
 {
     public override void Enter(object[] objs)
     {
         GameMain.App.InitStorage();
-        Stage.Post(() => SceneFsm.mInstance.ChangeScene(SceneType.World));
+        AccountManager.Instance.Login(_ =>
+        {
+            GameMain.App.InitSocket();
+            SceneFsm.mInstance.ChangeScene(SceneType.World);
+        });
     }
 }

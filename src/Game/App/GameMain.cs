@@ -47,6 +47,7 @@ public sealed class GameMain : Component
         Node.Add<DIZE>();
         QualityManager.MatchQuality();
         SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
+        IServerClient.Current = APIManager.Instance;
         GameRoot.Create();
         SceneFsm.mInstance.InitState();
     }

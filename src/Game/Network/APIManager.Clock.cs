@@ -1,0 +1,35 @@
+namespace TorvikSDK.Network.API;
+
+/// <summary>The server's clock, by which everything that refills or ends is measured.</summary>
+public sealed partial class APIManager
+{
+    const ulong LongestTrust = 2 * 60 * 60 * 1000; // milliseconds
+
+    long serverTimeOffset;
+    ulong lastSyncLocalTime;
+
+    /// <summary>Asks the server for its time; the answer also shows that it is there.</summary>
+    public void HeartBeat() => Send<CHeartBeat, SHeartBeat>(
+        new CHeartBeat(),
+        reply =>
+        {
+            lastSyncLocalTime = (ulong)Time.UtcMilliseconds;
+            serverTimeOffset = (long)(reply.Timestamp - lastSyncLocalTime);
+        },
+        (error, text, _) => DebugUtil.LogWarning("heart beat errno = {0} errmsg = {1}", error, text));
+
+    /// <summary>
+    /// Milliseconds since 1970 by the server's clock. It stands still when the server has been silent for long or the
+    /// computer's clock was set back: a player's clock must not refill anything.
+    /// </summary>
+    public ulong GetServerTime()
+    {
+        var now = (ulong)Time.UtcMilliseconds;
+        if (now < lastSyncLocalTime || lastSyncLocalTime != 0 && now - lastSyncLocalTime > LongestTrust)
+        {
+            DebugUtil.LogError("时间前调");
+            now = lastSyncLocalTime;
+        }
+        return now + (ulong)serverTimeOffset;
+    }
+}

@@ -1,0 +1,105 @@
+namespace Game.Tests.Network;
+
+public class LoginTests : OnlineGame
+{
+    [Fact]
+    public async Task A_player_stays_logged_in_over_restarts_of_game_and_server()
+    {
+        Assert.Equal(LoginStatus.LOGOUT, Account.loginStatus);
+        Assert.True(Login());
+        var id = Save.GetStorage<StorageCommon>().PlayerId;
+        Assert.NotEqual(0ul, id);
+
+        await RestartServer();
+        StartGame(Stage.Store);
+
+        Assert.Equal(LoginStatus.LOGIN, Account.loginStatus);
+        Assert.Equal(ErrorCode.Success, Ask<CGetInit, SGetInit>(new()).Error);
+        Assert.Equal(id, Save.GetStorage<StorageCommon>().PlayerId);
+    }
+
+    [Fact]
+    public void A_token_that_the_server_forgot_is_renewed_without_a_word()
+    {
+        Login();
+        Stage.Store.Set("token", "100001.forgotten");
+        StartGame(Stage.Store);
+        Assert.Equal(LoginStatus.LOGIN, Account.loginStatus);
+
+        Assert.Equal(ErrorCode.TokenExpireError, Ask<CGetInit, SGetInit>(new()).Error);
+        PlayUntil(() => Account.HasLogin);
+
+        Assert.Equal(ErrorCode.Success, Ask<CGetInit, SGetInit>(new()).Error);
+    }
+
+    [Fact]
+    public void A_login_that_cannot_be_renewed_is_told()
+    {
+        Login();
+        Stage.Store.Delete("token");
+        Stage.Store.Set("refreshToken", "100001.foreign");
+        var told = 0;
+        var handler = EventManager.Instance.Subscribe<AccountLoginOtherDeviceEvent>(_ => told++);
+        StartGame(Stage.Store);
+
+        PlayUntil(() => told > 0);
+        EventManager.Instance.Unsubscribe(handler);
+
+        Assert.Equal(LoginStatus.LOGOUT, Account.loginStatus);
+        Assert.False(Stage.Store.Has("refreshToken"));
+        Assert.True(Login());
+    }
+
+    [Fact]
+    public void Two_quick_logins_are_one_and_requests_wait_for_it()
+    {
+        bool? first = null, second = null;
+        ErrorCode? waiting = null;
+        Assert.Equal(ErrorCode.TokenExpireError, Ask<CHeartBeat, SHeartBeat>(new()).Error);
+
+        Account.Login(answer => first = answer);
+        Account.Login(answer => second = answer);
+        Api.Send<CGetInit, SGetInit>(new(), _ => waiting = ErrorCode.Success, (error, _, _) => waiting = error);
+        PlayUntil(() => first != null && waiting != null);
+
+        Assert.Equal((true, false, ErrorCode.Success), (first, second, waiting));
+    }
+
+    [Fact]
+    public async Task Without_a_server_the_login_answers_no()
+    {
+        await Server.DisposeAsync();
+
+        Assert.False(Login());
+        Assert.Equal(LoginStatus.LOGOUT, Account.loginStatus);
+        await RestartServer();
+    }
+
+    [Fact]
+    public void The_save_is_made_on_the_server_and_follows_each_change()
+    {
+        Login();
+        Assert.Equal(Save.LocalVersion, Save.RemoteVersionACK);
+
+        Save.GetStorage<StorageCook>().HomeLevel = 5;
+        Save.SyncForceRemote = true;
+        PlayUntil(() => Save.RemoteVersionACK == Save.LocalVersion);
+        var mine = Stage.Store;
+
+        // The same player on another computer, where nothing is stored yet.
+        var device = Save.GetStorage<StorageCommon>().DeviceId;
+        StartGame(new KeyValueStore());
+        Save.GetStorage<StorageCommon>().DeviceId = device;
+        Profile? conflict = null;
+        var handler = EventManager.Instance.Subscribe<ProfileConflictEvent>(happened => conflict = happened.ServerProfile);
+        bool? result = null;
+        Account.Login(answer => result = answer);
+        PlayUntil(() => conflict != null);
+        EventManager.Instance.Unsubscribe(handler);
+        Save.ResolveProfileConfict(conflict!, useServer: true);
+
+        PlayUntil(() => result != null);
+        Assert.Equal(5, Save.GetStorage<StorageCook>().HomeLevel);
+        Assert.NotSame(mine, Stage.Store);
+    }
+}
