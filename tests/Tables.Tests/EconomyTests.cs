@@ -1,0 +1,64 @@
+namespace Dwellory.Tables.Tests;
+
+public class EconomyTests
+{
+    readonly GameTables tables = GameContent.Load();
+
+    /// <summary>From the rusty gate to the first lantern in an hour, without a coin from outside.</summary>
+    [Fact]
+    public void The_first_hour_ends_with_a_lantern()
+    {
+        var player = new Purse(tables);
+
+        player.Build(3100310, 3100320, 3100340); // gate, path, flower bed
+        player.SpinGuided(1);
+        player.Build(3100220, 3100330); // name sign, stair
+        Assert.Equal(3, player.HomeLevel);
+        player.SpinGuided(2);
+        player.Build(3101620); // diner
+        player.WinFirstLevel();
+        player.Build(3100500, 3100510); // mail box, yard floor
+        player.Spin();
+        player.Build(3100530, 3100540, 3101600, 3101610); // fountain, steps, garden
+
+        player.Win(levels: 3);
+        player.Rest(minutes: 15);
+        player.Spin();
+        player.Build(3101630); // terrace floor
+        player.Win(levels: 2);
+        player.FinishDailyTasks(3);
+        player.Rest(minutes: 10);
+        player.Spin();
+        player.Build(3101640, 3101670); // tables, apple cart
+
+        player.Win(levels: 3);
+        player.FinishDailyTasks(2);
+        player.Rest(minutes: 10);
+        player.Spin();
+        player.Build(3100560, 3101650); // swing, bandstand
+        player.Win(levels: 1);
+        player.Rest(minutes: 10);
+        player.Spin();
+        player.Build(3101660); // the Terrace lantern
+    }
+
+    /// <summary>A steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
+    [Theory]
+    [InlineData(102, 1.1)]
+    [InlineData(103, 1.3)]
+    [InlineData(104, 1.5)]
+    [InlineData(105, 1.7)]
+    [InlineData(106, 1.9)]
+    [InlineData(107, 2.2)]
+    [InlineData(108, 2.4)]
+    [InlineData(109, 2.6)]
+    [InlineData(110, 3.0)]
+    public void Each_later_area_takes_a_little_longer(int area, double days)
+    {
+        var points = tables.Decoration.GetMapAreaConfig(area)!.CompleteConditionList.Select(id => tables.Decoration.GetBuildingPointsConfig(id)!).ToList();
+        var needed = points.Sum(point => tables.Decoration.GetBuildingConfig(int.Parse(point.ReplaceableBuildingList[0]))!.Price);
+        var unit = tables.Wheel.StageOf(id => tables.Decoration.AreaConfigs.Exists(done => done.NextAreaId == area && done.CompleteConditionList.Contains(id))).CoinUnit;
+
+        Assert.Equal(days, needed / (232.0 * unit), tolerance: 0.1);
+    }
+}
