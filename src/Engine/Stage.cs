@@ -42,8 +42,12 @@ public static class Stage
     /// <summary>Starts over with an empty scene, a clock and a seed.</summary>
     public static void Reset(Func<DateTime>? utcNow = null, int? seed = null)
     {
-        Root.DestroyChildren();
-        DestroyDoomed();
+        // Who says good-bye to a service that has gone already brings it back once more.
+        while (Root.Children.Count > 0)
+        {
+            Root.DestroyChildren();
+            DestroyDoomed();
+        }
         Paused = null;
         Quitting = null;
         LowMemory = null;
