@@ -22,7 +22,7 @@ public static class ContentXml
         {
             throw new ContentException(new Problem(file, error.LineNumber, error.Message, "Mend the XML."));
         }
-        catch (FileNotFoundException)
+        catch (IOException error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
             throw new ContentException(new Problem(file, 0, "The file is missing.", "Put it there."));
         }

@@ -11,7 +11,7 @@ sealed class Workshop(string source, string store)
 
     readonly ConcurrentBag<Problem> problems = [];
 
-    public IReadOnlyList<Problem> Problems => [.. problems.OrderBy(p => p.File, StringComparer.Ordinal).ThenBy(p => p.Line)];
+    public IReadOnlyList<Problem> Problems => [.. problems.Distinct().OrderBy(p => p.File, StringComparer.Ordinal).ThenBy(p => p.Line)];
 
     public IReadOnlyList<Asset> Run(IReadOnlyList<IContentMaker> makers)
     {

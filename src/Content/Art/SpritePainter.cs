@@ -114,7 +114,9 @@ sealed class SpritePainter(ContentBuild build)
         var at = Numbers(recipe, "at", 2) ?? [0, 0];
         var scale = Scale(recipe, box);
         var mirror = (string?)recipe.Attribute("mirror") == "x" ? -1 : 1;
-        return SKMatrix.CreateScale(scale * mirror, scale)
+        // What lies flat on the hill is seen half as high as wide.
+        var height = recipe.Attribute("flat") is null ? 1 : 0.5f;
+        return SKMatrix.CreateScale(scale * mirror, scale * height)
             .PostConcat(SKMatrix.CreateRotationDegrees(-(Numbers(recipe, "turn", 1)?[0] ?? 0)))
             .PostConcat(SKMatrix.CreateTranslation(at[0], -at[1]));
     }

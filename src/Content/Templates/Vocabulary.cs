@@ -58,6 +58,6 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
 
     static ILookup<string, string> ReadSprites(ContentBuild build) =>
         build.Files("atlases", "*.xml")
-            .SelectMany(file => AtlasMaker.NamesIn(build, file).Select(name => (Atlas: Path.GetFileNameWithoutExtension(file)!, name)))
+            .SelectMany(file => SpriteRecipes.NamesIn(build, ContentXml.Load(file)).Select(name => (Atlas: Path.GetFileNameWithoutExtension(file)!, name)))
             .ToLookup(sprite => sprite.name, sprite => sprite.Atlas);
 }
