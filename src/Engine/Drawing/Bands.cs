@@ -81,8 +81,8 @@ sealed class Bands : IDisposable
         foreach (ref readonly var step in frame.Steps)
         {
             var print = step.Fingerprint();
-            var first = step.Act == Act.Unclip ? 0 : Math.Max(0, step.Top / Height);
-            var last = step.Act == Act.Unclip ? wanted.Length - 1 : Math.Min(wanted.Length - 1, (step.Bottom - 1) / Height);
+            var first = step.Act == Act.Unclip ? 0 : Math.Max(0, step.Extent.Top / Height);
+            var last = step.Act == Act.Unclip ? wanted.Length - 1 : Math.Min(wanted.Length - 1, (step.Extent.Bottom - 1) / Height);
             for (var i = first; i <= last; i++)
                 wanted[i] = Step.Mix(wanted[i], print);
         }
@@ -105,7 +105,7 @@ sealed class Bands : IDisposable
     {
         while (Interlocked.Increment(ref next) - 1 is var band && band < wanted.Length)
             if (wanted[band] != seen[band])
-                artists[index].Draw(frame, surfaces[index]!.Canvas, target.Width, band * Height, Math.Min(target.Height, (band + 1) * Height));
+                artists[index].Draw(frame, surfaces[index]!.Canvas, new Pixels(target.Pixels, target.Stride), target.Width, band * Height, Math.Min(target.Height, (band + 1) * Height));
     }
 
     public void Dispose()

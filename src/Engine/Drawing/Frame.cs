@@ -14,17 +14,18 @@ struct Step
     /// <summary>The matrix only moves, and by whole pixels: the fast way for images and sharp edges for the rest.</summary>
     public bool IsUpright;
 
-    /// <summary>Opacity, and for a rectangle its colour.</summary>
+    /// <summary>Tint and opacity of an image, colour of a rectangle.</summary>
     public SKColor Color;
 
-    /// <summary>First and last row that it may touch.</summary>
-    public int Top, Bottom;
+    /// <summary>The pixels that it may touch.</summary>
+    public SKRectI Extent;
 
     /// <summary>For a clip: the step that ends it.</summary>
     public int End;
 
     public float Radius;
     public SKImage? Image;
+    public Pixels Pixels;
     public SKColorFilter? Filter;
 
     /// <summary>The piece of the image that shows, or the rectangle.</summary>

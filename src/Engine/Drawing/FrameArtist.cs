@@ -11,15 +11,21 @@ sealed class FrameArtist : IDisposable
 
     readonly SKPaint paint = new();
     readonly SKRoundRect roundRect = new();
+    readonly Stack<(SKRectI Clip, bool IsPlain)> clips = [];
     SKCanvas canvas = null!;
+    Pixels target;
+    SKRectI clip;
+    bool isPlainClip;
     SKColor color;
     SKColorFilter? filter;
     bool isMoved;
 
     /// <summary>Draws the rows from top to bottom, the last one left out.</summary>
-    public void Draw(Frame frame, SKCanvas on, int width, int top, int bottom)
+    /// <param name="memory">The pixels on which the canvas draws.</param>
+    public void Draw(Frame frame, SKCanvas on, Pixels memory, int width, int top, int bottom)
     {
-        canvas = on;
+        (canvas, target) = (on, memory);
+        (clip, isPlainClip) = (new SKRectI(0, top, width, bottom), true);
         canvas.Save();
         canvas.ClipRect(new SKRect(0, top, width, bottom));
         canvas.Clear(SKColors.Black);
@@ -42,9 +48,10 @@ sealed class FrameArtist : IDisposable
             if (step.Act == Act.Unclip)
             {
                 canvas.Restore();
+                (clip, isPlainClip) = clips.Pop();
                 isMoved = false;
             }
-            else if (step.Bottom <= top || step.Top >= bottom)
+            else if (step.Extent.Bottom <= top || step.Extent.Top >= bottom)
             {
                 if (step.Act == Act.Clip)
                     i = step.End;
@@ -62,6 +69,11 @@ sealed class FrameArtist : IDisposable
 
     void DrawImage(in Step step)
     {
+        if (isPlainClip && target.Address != 0 && step.Pixels.Address != 0 && (!step.IsUpright || step.Filter is not null))
+        {
+            TurnedImage.Draw(step.Pixels, step.Piece, step.Matrix, step.Color, target, SKRectI.Intersect(clip, step.Extent));
+            return;
+        }
         Use(step.Color, step.Filter);
         if (step.IsUpright)
         {
@@ -98,6 +110,9 @@ sealed class FrameArtist : IDisposable
     {
         Stay();
         canvas.Save();
+        clips.Push((clip, isPlainClip));
+        isPlainClip &= step.IsUpright && step.Radius <= 0;
+        clip = SKRectI.Intersect(clip, step.Extent);
         if (!step.IsUpright)
             Move(step.Matrix);
         if (step.Radius > 0)

@@ -114,7 +114,7 @@ public sealed class Painter
         if (!isOwn && (part is null || wanted.IsStraight) && Pictures.Find(sprite, area.Size, wanted, tint, 0, isStill) is { } picture)
             DrawPicture(picture, scalesSprites ? null : density, area, color.A, part);
         else
-            DrawImage(sprite.Image, sprite.Offset, density, area, color.A, tint, part);
+            DrawImage(sprite.Image, sprite.Pixels, sprite.Offset, density, area, color.A, tint, part);
     }
 
     /// <summary>Draws a sprite whose edges keep their size while its middle stretches.</summary>
@@ -154,7 +154,7 @@ public sealed class Painter
             return;
         }
         var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, variant, must: true)!;
-        DrawImage(usual.Image, usual.Offset, unit, area, color.A, tint, part);
+        DrawImage(usual.Image, usual.Pixels, usual.Offset, unit, area, color.A, tint, part);
     }
 
     /// <summary>Draws a picture that was made for this place, or one of another density.</summary>
@@ -162,7 +162,7 @@ public sealed class Painter
     {
         if (density is { } own)
         {
-            DrawImage(picture.Image, picture.Offset, own, area, opacity, Tints.None, part);
+            DrawImage(picture.Image, picture.Pixels, picture.Offset, own, area, opacity, Tints.None, part);
             return;
         }
         var corner = Vector2.Transform(new Vector2(area.X, area.Top), place);
@@ -170,12 +170,12 @@ public sealed class Painter
         if (part is { } shown && !Cut(ref piece, shown, new Vector2(shape.RightX, shape.DownY), picture.Offset))
             return;
         var matrix = Matrix3x2.CreateTranslation(Whole(corner.X) + picture.Offset.X, Whole(corner.Y) + picture.Offset.Y);
-        AddImage(picture.Image, piece, part is null, matrix, isUpright: true, opacity, Tints.None);
+        AddImage(picture.Image, picture.Pixels, piece, part is null, matrix, isUpright: true, opacity, Tints.None);
     }
 
     /// <param name="offset">From the area's upper left corner to the image's, in the image's pixels.</param>
     /// <param name="density">Pixels of the image in one unit of the area.</param>
-    void DrawImage(SKImage image, Vector2 offset, Vector2 density, Area area, float opacity, uint tint, SKRect? part)
+    void DrawImage(SKImage image, Pixels pixels, Vector2 offset, Vector2 density, Area area, float opacity, uint tint, SKRect? part)
     {
         var piece = new SKRect(0, 0, image.Width, image.Height);
         if (part is { } shown && !Cut(ref piece, shown, density, offset))
@@ -184,7 +184,7 @@ public sealed class Painter
         var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One), 0.5f / MathF.Max(image.Width, image.Height));
         if (isUpright)
             matrix = Matrix3x2.CreateTranslation(Whole(matrix.M31), Whole(matrix.M32));
-        AddImage(image, piece, part is null, matrix, isUpright, opacity, tint);
+        AddImage(image, pixels, piece, part is null, matrix, isUpright, opacity, tint);
     }
 
     /// <summary>Cuts a part of the area, given in its units, out of the image. False when nothing is left.</summary>
@@ -196,7 +196,7 @@ public sealed class Painter
         return piece.Width > 0 && piece.Height > 0;
     }
 
-    void AddImage(SKImage image, SKRect piece, bool isWhole, in Matrix3x2 matrix, bool isUpright, float opacity, uint tint)
+    void AddImage(SKImage image, Pixels pixels, SKRect piece, bool isWhole, in Matrix3x2 matrix, bool isUpright, float opacity, uint tint)
     {
         var opaque = (byte)(Math.Clamp(alpha * opacity, 0, 1) * 255 + 0.5f);
         var extent = Extent(piece, matrix);
@@ -207,11 +207,12 @@ public sealed class Painter
         step.IsUpright = isUpright;
         step.IsWhole = isWhole;
         step.Image = image;
+        step.Pixels = pixels;
         step.Piece = piece;
         step.Matrix = matrix;
-        step.Color = new SKColor(255, 255, 255, opaque);
+        step.Color = ((SKColor)tint).WithAlpha(opaque);
         step.Filter = Tints.Filter(tint);
-        (step.Top, step.Bottom) = ((int)MathF.Floor(extent.Top), (int)MathF.Ceiling(extent.Bottom));
+        step.Extent = SKRectI.Ceiling(extent, outwards: true);
     }
 
     /// <summary>Fills a rectangle with one colour.</summary>
@@ -261,7 +262,7 @@ public sealed class Painter
             step.Radius = radius;
         }
         var extent = Extent(step.Piece, step.Matrix);
-        (step.Top, step.Bottom) = ((int)MathF.Floor(extent.Top), (int)MathF.Ceiling(extent.Bottom));
+        step.Extent = SKRectI.Ceiling(extent, outwards: true);
         return ref step;
     }
 

@@ -33,6 +33,7 @@ readonly record struct Shape(float RightX, float RightY, float DownX, float Down
 /// <param name="Offset">From the box's upper left corner to the image's, in pixels.</param>
 sealed record Picture(SKImage Image, Vector2 Offset)
 {
+    public Pixels Pixels { get; } = Pixels.Of(Image);
     public int LastUsed { get; set; }
 }
 
