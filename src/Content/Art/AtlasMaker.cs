@@ -8,7 +8,7 @@ sealed class AtlasMaker(string recipes) : IContentMaker
     readonly string atlas = Path.GetFileNameWithoutExtension(recipes);
 
     // Raise the first number when the same recipes give another picture.
-    public string Version => $"1 {AtlasFile.Format}";
+    public string Version => $"2 {AtlasFile.Format}";
 
     public string Name => $"atlas {atlas}";
 

@@ -71,6 +71,9 @@ static class AtlasPacker
             for (var x = 0; x < pixels.Width; x++)
                 if (span[y * pixels.Width + x] != 0)
                     (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
-        return right == 0 ? SKRectI.Create(1, 1) : new SKRectI(left, top, right, bottom);
+        if (right == 0)
+            return SKRectI.Create(1, 1);
+        // One empty pixel around it: a turned sprite gets a soft edge from it.
+        return SKRectI.Intersect(new SKRectI(left - 1, top - 1, right + 1, bottom + 1), SKRectI.Create(pixels.Width, pixels.Height));
     }
 }

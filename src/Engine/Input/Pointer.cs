@@ -35,6 +35,8 @@ public static class Pointer
     static readonly List<InputEvent> queue = [];
     static readonly List<Touch> touches = [];
     static readonly List<Grip> presses = [];
+    static TouchArea? hovered;
+    static bool hasMoved;
 
     /// <summary>What was pressed, was released or is held in this frame.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
@@ -93,6 +95,7 @@ public static class Pointer
         touches.Clear();
         presses.Clear();
         (Position, WentDown, IsDown, WentUp, Wheel) = (default, false, false, false, 0);
+        (hovered, hasMoved) = (null, false);
         KeyPressed = null;
         Typed = null;
         Pressing = null;
@@ -115,6 +118,19 @@ public static class Pointer
         foreach (var press in presses)
             if (press.Area.Alive())
                 press.Area.Hold();
+        if (hasMoved)
+            Hover(IsDown ? null : Over);
+        hasMoved = false;
+    }
+
+    static void Hover(TouchArea? area)
+    {
+        if (area == hovered)
+            return;
+        if (hovered.Alive())
+            hovered.Hover(false);
+        hovered = area;
+        area?.Hover(true);
     }
 
     static void Deliver(in InputEvent input)
@@ -141,7 +157,7 @@ public static class Pointer
     static void Press(in InputEvent input)
     {
         if (IsPrimary(input.Finger))
-            (Position, WentDown, IsDown) = (input.Position, true, true);
+            (Position, WentDown, IsDown, hasMoved) = (input.Position, true, true, true);
         touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, Position = input.Position });
         var area = SceneWalk.Hit(input.Position);
         Tell(Pressing, area);
@@ -154,7 +170,7 @@ public static class Pointer
     static void Move(in InputEvent input)
     {
         if (IsPrimary(input.Finger))
-            Position = input.Position;
+            (Position, hasMoved) = (input.Position, true);
         foreach (ref var touch in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches))
             if (touch.Finger == input.Finger && touch.Phase != TouchPhase.Ended)
             {
@@ -183,7 +199,7 @@ public static class Pointer
     static void Release(in InputEvent input)
     {
         if (IsPrimary(input.Finger))
-            (Position, WentUp, IsDown) = (input.Position, true, false);
+            (Position, WentUp, IsDown, hasMoved) = (input.Position, true, false, input.Finger == 0);
         foreach (ref var touch in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches))
             if (touch.Finger == input.Finger)
                 (touch.Phase, touch.Position) = (TouchPhase.Ended, input.Position);

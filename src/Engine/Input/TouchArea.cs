@@ -20,6 +20,9 @@ public class TouchArea : Component
 
     public bool IsPressed { get; private set; }
 
+    /// <summary>True while the mouse is over the area with no button down.</summary>
+    public bool IsHovered { get; private set; }
+
     /// <summary>True for an area that follows drags, such as a list; buttons in it pass theirs on.</summary>
     protected virtual bool TakesDrags => false;
 
@@ -33,6 +36,7 @@ public class TouchArea : Component
     protected virtual void OnReleased() => Released?.Invoke();
     protected virtual void OnClicked() => Clicked?.Invoke();
     protected virtual void OnHeld() { }
+    protected virtual void OnHovered(bool isHovered) { }
     protected virtual void OnDragBegin(Vector2 screen) { }
     protected virtual void OnDrag(Vector2 screen, Vector2 step) { }
     protected virtual void OnDragEnd(Vector2 screen) { }
@@ -71,6 +75,12 @@ public class TouchArea : Component
         Stage.Try(OnReleased);
         if (click && IsAwake)
             Stage.Try(OnClicked);
+    }
+
+    internal void Hover(bool isHovered)
+    {
+        IsHovered = isHovered;
+        Stage.Try(() => OnHovered(isHovered));
     }
 
     internal void Hold() => OnHeld();

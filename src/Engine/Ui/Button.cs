@@ -63,6 +63,12 @@ public class Button : TouchArea
         base.OnClicked();
     }
 
+    protected override void OnHovered(bool isHovered)
+    {
+        if (interactable && !IsPressed && Node.Get<Panel>() is { } face)
+            face.State = isHovered ? "hover" : "";
+    }
+
     protected override void OnDisabled()
     {
         Rest();
@@ -99,7 +105,7 @@ public class Button : TouchArea
     {
         spring?.Kill();
         if (Node.Get<Panel>() is { State: "pressed" } face)
-            face.State = "";
+            face.State = IsHovered ? "hover" : "";
         Lower(0);
         Node.Pose = Node.Pose with { Scale = Vector2.One };
     }

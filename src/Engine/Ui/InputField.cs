@@ -1,8 +1,12 @@
+using System.Numerics;
+
 namespace Dwellory.Engine;
 
 /// <summary>A line that the player writes. Its child "Text" shows what was written, its child "Placeholder" what to write.</summary>
 public sealed class InputField : TouchArea
 {
+    static readonly Color Caret = Color.Parse("#74465E");
+
     string text = "";
 
     /// <summary>The field that is being written in: while there is one the platform takes typed text.</summary>
@@ -67,6 +71,18 @@ public sealed class InputField : TouchArea
 
     protected override void OnCreated() => Show();
     protected override void OnDisabled() => Leave();
+
+    /// <summary>A line that blinks behind the last letter while somebody writes.</summary>
+    protected internal override void DrawOver(Painter painter)
+    {
+        if (Focused != this || Node.Get<Label>("Text") is not { } label || Time.RealNow % 1 > 0.55)
+            return;
+        var area = label.Node.WithRect().Area;
+        var width = text.Length == 0 ? 0 : MathF.Min(label.PreferredSize.X, area.Width);
+        var end = label.Align == TextAlign.Left ? area.X + width : area.Center.X + width / 2;
+        var at = Node.WorldToLocal(label.Node.LocalToWorld(new Vector2(end + 3, area.Center.Y)));
+        painter.DrawRect(new Area(at.X, at.Y - 16, 3, 32), Caret);
+    }
 
     void Watch(TouchArea? pressed)
     {

@@ -18,6 +18,7 @@ public sealed class Label : Component, IColored, IMeasured
     StyleSheet? sheet;
     TextLayout? layout;
     Vector2 laidOutFor;
+    Vector2 drawnAt;
 
     public string Text
     {
@@ -82,9 +83,12 @@ public sealed class Label : Component, IColored, IMeasured
             (layout, laidOutFor) = (LayOut(look, area.Size), area.Size);
         var spare = area.Size - layout.Size;
         var x = wraps || fits ? 0 : spare.X * (look.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f });
-        var at = new Vector2(area.X + x, area.Top - spare.Y * (1 - Height));
-        painter.DrawText(layout, at, Color, VisibleCharacters < 0 ? int.MaxValue : VisibleCharacters);
+        drawnAt = new Vector2(area.X + x, area.Top - spare.Y * (1 - Height));
+        painter.DrawText(layout, drawnAt, Color, VisibleCharacters < 0 ? int.MaxValue : VisibleCharacters);
     }
+
+    /// <summary>The address of the link under a point of the label's own space, or null.</summary>
+    public string? LinkAt(Vector2 point) => layout?.LinkAt(new Vector2(point.X - drawnAt.X, drawnAt.Y - point.Y));
 
     TextLayout LayOut(TextStyle look, Vector2 size) =>
         size.X <= 0 ? new TextLayout(text, look)

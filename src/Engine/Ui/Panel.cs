@@ -40,6 +40,8 @@ public sealed class Panel : Component, IColored
             if (look is not null && sheet == Stage.Styles)
                 return look;
             sheet = Stage.Styles;
+            if (style == PanelStyle.Missing.Name)
+                return look = PanelStyle.Missing;
             return look = state.Length == 0 ? sheet.Panel(style) : sheet.Panel(style).State(state);
         }
     }
