@@ -1,4 +1,3 @@
-using System.Net.NetworkInformation;
 using Google.Protobuf;
 
 namespace TorvikSDK.Network.API;
@@ -109,9 +108,7 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
         }
     }
 
-    /// <summary>A server on this computer needs no network.</summary>
-    void LookForNetwork() =>
-        HasNetwork = NextDoor != null || codec != null && Uri.TryCreate(host, UriKind.Absolute, out var address) && (address.IsLoopback || NetworkInterface.GetIsNetworkAvailable());
+    void LookForNetwork() => HasNetwork = NextDoor != null || codec != null && Machine.IsOnline;
 
     static int TimeoutOf(APIEntry route) => Math.Max(ConfigurationController.Instance.APIServerTimeout, route.timeout);
 

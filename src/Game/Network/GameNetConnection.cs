@@ -1,23 +1,202 @@
+using Google.Protobuf;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-/// <summary>The game's requests to the server, each with what its answer changes.</summary>
-public sealed class GameNetConnection : Manager<GameNetConnection>
+/// <summary>
+/// The game's requests to the server, each with what its answer changes. Spin energy, apples, shields and the apple tree belong
+/// to the server: whatever it tells replaces what the game has.
+/// </summary>
+public sealed partial class GameNetConnection : Manager<GameNetConnection>
 {
     const float LongestWait = 30; // seconds
 
-    /// <summary>Tells the server what was won without it, if there is anything or if forced.</summary>
-    public void RequestSyncBagData(bool isForce) { }
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static FriendTreeModule Tree => GameMain.App.ModuleMgr.FindModule<FriendTreeModule>();
+    static SpinModule Wheel => GameMain.App.ModuleMgr.FindModule<SpinModule>();
 
-    /// <summary>Asks the server to drop what it holds of this player. Calls back whether it did or not.</summary>
-    public void RequestReplacePlayerData(Action callback)
+    /// <summary>
+    /// Sends a request and covers the game meanwhile, if <paramref name="coverAfter"/> says after how many seconds to show it. An
+    /// answer that lacks what it must carry counts as a failure, so that nobody waits for ever.
+    /// </summary>
+    static void Request<TRequest, TReply>(TRequest request, Action<TReply> onReply, Action<string>? onFail = null, float? coverAfter = null, float longestWait = LongestWait)
+        where TRequest : IMessage where TReply : class, IMessage
     {
-        GameMain.App.ClientHelper.ShowMiniLoading(LongestWait, 0);
-        IServerClient.Current.Send<CReplacePlayerData, SReplacePlayerData>(new(), _ => GoOn(), (_, _, _) => GoOn());
+        if (coverAfter is { } delay)
+            GameMain.App.ClientHelper.ShowMiniLoading(longestWait, delay);
+        IServerClient.Current.Send<TRequest, TReply>(request, OnReply, (error, text, _) => Fail($"{error} -- {text}"));
 
-        void GoOn()
+        void OnReply(TReply reply)
         {
-            GameMain.App.ClientHelper.HideMiniLoading();
-            callback();
+            if (typeof(TReply).GetProperty("Bag") is { } bag && bag.GetValue(reply) is null)
+            {
+                Fail("the answer lacks the bag");
+                return;
+            }
+            Uncover();
+            onReply(reply);
+        }
+
+        void Fail(string reason)
+        {
+            Uncover();
+            DebugUtil.LogError("### {0} Error: ###{1}", typeof(TRequest).Name, reason);
+            onFail?.Invoke(reason);
+        }
+
+        void Uncover()
+        {
+            if (coverAfter is not null)
+                GameMain.App.ClientHelper.HideMiniLoading();
         }
     }
+
+    /// <summary>The same for a request that only carries a bag and whose caller wants to know whether it went well.</summary>
+    static void RequestBag<TRequest, TReply>(TRequest request, Func<TReply, Bag> bagOf, Action<bool>? callback, bool tellChanges = true, float? coverAfter = null, float longestWait = LongestWait)
+        where TRequest : IMessage where TReply : class, IMessage =>
+        Request<TRequest, TReply>(
+            request,
+            reply =>
+            {
+                OnBagUpdate(bagOf(reply), tellChanges);
+                callback?.Invoke(true);
+            },
+            _ => callback?.Invoke(false),
+            coverAfter,
+            longestWait);
+
+    /// <summary>Takes over what the server holds for the player.</summary>
+    public static void OnBagUpdate(Bag bag, bool dispathEvent)
+    {
+        Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)bag.SpinEnergy, dispathEvent);
+        Player.ShieldNum = bag.Defense;
+        Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, (int)bag.FriendToken, dispathEvent);
+        OnTreeUpdate(bag);
+    }
+
+    /// <summary>Takes over the apple tree alone.</summary>
+    public static void OnTreeUpdate(Bag bag)
+    {
+        Player.FriendTreeLevel = (int)bag.FriendTreeLevel;
+        Tree.FriendTreeCoinsNum = (int)bag.FriendTreeCount;
+        Tree.RefreshFriendTreeCoins();
+        EventDispatcher.Instance.DispatchEvent(new FriendTreeNoticeEvent());
+    }
+
+    // ---- start and save
+
+    /// <summary>Learns the rules of wheel and tree. Until this has gone well the wheel stays closed.</summary>
+    public void RequestInitData(Action<bool>? callback, bool waitLoading) => Request<CGetInit, SGetInit>(
+        new CGetInit(),
+        reply =>
+        {
+            Wheel.SetServerConfig(reply.Config ?? new());
+            Tree.InitServerConfig(reply.Config?.FriendTokenLevel ?? []);
+            JobModule.Instance.UpdateJob(JobType.Spin, reply.RestoreStatus?.EnergyRemainTime ?? 0);
+            JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.RestoreStatus?.TreeRemainTime ?? 0);
+            RequestSyncBagData(isForce: true);
+            callback?.Invoke(true);
+        },
+        _ =>
+        {
+            FakeInitData();
+            callback?.Invoke(false);
+        },
+        coverAfter: waitLoading ? 0 : null);
+
+    /// <summary>Goes by the game's own tables while there is no server.</summary>
+    public void FakeInitData() => Tree.InitFakeConfig();
+
+    public void RequestRestoreStatus(bool autoReSend, bool dispathEvent) => Request<CGetRestoreStatus, SGetRestoreStatus>(
+        new CGetRestoreStatus(),
+        reply =>
+        {
+            JobModule.Instance.UpdateJob(JobType.Spin, reply.EnergyRemainTime);
+            JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.TreeRemainTime);
+            OnBagUpdate(reply.Bag, dispathEvent);
+        },
+        _ =>
+        {
+            if (autoReSend)
+                Run(async () =>
+                {
+                    await Wait.RealSeconds(1);
+                    RequestRestoreStatus(true, true);
+                });
+        });
+
+    /// <summary>Asks the server to drop what it holds of this player. Calls back whether it did or not.</summary>
+    public void RequestReplacePlayerData(Action? callback) =>
+        Request<CReplacePlayerData, SReplacePlayerData>(new CReplacePlayerData(), _ => callback?.Invoke(), _ => callback?.Invoke(), coverAfter: 0);
+
+    // ---- apple tree
+
+    public void UnlockFriendTree(Action<bool> callback) => Request<CUnlockFriendTree, SUnlockFriendTree>(
+        new CUnlockFriendTree(),
+        reply =>
+        {
+            JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.RemainTime);
+            OnBagUpdate(reply.Bag, true);
+            callback(true);
+        },
+        _ => callback(false));
+
+    public void UpgradeFreeTree(Action<bool> callback) => RequestBag<CFriendTreeUpgrade, SFriendTreeUpgrade>(new CFriendTreeUpgrade(), reply => reply.Bag, callback);
+
+    /// <summary>Picks the apples. The counter changes when they have flown to it, so nothing is told yet.</summary>
+    public void CollectFriendCoins(Action<bool> callback) => Request<CFriendTokenTreeAdd, SFriendTokenTreeAdd>(
+        new CFriendTokenTreeAdd(),
+        reply =>
+        {
+            var held = Player.FriendCoin;
+            DIZE.SendItemChangeEvent(Item.FriendCoin, (long)reply.Bag.FriendToken - held, (ulong)held, new(ItemChangeReason.TreeCollect) { data1 = $"{reply.Bag.FriendTreeLevel}" });
+            JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.RemainTime);
+            OnBagUpdate(reply.Bag, false);
+            callback(true);
+        },
+        _ => callback(false));
+
+    public void UseFriendCoin(int count, Action<bool> callback) =>
+        RequestBag<CUseFriendToken, SUseFriendToken>(new CUseFriendToken { Count = (uint)count }, reply => reply.Bag, callback);
+
+    // ---- claims
+
+    /// <summary>Tells of spin energy won in a level. The player has it already; the answer only means that the server knows.</summary>
+    public void RequestSpinEnergyLevelAdd(int levelId, int spinEnergy, bool isAd, Action<bool> callBack, bool waitLoading, string activityId) => Request<CSpinEnergyLevelAdd, SSpinEnergyLevelAdd>(
+        new CSpinEnergyLevelAdd { LevelId = (uint)levelId, Count = (uint)spinEnergy, IsAd = isAd, ActivityId = activityId },
+        _ => callBack(true),
+        _ => callBack(false),
+        coverAfter: waitLoading ? 0.5f : null);
+
+    public void RequestGetEventRewards(IEnumerable<Proceeds> proceedsList, EventType eventType, Action<bool>? callback)
+    {
+        var rewards = new Rewards { Type = eventType };
+        foreach (var (id, amount) in proceedsList.Where(line => GameMain.App.ClientHelper.IsNetworkItem(line.m_ResourceId)))
+            rewards.RewardList.Add(new Rewards.Types.RewardItem { ItemId = (uint)id, ItemCount = (uint)amount });
+        RequestBag<CGetEventRewards, SGetEventRewards>(new CGetEventRewards { RewardsInfo = rewards }, reply => reply.Bag, callback, coverAfter: 1, longestWait: 10);
+    }
+
+    public void RequestClaimDailyTaskRewards(uint task_id, bool is_bonus, Action<bool>? callback) =>
+        RequestBag<CClaimDailyTask, SClaimDailyTask>(new CClaimDailyTask { TaskId = task_id, IsBonus = is_bonus }, reply => reply.Bag, callback, coverAfter: 1);
+
+    public void ClaimDailyDeal(int id, Action<bool> callback) =>
+        RequestBag<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, reply => reply.Bag, callback, tellChanges: false);
+
+    public void ClaimAdBonus(uint adPOS, uint bonusTimes, Action<bool>? callback) =>
+        RequestBag<CClaimAdBonus, SClaimAdBonus>(new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes }, reply => reply.Bag, callback);
+
+    // ---- others
+
+    /// <summary>Looks whether the makers have answered a message of the player's.</summary>
+    public void RefreshContactUsRedPoint() => Request<CCheckUserComplainMessage, SCheckUserComplainMessage>(new CCheckUserComplainMessage(), reply =>
+    {
+        if (reply.Result)
+            RedPointCenter.Instance.Set("menu.contact_us", 1);
+    });
+
+    public void BindFirebase(string firebaseInstanceId) =>
+        Request<CBindFirebase, SBindFirebase>(new CBindFirebase { FirebaseInstanceId = firebaseInstanceId }, static _ => { });
+
+    public void RequestDebug(DebugType type, int value) =>
+        RequestBag<CDwelloryDebug, SDwelloryDebug>(new CDwelloryDebug { DebugType = type, DebugValue = value }, reply => reply.Bag, null);
 }

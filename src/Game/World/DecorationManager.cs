@@ -8,6 +8,15 @@ public sealed class DecorationManager
 
     public DecorationArea? FindArea(int areaId) => null;
 
+    /// <summary>The highest area that is open; 0 when there is none.</summary>
+    public int GetMaxAreaId() => 0;
+
+    /// <summary>Whether something can be built on a point.</summary>
+    public bool IsPointUnlocked(int pointId) => false;
+
+    public void PauseTouch() { }
+    public void ResumeTouch() { }
+
     public void Update() { }
 
     /// <summary>Hides the current world.</summary>

@@ -12,7 +12,7 @@ public sealed class LaunchLoading : Component
     protected override void OnStarted()
     {
         bar = Node.Get<Slider>("LoadingGroup/Slider");
-        lights = Node.Find("Lights");
+        lights = Node.Find("Hill/Lights");
         Show(0);
         Node.GetOrAdd<QuitQuestion>();
         Run(Launch);

@@ -1,0 +1,142 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The wheel, and what it leads to: visits, raids and the news from home.</summary>
+public sealed partial class GameNetConnection
+{
+    static StealModule Raids => GameMain.App.ModuleMgr.FindModule<StealModule>();
+    static VisitFriendMoudule Visits => GameMain.App.ModuleMgr.FindModule<VisitFriendMoudule>();
+
+    /// <summary>Asks what is on the wheel for a home that has come so far. Needs the rules of <see cref="RequestInitData"/>.</summary>
+    public void RequestSpinList(Action<bool>? callBack, bool waitLoading)
+    {
+        var home = new UnlockCondition { HomeLevel = (uint)Player.HomeLevel };
+        foreach (var point in Wheel.PrepareCheckBuildingPointIdList ?? [])
+            home.BuildingNodes.Add(new NodeStatus { NodeId = (ulong)point, NodeUnlock = GameMain.App.DecorationMgr.IsPointUnlocked(point) });
+
+        Request<CPrepareSpin, SPrepareSpin>(
+            new CPrepareSpin { AreaId = (uint)GameMain.App.DecorationMgr.GetMaxAreaId(), UnlockCondition = home },
+            reply =>
+            {
+                Wheel.SetReelList(reply.ReelList);
+                Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)reply.Bag.SpinEnergy, true);
+                Wheel.LocalSpinEnergy = (int)reply.Bag.SpinEnergy;
+                JobModule.Instance.UpdateJob(JobType.Spin, reply.RemainTime);
+                callBack?.Invoke(true);
+            },
+            _ => callBack?.Invoke(false),
+            coverAfter: waitLoading ? 0 : null);
+    }
+
+    /// <summary>Turns the wheel. The window has taken the cost already and looks at the module for the result.</summary>
+    public void RequestSpin() => Request<CSpin, SSpin>(new CSpin { MultipleCount = (uint)Wheel.SpinBet }, TakeSpin, _ => Wheel.m_SpinResult = SpinModule.Error);
+
+    public void RequestDebugSpin(SpinType spinType) => Request<CSpinDebug, SSpinDebug>(
+        new CSpinDebug { MultipleCount = (uint)Wheel.SpinBet, SpinType = spinType },
+        reply => TakeSpin(SSpin.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(reply))),
+        _ => Wheel.m_SpinResult = SpinModule.Error);
+
+    static void TakeSpin(SSpin reply)
+    {
+        var (shields, energy) = (Wheel.ShieldCount, Player.SpinEnergy);
+        Wheel.TakeResult(reply);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)reply.Bag.SpinEnergy, false);
+
+        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Spin) { bet = (uint)Wheel.SpinBet };
+        if (shields < reply.Bag.Defense)
+            DIZE.SendItemChangeEvent(Item.Sheild, reply.Bag.Defense - shields, shields, reason);
+        if (energy < Player.SpinEnergy)
+            DIZE.SendItemChangeEvent(Item.Spin, Player.SpinEnergy - energy + Wheel.SpinBet * Wheel.SpinEnergyCost, (ulong)energy, reason);
+    }
+
+    /// <summary>Asks whose home the next visit leads to: the same player again, or anybody for an id below 1.</summary>
+    public void RequestTopPlayer(int playerId) => Request<CGetTopPlayer, SGetTopPlayer>(new CGetTopPlayer { TopPlayerId = (uint)Math.Max(0, playerId) }, reply =>
+    {
+        Wheel.SetTopPlayer((int)reply.PlayerId, reply.PlayerInfo);
+        var save = Player.StorageCook.TopPlayerData;
+        save.TopPlayerId = (int)reply.PlayerId;
+        save.LastRequestTopPlayerTime = CommonUtils.GetTimeStamp();
+        EventDispatcher.Instance.DispatchEvent(new UpdateTopPlayerEvent());
+    });
+
+    /// <summary>Asks for the home of a raid's target; 0 lets the server choose.</summary>
+    public void RequestStealMapData(Action<bool>? callBack, uint stealId, bool waitLoading) => Request<CGetStealLayout, SGetStealLayout>(
+        new CGetStealLayout { StolenId = stealId },
+        reply =>
+        {
+            Raids.OnResponseStealMapData(reply);
+            callBack?.Invoke(true);
+        },
+        _ => callBack?.Invoke(false),
+        coverAfter: waitLoading ? 0.5f : null);
+
+    /// <summary>Raids a tree. Taps on the map wait until the answer is there.</summary>
+    public void RequestSteal(int playerId, string historyId, IEnumerable<uint>? betPlayersId)
+    {
+        GameMain.App.DecorationMgr.PauseTouch();
+        Request<CSteal, SSteal>(
+            new CSteal { StolenId = (uint)playerId, HistoryId = historyId, BetPlayerIds = { betPlayersId ?? [] } },
+            reply =>
+            {
+                OnBagUpdate(reply.Bag, true);
+                Raids.OnResponseStealResultData(reply);
+            },
+            _ =>
+            {
+                GameMain.App.DecorationMgr.ResumeTouch();
+                EventDispatcher.Instance.DispatchEvent(new StealEvent(isError: true, isDefended: false, friendCoin: 0));
+            },
+            coverAfter: 0.5f);
+    }
+
+    public void RequestStealHistoryList(Action? callBack, bool waitLoading) => Request<CStealHistory, SStealHistory>(
+        new CStealHistory(),
+        reply =>
+        {
+            Raids.OnResponseStealMeData(reply);
+            callBack?.Invoke();
+        },
+        coverAfter: waitLoading ? 0.5f : null);
+
+    public void RequestStealFriends(Action callBack, bool waitLoading) => Request<CGetFriends, SGetFriends>(
+        new CGetFriends(),
+        reply =>
+        {
+            Raids.OnResponseFriendData(reply);
+            callBack();
+        },
+        coverAfter: waitLoading ? 0.5f : null);
+
+    public void GetVisitData(uint playerId, Action<bool> callBack, bool waitLoading) => Request<CGetVisitLayout, SGetVisitLayout>(
+        new CGetVisitLayout { VisitedId = playerId },
+        reply =>
+        {
+            Visits.OnResponseVisitMapData(reply);
+            callBack(true);
+        },
+        _ => callBack(false),
+        coverAfter: waitLoading ? 0.5f : null);
+
+    public void RequestVisitOver(Action? callback) =>
+        Request<CFinishBox, SFinishBox>(new CFinishBox(), _ => callback?.Invoke(), _ => TellServerError(), coverAfter: 0.5f);
+
+    public void RequestHomeNews(Action? callback) => Request<CNewsList, SNewsList>(
+        new CNewsList(),
+        reply =>
+        {
+            GameMain.App.ModuleMgr.FindModule<WorldMoudule>().StorageHomeNews(reply);
+            callback?.Invoke();
+        },
+        _ => TellServerError(),
+        coverAfter: 0.5f);
+
+    public void RequestHomeNewsBackground() =>
+        Request<CNewsList, SNewsList>(new CNewsList(), reply => GameMain.App.ModuleMgr.FindModule<WorldMoudule>().StorageHomeNews(reply));
+
+    static void TellServerError() => GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_errmsg_server_5"),
+        HasCloseButton = false,
+    });
+}
