@@ -86,6 +86,7 @@ public sealed partial class AccountManager
         }
         login.DeviceId = DeviceHelper.GetDeviceId();
         login.Platform = (Platform)DeviceHelper.GetPlatform();
+        login.GroupId = ChangeableConfig.Instance.GetGroups();
     }
 
     void OnLoginSuccess(SLogin reply)
@@ -96,6 +97,7 @@ public sealed partial class AccountManager
         loginStatus = LoginStatus.LOGIN;
         LoginResult = reply;
         UpdateStorageAfterLogin(reply);
+        ChangeableConfig.Instance.SetGroupId(reply.GroupId);
         EventManager.Instance.Trigger<LoginEvent>().Trigger();
         APIManager.Instance.HeartBeat();
         APIManager.Instance.CloseWebsocket(); // it opens again with the new token

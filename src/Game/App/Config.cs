@@ -23,5 +23,7 @@ public static class Config
     sealed class AssetTexts : ITableTexts
     {
         public string? Read(string path) => GameAssets.Find<string>(path);
+
+        public string? Replacement(string key, string shipped) => ChangeableConfig.Instance.AddChangeableConfig(key, shipped);
     }
 }

@@ -11,6 +11,10 @@ public interface IAttribution
     AttributionData? GetAdjustAttribution();
 
     void SetSessionParameter(string key, string value);
+
+    /// <summary>Adds a value to everything that is passed on to the advertisers.</summary>
+    void SetPartnerParameter(string name, string value);
+
     void SetPushToken(string token);
 }
 

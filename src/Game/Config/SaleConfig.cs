@@ -1,0 +1,49 @@
+namespace Dwellory;
+
+/// <summary>One special sale as its windows show it: put together from what the server says about it.</summary>
+public sealed class SaleConfig
+{
+    public string ServerActivityBundleId { get; set; } = "";
+    public string ActivityBundleId { get; set; } = ""; // the key of the sale
+    public ulong StartTime { get; set; }
+    public ulong EndTime { get; set; }
+    public bool ManualEnd { get; set; }
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public int MaxBuyCount { get; set; }
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int Discount { get; set; }
+    public float Price { get; set; } // US dollars
+    public string CurPrice { get; set; } = "";
+    public float OriginalPrice { get; set; }
+    public string OriginalPriceString { get; set; } = ""; // not used
+    public int AloneLineRewardNum { get; set; }
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+    public string Name { get; set; } = "";
+    public string ShowUI { get; set; } = "";
+    public string ItemCellUI { get; set; } = "";
+    public string MainUIButton { get; set; } = "";
+    public string Atlas { get; set; } = "";
+    public List<string> RewardItemPic { get; set; } = [];
+    public SingleSaleListConfig? Single { get; set; }
+    public DoubleSaleListConfig? Double { get; set; }
+
+    public ShopConfig? GetShopConfig() => Config.Common.GetShopConfig(ShopItemId);
+
+    /// <summary>How often the sale can be bought: as its chain says, if it belongs to one.</summary>
+    public int GetMaxSellCount() => Single?.MaxBuyCount ?? Double?.MaxBuyCount ?? MaxBuyCount;
+
+    public bool IsInfinityEnergy(int rewardIndex) => RewardItemList[rewardIndex] == ConstDefine.RESOURCE_INFINITY_ENERGY_ID;
+
+    /// <summary>An amount as the player reads it. Free cooking comes in seconds and shows as whole hours, or else minutes.</summary>
+    public string ParseRewardNumText(int rewardIndex, int num, bool useX)
+    {
+        if (!IsInfinityEnergy(rewardIndex))
+            return useX ? $"x{num}" : $"{num}";
+        return num % 3600 == 0
+            ? num / 3600 + LocalizationManager.Instance.GetLocalizedString("&key.UI_common_time_h")
+            : num / 60 + LocalizationManager.Instance.GetLocalizedString("&key.UI_common_time_m");
+    }
+}
