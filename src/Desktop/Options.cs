@@ -10,6 +10,7 @@ sealed record Options
           --data FOLDER      keeps the player's data there
           --server ADDRESS   plays on that server instead of one of its own
           --device ID        signs in as that device
+          --log FILE         writes down what the makers want to know while they work
           --script "STEPS"   plays by itself, then ends; the steps are:
                              2s (wait), 10f (wait frames), 640,360 (tap), 100,360>900,360 (drag),
                              escape (press a key), "Ada" (type), home.png (take a picture)
@@ -21,7 +22,10 @@ sealed record Options
     public string DataFolder { get; private init; } = Machine.DataFolder;
     public Uri? Server { get; private init; }
     public string? Device { get; private init; }
+    public string? LogFile { get; private init; }
     public Script? Script { get; private init; }
+
+    public TextWriter? OpenLog() => LogFile is null ? null : TextWriter.Synchronized(new StreamWriter(LogFile) { AutoFlush = true });
 
     /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
     public static Options Parse(string[] args)
@@ -35,6 +39,7 @@ sealed record Options
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--server" => options with { Server = ParseAddress(value) },
                 "--device" => options with { Device = value },
+                "--log" => options with { LogFile = value },
                 "--script" => options with { Script = Script.Parse(value) },
                 _ => throw new FormatException($"There is no option '{args[i]}'."),
             };

@@ -1,6 +1,7 @@
 using Dwellory;
 using Dwellory.Desktop;
 using Dwellory.Engine;
+using Quenlo;
 using TorvikSDK;
 
 if (args is ["--help" or "-h"])
@@ -23,6 +24,10 @@ try
     Stage.Store = store;
     FilePathTools.StreamingAssetsPath = Options.ContentFolder;
     server.TellGame();
+    using var notifications = new DesktopNotifications();
+    NotificationManager.Instance.Service = notifications;
+    using var log = options.OpenLog();
+    DebugUtil.Sink = log is null ? null : log.WriteLine;
     GameMain.Start();
     options.Script?.Start();
     window.Run();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace TorvikSDK;
 
-/// <summary>What the makers want to know while they work. It says nothing unless the program was started with "--verbose".</summary>
+/// <summary>What the makers want to know while they work. It says nothing unless the program was started with "--log".</summary>
 public static class DebugUtil
 {
     /// <summary>Where the lines go; nowhere in an ordinary run.</summary>
