@@ -38,7 +38,7 @@ sealed class Workshop(string source, string store)
         if (!File.Exists(ReceiptOf(maker)))
             return null;
         var receipt = JsonSerializer.Deserialize<Receipt>(File.ReadAllBytes(ReceiptOf(maker)))!;
-        var isCurrent = receipt.Version == maker.Version && receipt.Sources.All(kept => ParseSource(kept.Key).Stamp(source) == kept.Value);
+        var isCurrent = receipt.Version == maker.Version && receipt.Sources.All(kept => ParseSource(kept.Key).IsStill(kept.Value, source));
         return isCurrent ? AssetsOf(maker, receipt) : null;
     }
 

@@ -33,6 +33,7 @@ public sealed class BuilderTests : IDisposable
         var bundle = Path.Combine(Output, "android/ui/notes.ab");
         var firstBytes = File.ReadAllBytes(bundle);
 
+        File.SetLastWriteTimeUtc(Path.Combine(Source, "notes/a.txt"), DateTime.UtcNow.AddDays(1));
         Assert.Empty(Build(notes, areas));
         Assert.Equal((1, 1), (notes.Runs, areas.Runs));
 

@@ -17,6 +17,9 @@ public sealed class TableLawsTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
+        // What the tables only name is read where it stands.
+        foreach (var folder in new[] { "art", "atlases", "audio", "buildings" })
+            Directory.CreateSymbolicLink(Path.Combine(root, folder), Path.Combine(Content, folder));
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);
@@ -35,6 +38,8 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/guides.txt", "1000102  1000103 ", "1000102  1000104 ", "There is no guide step 1000104")]
     [InlineData("tables/stories.txt", "\"Prrr.\"", "\"Prrr, said the cat, and went on purring, and purred, and purred, and purred, until the moon went down.\"", "characters")]
     [InlineData("tables/cooking.txt", "\n5   1-6 ", "\n10  1-6 ", "Boost 5 is missing")]
+    [InlineData("tables/resources.txt", "#Common_Icon_Resource_601", "#Common_Icon_Apple", "has no picture \"Common_Icon_Apple\"")]
+    [InlineData("tables/cooking.txt", "sfx_combo_3", "sfx_combo_6", "no sound \"sfx_combo_6\"")]
     [InlineData("texts/cooking.txt", "UI_cookingtask_closed =", "UI_button_ok =", "has a text already")]
     public void Content_that_would_break_the_game_is_refused_with_its_line(string file, string right, string wrong, string complaint)
     {

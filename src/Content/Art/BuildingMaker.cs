@@ -20,13 +20,29 @@ sealed class BuildingMaker(string recipes) : IContentMaker
 
     public void Make(ContentBuild build)
     {
-        var all = SpriteRecipes.Read(build, recipes).ToLookup(recipe => int.TryParse(SpriteRecipes.NameOf(recipe), out _));
-        var (buildings, ownIcons) = (all[true].ToList(), all[false].ToList());
-        var known = ownIcons.Select(SpriteRecipes.NameOf).ToHashSet();
-        var icons = buildings.Select(ToIcon).Where(icon => !known.Contains(SpriteRecipes.NameOf(icon)));
+        var (buildings, icons) = Sort(SpriteRecipes.Read(build, recipes));
+        AtlasMaker.Add(build, MapAtlas(area), SpriteRecipes.Paint(build, buildings));
+        AtlasMaker.Add(build, IconAtlas(area), SpriteRecipes.Paint(build, icons));
+    }
 
-        AtlasMaker.Add(build, $"HomeAtlas_{area}_tp_0", SpriteRecipes.Paint(build, buildings));
-        AtlasMaker.Add(build, $"BuildingIconAtlas_{area}", SpriteRecipes.Paint(build, ownIcons.Concat(icons)));
+    /// <summary>The sprites that the recipes of a file give, each with its atlas.</summary>
+    public static IEnumerable<(string Atlas, string Name)> NamesIn(ContentBuild build, string file)
+    {
+        var area = Path.GetFileNameWithoutExtension(file);
+        var (buildings, icons) = Sort(SpriteRecipes.Read(build, ContentXml.Load(file)));
+        return buildings.Select(building => (MapAtlas(area), SpriteRecipes.NameOf(building)))
+            .Concat(icons.Select(icon => (IconAtlas(area), SpriteRecipes.NameOf(icon))));
+    }
+
+    static string MapAtlas(string area) => $"HomeAtlas_{area}_tp_0";
+
+    static string IconAtlas(string area) => $"BuildingIconAtlas_{area}";
+
+    static (IReadOnlyList<XElement> Buildings, IReadOnlyList<XElement> Icons) Sort(IEnumerable<XElement> recipes)
+    {
+        var all = recipes.ToLookup(recipe => int.TryParse(SpriteRecipes.NameOf(recipe), out _));
+        var own = all[false].Select(SpriteRecipes.NameOf).ToHashSet();
+        return ([.. all[true]], [.. all[false], .. all[true].Select(ToIcon).Where(icon => !own.Contains(SpriteRecipes.NameOf(icon)))]);
     }
 
     static XElement ToIcon(XElement building)

@@ -5,10 +5,7 @@ namespace Dwellory.Content.Art;
 /// <summary>Reads the recipes of a file: what groups, parts and references to other recipes stand for.</summary>
 static class SpriteRecipes
 {
-    public static IEnumerable<XElement> Read(ContentBuild build, string file) => Unfold(build, ContentXml.Load(build.File(file)));
-
-    /// <summary>The names of the sprites that a file's recipes give.</summary>
-    public static IEnumerable<string> NamesIn(ContentBuild build, XElement recipes) => Unfold(build, recipes).Select(NameOf);
+    public static IEnumerable<XElement> Read(ContentBuild build, string file) => Read(build, ContentXml.Load(build.File(file)));
 
     public static string NameOf(XElement recipe) => (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
 
@@ -34,14 +31,14 @@ static class SpriteRecipes
     }
 
     /// <summary>Sprites in a "Group" take over what it says of all; "Parts" gives one for each part of a drawing.</summary>
-    static IEnumerable<XElement> Unfold(ContentBuild build, XElement group)
+    public static IEnumerable<XElement> Read(ContentBuild build, XElement group)
     {
         foreach (var recipe in group.Elements())
         {
             TakeOver(recipe, group.Attributes());
             var sprites = recipe.Name.LocalName switch
             {
-                "Group" => Unfold(build, recipe),
+                "Group" => Read(build, recipe),
                 "Parts" => TakeApart(build, recipe),
                 "Sprite" => [Complete(build, recipe)],
                 _ => throw recipe.Wrong($"<{recipe.Name}> is unknown.", "An atlas has <Sprite>, <Parts> and <Group>."),

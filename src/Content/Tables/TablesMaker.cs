@@ -29,7 +29,7 @@ public sealed class TablesMaker : IContentMaker
         AddWheelRewards(book);
 
         if (build.Problems.Count == 0)
-            Check(book, texts);
+            Check(build, book, texts);
         sources.ReportStrangeTables();
         book.Write();
         texts.Write();
@@ -47,9 +47,9 @@ public sealed class TablesMaker : IContentMaker
         }
     }
 
-    static void Check(TableBook book, TextBook texts)
+    static void Check(ContentBuild build, TableBook book, TextBook texts)
     {
-        Laws[] laws = [new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book), new WheelLaws(book), new TalkLaws(book, texts)];
+        Laws[] laws = [new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book), new WheelLaws(book), new TalkLaws(book, texts), new PictureLaws(book, build)];
         foreach (var law in laws.Concat(book.Rows<WorldMapConfig>().Select(map => new KitchenLaws(book, map.MapId)).ToList()))
             law.Check();
     }

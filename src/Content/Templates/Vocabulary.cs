@@ -57,7 +57,5 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
             : throw element.Wrong($"There are no clips \"{name}\".", $"Write content/clips/{name}.xml, or choose one of {string.Join(", ", build.Files("clips", "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)))}.");
 
     static ILookup<string, string> ReadSprites(ContentBuild build) =>
-        build.Files("atlases", "*.xml")
-            .SelectMany(file => SpriteRecipes.NamesIn(build, ContentXml.Load(file)).Select(name => (Atlas: Path.GetFileNameWithoutExtension(file)!, name)))
-            .ToLookup(sprite => sprite.name, sprite => sprite.Atlas);
+        SpriteNames.Read(build).SelectMany(atlas => atlas.Select(name => (Atlas: atlas.Key, name))).ToLookup(sprite => sprite.name, sprite => sprite.Atlas);
 }

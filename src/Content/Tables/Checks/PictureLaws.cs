@@ -1,0 +1,50 @@
+using System.Xml.Linq;
+using Dwellory.Content.Art;
+using Dwellory.Tables;
+
+namespace Dwellory.Content.Tables;
+
+/// <summary>Every picture and every sound that a table names is there.</summary>
+sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
+{
+    readonly ILookup<string, string> sprites = SpriteNames.Read(build);
+    readonly HashSet<string> sounds = [.. build.Files("audio/effects", "*.xml").SelectMany(file => ContentXml.Load(file).Elements()).Select(sound => sound.Need("name"))];
+
+    public override void Check()
+    {
+        CheckPictures<ResourceConfig>(resource => resource.Image.Split('#')[0], resource => resource.Image.Split('#')[^1]);
+        CheckPictures<DecorationBuildingConfig>(building => IconAtlas(building.BuildingIcon), building => building.BuildingIcon);
+        CheckPictures<DecorationBuildingConfig>(_ => "UICandyMakerAtlas", building => building.IconPath);
+        CheckPictures<TaskConfig>(task => IconAtlas(task.TaskIcon), task => task.TaskIcon);
+        CheckPictures<DailyTaskConfig>(_ => "UITaskAtlas", task => task.TaskIcon);
+        CheckPictures<BoostConfig>(_ => "UIStoreAtlas", boost => boost.Image);
+        CheckPictures<ShopConfig>(_ => "UIStoreAtlas", product => product.Image);
+        CheckPictures<ShopConfig>(_ => "UIStoreAtlas", product => product.Icon);
+        CheckPictures<Day7BonusConfig>(_ => "UIDailyBonusAtlas", week => week.Image);
+        CheckPictures<Day7BonusRewardConfig>(_ => "UIDailyBonusAtlas", day => day.BuildingIcon);
+        CheckPictures<WorldConfig>(_ => "CommonIconsAtlas", world => world.LevelTopCoinImage);
+        CheckPictures<WorldConfig>(_ => "CommonIconsAtlas", world => world.ComboCoinIconImage);
+        CheckPictures<WorldMapConfig>(_ => "AreaFinishAtlas", map => map.MapUnlockImage);
+        CheckPictures<StoryConfig>(_ => "UIStoryAtlas", step => step.LetterImage);
+
+        CheckSounds<ComboConfig>(combo => combo.Audio);
+        CheckSounds<FoodConfig>(food => food.Audio);
+        CheckSounds<CookRegionConfig>(machine => string.Join(',', machine.AudioBegin, machine.AudioWork, machine.AudioEnd, machine.AudioBurnt));
+    }
+
+    /// <summary>"icon_101_620_2" is in the atlas of area 101.</summary>
+    static string IconAtlas(string icon) => icon.Split('_') is [_, var area, ..] ? $"BuildingIconAtlas_{area}" : "BuildingIconAtlas_100";
+
+    void CheckPictures<T>(Func<T, string> atlas, Func<T, string> sprite) where T : notnull
+    {
+        foreach (var row in Book.Rows<T>().Where(row => sprite(row) != "" && !sprites[atlas(row)].Contains(sprite(row))))
+            Report(row, $"The atlas {atlas(row)} has no picture \"{sprite(row)}\".", "Correct the name, or add the picture in content/atlases or content/buildings.");
+    }
+
+    void CheckSounds<T>(Func<T, string> names) where T : notnull
+    {
+        foreach (var row in Book.Rows<T>())
+            foreach (var name in names(row).Split(',', StringSplitOptions.RemoveEmptyEntries).Where(name => !sounds.Contains(name)))
+                Report(row, $"There is no sound \"{name}\".", "Correct the name, or add the sound in content/audio/effects.");
+    }
+}
