@@ -16,7 +16,9 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         ["raw"] = "b", // goes on a machine
         ["cooked"] = "", // comes off a machine and on a plate
         ["burnt"] = "d",
+        ["base"] = "c", // lies on the plate before anything else
         ["topping"] = "c", // joins others on a plate
+        ["begun"] = "c", // a dish that nobody wishes for yet
         ["dish"] = "ce", // takes more parts and can be served
         ["drink"] = "f", // comes ready out of a machine
     };
@@ -33,6 +35,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         public int From { get; } = Line.Number("from");
         public string Letter { get; } = Line.Text("letter");
         public bool IsWish => Kind is "dish" or "drink";
+        public bool IsOnPlate => Kind is "dish" or "begun";
     }
 
     public void Write()
@@ -65,7 +68,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         if (!Letters.TryGetValue(food.Kind, out var letters))
             throw line.Wrong($"\"{food.Kind}\" is no kind of food.", $"Write one of {string.Join(", ", Letters.Keys)}.");
 
-        var isPart = food.Kind is "cooked" or "topping";
+        var isPart = food.Kind is "cooked" or "base" or "topping";
         book.Add(path, ConfigConst.C_FoodTableName, new FoodConfig
         {
             Id = food.Id,
@@ -73,8 +76,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             Type = letters,
             Servable = food.IsWish ? 1 : 0,
             UnlockLevel = food.From,
-            FormulaId = food.Kind == "dish" ? food.Id : 0,
-            Ingredients = food.Kind == "dish" ? food.Parts : [],
+            FormulaId = food.IsOnPlate ? food.Id : 0,
+            Ingredients = food.IsOnPlate ? food.Parts : [],
             Price = PricesOf(line),
             Audio = line.Optional("sound"),
             OrderPrefab = PictureOf(food),
@@ -82,12 +85,12 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             OrderHungPoint = isPart ? NodeOf(food.Id) : "",
         }, line);
 
-        // A recipe bears the id of what it makes. What came off the machine goes on the plate before any topping.
-        if (food.Kind is "cooked" or "burnt" or "dish" or "drink")
+        // A recipe bears the id of what it makes.
+        if (food.IsOnPlate || food.Kind is "cooked" or "burnt" or "drink")
             book.Add(path, ConfigConst.C_FormulaTableName, new FormulaConfig
             {
                 Id = food.Id, OutPut = food.Id, Ingredients = food.Parts,
-                Priority = food.Parts.ConvertAll(part => FoodOf(part, line).Kind == "topping" ? 1 : 2),
+                Priority = [.. food.Parts.Select((part, i) => PriorityOf(food, part, i))],
                 PriceWeights = food.Parts.ConvertAll(_ => 1),
             }, line);
 
@@ -98,6 +101,17 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
                 Ancestors = [.. Relatives(food).Where(other => other.Parts.Count == food.Parts.Count - 1 && !other.Parts.Except(food.Parts).Any()).Select(other => other.Id)],
                 Children = [.. Relatives(food).Where(other => other.Parts.Count == food.Parts.Count + 1 && !food.Parts.Except(other.Parts).Any()).Select(other => other.Id)],
             }, line);
+    }
+
+    /// <summary>
+    /// Parts go on the plate in the order in which they are written. Toppings may come in any order where each dish on the
+    /// way exists; where one doesn't, a plate would turn into a dish that lacks something.
+    /// </summary>
+    int PriorityOf(Food dish, int part, int place)
+    {
+        bool IsTopping(int id) => FoodOf(id, dish.Line).Kind == "topping";
+        var canMix = dish.Parts.Where(IsTopping).All(left => foods.Values.Any(other => other.IsOnPlate && other.Parts.ToHashSet().SetEquals(dish.Parts.Where(id => id != left))));
+        return IsTopping(part) && canMix ? 1 : dish.Parts.Count - place + 1;
     }
 
     /// <summary>"10" stands for the price at each level of the food: upgrades bring 30 and 60 percent more.</summary>
@@ -135,7 +149,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             book.Add(path, ConfigConst.C_TrayRegionTableName, new PlateRegionConfig
             {
                 Id = place, AreaId = place, HungNode = row.Text("node"),
-                SupplyMaterials = [.. foods.Values.Where(food => food is { Kind: "dish", Parts.Count: 1 }).Select(food => food.Id)],
+                SupplyMaterials = [.. foods.Values.Where(food => food is { IsOnPlate: true, Parts.Count: 1 }).Select(food => food.Id)],
             }, row);
         else
         {
