@@ -17,6 +17,7 @@ public static class Makers
         new SettingsMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).SelectMany(folder => (IContentMaker[])[new TemplateMaker(folder), new InlineArtMaker(folder)]),
+        .. new Source("pictures", "*.xml").Find(source).Select(recipes => new PictureMaker(recipes)),
         .. new Source("buildings", "*.xml").Find(source).Select(recipes => new BuildingMaker(recipes)),
         .. new Source("audio/music", "*.xml").Find(source).Select(score => new MusicMaker(score)),
         .. new Source("audio/effects", "*.xml").Find(source).Select(score => new EffectMaker(score)),

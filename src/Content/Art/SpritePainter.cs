@@ -27,26 +27,21 @@ sealed class SpritePainter(ContentBuild build)
 
     public PaintedSprite Paint(string name, XElement recipe)
     {
-        // A sprite of one layer is written as that layer.
-        var isLayer = !recipe.HasElements;
-        List<Layer> layers = isLayer ? [Read(recipe)] : [.. recipe.Elements("Layer").Select(Read)];
-        var box = Canvas(recipe) ?? layers.Select(layer => layer.Place.MapRect(layer.Box)).Aggregate(SKRect.Union);
-        var scale = isLayer ? 1 : Scale(recipe, box);
-        box = new SKRect(MathF.Floor(box.Left * scale), MathF.Floor(box.Top * scale), MathF.Ceiling(box.Right * scale), MathF.Ceiling(box.Bottom * scale));
+        var layer = Read(recipe);
+        var box = Canvas(recipe) ?? layer.Place.MapRect(layer.Box);
+        box = new SKRect(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom));
 
         var info = new SKImageInfo((int)box.Width, (int)box.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info.WithSize(info.Width * Detail, info.Height * Detail));
         var canvas = surface.Canvas;
         canvas.Scale(Detail);
         canvas.Translate(-box.Left, -box.Top);
-        canvas.Scale(scale);
-        foreach (var layer in layers)
-            Draw(canvas, layer, Detail * scale);
+        Draw(canvas, layer, Detail);
 
         using var large = surface.Snapshot();
         var pixels = new SKBitmap(info);
         large.ScalePixels(pixels.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
-        return new PaintedSprite(name, pixels, new SKPoint(-box.Left, -box.Top), Slices(recipe), isLayer && layers[0].IsLoosePart);
+        return new PaintedSprite(name, pixels, new SKPoint(-box.Left, -box.Top), Slices(recipe), layer.IsLoosePart);
     }
 
     static void Draw(SKCanvas canvas, Layer layer, float detail)
@@ -60,9 +55,22 @@ sealed class SpritePainter(ContentBuild build)
     }
 
     Layer Read(XElement recipe) =>
-        recipe.Attribute("art") is { } art ? ReadPicture(recipe, art.Value)
+        recipe.HasElements ? ReadLayers(recipe)
+        : recipe.Attribute("art") is { } art ? ReadPicture(recipe, art.Value)
         : recipe.Attribute("svg") is { } svg ? ReadDrawing(recipe, svg.Value)
         : throw recipe.Wrong($"<{recipe.Name}> shows nothing.", "Give it art=\"…\" (an emoji) or svg=\"…\" (a drawing).");
+
+    /// <summary>Several layers on one point; they are placed and coloured together.</summary>
+    Layer ReadLayers(XElement recipe)
+    {
+        var layers = recipe.Elements().Select(part => Read(SpriteRecipes.Complete(build, part))).ToList();
+        var box = layers.Select(layer => layer.Place.MapRect(layer.Box)).Aggregate(SKRect.Union);
+        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, (canvas, detail) =>
+        {
+            foreach (var layer in layers)
+                Draw(canvas, layer, detail);
+        });
+    }
 
     Layer ReadPicture(XElement recipe, string emoji)
     {

@@ -49,7 +49,7 @@ static class SpriteRecipes
     }
 
     /// <summary>A sprite that is "like" another, such as "buildings/100#12000101", is painted like it but for what it says itself.</summary>
-    static XElement Complete(ContentBuild build, XElement recipe)
+    public static XElement Complete(ContentBuild build, XElement recipe)
     {
         if (recipe.Attribute("like") is not { } like)
             return recipe;

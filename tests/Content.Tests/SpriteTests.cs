@@ -1,0 +1,114 @@
+using Dwellory.Content.Art;
+using Dwellory.Engine;
+using SkiaSharp;
+
+namespace Dwellory.Content.Tests;
+
+/// <summary>A drawing of 40 × 20 whose anchor is 10 from the left and at its foot: a red square on the left of it, a hidden blue one on the right.</summary>
+public sealed class SpriteTests : IDisposable
+{
+    const string Drawing = """
+        <svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" viewBox="-10 -20 40 20">
+          <g id="left"><rect x="-10" y="-20" width="20" height="20" fill="#FF0000"/></g>
+          <g id="right" display="none"><rect x="10" y="-20" width="20" height="20" fill="#0000FF"/></g>
+        </svg>
+        """;
+
+    readonly string root = Directory.CreateTempSubdirectory("sprites").FullName;
+
+    public SpriteTests()
+    {
+        Write("art/flag.svg", Drawing);
+        Write("art/palettes.xml", """<Palettes><Palette name="cloth" colours="#FF0000 #0000FF"><Colours name="green" colours="#00FF00 #008000"/></Palette></Palettes>""");
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    [Theory]
+    [InlineData("""svg="art.svg" """, "FF0000", "nothing")]
+    [InlineData("""svg="art.svg" show="right" """, "FF0000", "0000FF")]
+    [InlineData("""svg="art.svg#right" """, "nothing", "0000FF")]
+    [InlineData("""svg="art.svg" show="right" hide="left" swap="cloth:green" """, "nothing", "008000")]
+    [InlineData("""svg="art.svg" swap="#FF0000:#102030" """, "102030", "nothing")]
+    [InlineData("""svg="art.svg" tint="#0000FF 1" """, "0000FF", "nothing")]
+    public void A_recipe_chooses_parts_and_colours(string recipe, string left, string right)
+    {
+        var sprite = Assert.Single(Make($"""<Atlas><Sprite name="flag" {recipe.Replace("art.svg", "flag.svg")}/></Atlas>""").Sprites);
+
+        Assert.Equal((40, 20, 10f, 20f), (sprite.FullWidth, sprite.FullHeight, sprite.AnchorX, sprite.AnchorY));
+        Assert.Equal((left, right), (ColourAt(sprite, 5, 10), ColourAt(sprite, 30, 10)));
+    }
+
+    [Fact]
+    public void Layers_lie_on_one_point_and_a_group_says_once_what_all_share()
+    {
+        var atlas = Make("""
+            <Atlas>
+              <Group size="80" slices="1 2 3 4">
+                <Sprite name="large" svg="flag.svg"/>
+                <Sprite name="two"><Layer svg="flag.svg"/><Layer svg="flag.svg#right" at="0 20"/></Sprite>
+              </Group>
+              <Parts svg="flag.svg"/>
+              <Sprite name="copy" like="atlases/flags#large"/>
+            </Atlas>
+            """);
+
+        var sprites = atlas.Sprites.ToDictionary(sprite => sprite.Name);
+        Assert.Equal(["copy", "flag-left", "flag-right", "large", "two"], sprites.Keys.Order());
+        Assert.Equal((80, 40, new AtlasInsets(1, 2, 3, 4)), (sprites["large"].FullWidth, sprites["large"].FullHeight, sprites["large"].Slices));
+        Assert.Equal((80, 80, 20f, 80f), (sprites["two"].FullWidth, sprites["two"].FullHeight, sprites["two"].AnchorX, sprites["two"].AnchorY));
+        Assert.Equal(("FF0000", "0000FF"), (ColourAt(sprites["two"], 10, 60), ColourAt(sprites["two"], 60, 20)));
+        Assert.Equal(sprites["large"] with { Name = "copy", Page = 0, X = 0, Y = 0 }, sprites["copy"] with { Page = 0, X = 0, Y = 0 });
+    }
+
+    [Theory]
+    [InlineData("""<Sprite name="a" svg="flag.svg#middle"/>""", "It has: left, right")]
+    [InlineData("""<Sprite name="a" art="🦖"/>""", "no picture for 🦖")]
+    [InlineData("""<Sprite name="a" svg="flag.svg" swap="cloth:pink"/>""", "no colours \"pink\"")]
+    [InlineData("""<Sprite name="a" svg="flag.svg" at="1"/>""", "at=\"1\"")]
+    [InlineData("""<Sprite name="a"/>""", "shows nothing")]
+    [InlineData("""<Sprite name="b" svg="flag.svg"/>""", "two sprites \"b\"")]
+    public void A_recipe_that_cannot_be_painted_is_named_with_its_line(string recipe, string complaint)
+    {
+        Write("atlases/flags.xml", $"<Atlas>\n<Sprite name=\"b\" svg=\"flag.svg\"/>\n{recipe}\n</Atlas>");
+        var build = new ContentBuild(root);
+
+        new AtlasMaker("atlases/flags.xml").Make(build);
+
+        var problem = Assert.Single(build.Problems);
+        Assert.Contains(complaint, problem.What);
+        Assert.Equal(("flags.xml", 3), (Path.GetFileName(problem.File), problem.Line));
+    }
+
+    AtlasFile Make(string recipes)
+    {
+        Write("atlases/flags.xml", recipes);
+        var build = new ContentBuild(root);
+        new AtlasMaker("atlases/flags.xml").Make(build);
+        Assert.Empty(build.Problems);
+        atlas = AtlasFile.Read(new MemoryStream(Assert.Single(build.Assets).Value));
+        return atlas;
+    }
+
+    AtlasFile? atlas;
+
+    /// <summary>The colour at a point of the whole picture, or "nothing" where it is clear.</summary>
+    string ColourAt(AtlasSprite sprite, int x, int y)
+    {
+        var (left, top) = (x - sprite.OffsetX, y - sprite.OffsetY);
+        if (left < 0 || top < 0 || left >= sprite.Width || top >= sprite.Height)
+            return "nothing";
+        var page = atlas!.Pages[sprite.Page];
+        var pixels = new byte[page.Size];
+        page.Unpack(pixels);
+        var at = ((sprite.Y + top) * page.Width + sprite.X + left) * 4;
+        return pixels[at + 3] == 0 ? "nothing" : new SKColor(pixels[at + 2], pixels[at + 1], pixels[at]).ToString()[3..].ToUpperInvariant();
+    }
+
+    void Write(string path, string text)
+    {
+        var file = Path.Combine(root, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
