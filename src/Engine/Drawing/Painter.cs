@@ -8,8 +8,12 @@ namespace Dwellory.Engine;
 /// </summary>
 public sealed class Painter
 {
+    /// <summary>Turned pictures that would be larger are not worth their memory.</summary>
+    const float LargestSide = 3000;
+
     readonly Frame frame;
     readonly List<(int Step, SKRect Bounds)> clips = [];
+    Node node = null!;
     Matrix3x2 toPixels;
     Matrix3x2 place;
     Shape shape;
@@ -17,6 +21,8 @@ public sealed class Painter
     SKRect bounds;
     float alpha;
     bool isPlain;
+    bool keepsShape;
+    bool glides;
     bool isStill;
     bool scalesSprites;
 
@@ -44,11 +50,15 @@ public sealed class Painter
         return view;
     }
 
-    /// <summary>Sets where the next things are drawn: from the object's space to the screen, and how opaque they are.</summary>
-    public void Place(in Matrix3x2 toScreen, float alpha)
+    /// <summary>Draws the next things in an object's own space.</summary>
+    /// <param name="view">From the world to the screen.</param>
+    internal void Place(Node node, in Matrix3x2 view, float alpha)
     {
-        this.alpha = alpha;
-        Put(toScreen * toPixels);
+        (this.node, this.alpha) = (node, alpha);
+        var toWorld = node.ToWorld;
+        Put(toWorld * view * toPixels);
+        node.Trace.Follow(Pictures.Frame, shape, new Vector2(toWorld.M31, toWorld.M32) * (view.M11 * unit.X));
+        (keepsShape, glides) = (isStill || node.Trace.KeepsShape, !isStill && node.Trace.Glides);
     }
 
     void Put(in Matrix3x2 to)
@@ -72,11 +82,13 @@ public sealed class Painter
     /// <summary>Draws a sprite in its own size, turned by some degrees and scaled around its pivot.</summary>
     public void DrawSprite(Sprite sprite, Vector2 at, float turn, float scale, Color color)
     {
-        var outside = place;
+        var outside = (place, keepsShape, glides);
+        (keepsShape, glides) = (isStill, !isStill);
         var (sin, cos) = MathF.SinCos(turn * (MathF.PI / 180));
-        Put(new Matrix3x2(cos * scale, sin * scale, -sin * scale, cos * scale, at.X, at.Y) * outside);
+        Put(new Matrix3x2(cos * scale, sin * scale, -sin * scale, cos * scale, at.X, at.Y) * place);
         DrawSprite(sprite, new Area(-sprite.Size.X * sprite.Pivot.X, -sprite.Size.Y * sprite.Pivot.Y, sprite.Size.X, sprite.Size.Y), color);
-        Put(outside);
+        (place, keepsShape, glides) = outside;
+        Put(place);
     }
 
     /// <summary>Draws the part of a sprite that a bar or a ring has filled.</summary>
@@ -111,7 +123,7 @@ public sealed class Painter
         var tint = Tints.Of(color);
         // Half a pixel over the whole picture is no reason to make another one.
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
-        if (!isOwn && (part is null || wanted.IsStraight) && Pictures.Find(sprite, area.Size, wanted, tint, 0, isStill) is { } picture)
+        if (!isOwn && (part is null || wanted.IsStraight) && Pictures.Find(sprite, area.Size, wanted, tint, 0, Keeps(area, tint)) is { } picture)
             DrawPicture(picture, scalesSprites ? null : density, area, color.A, part);
         else
             DrawImage(sprite.Image, sprite.Pixels, sprite.Offset, density, area, color.A, tint, part);
@@ -147,15 +159,18 @@ public sealed class Painter
         if (area.Width <= 0 || area.Height <= 0)
             return;
         var tint = Tints.Of(color);
-        var must = isStill || isPlain && tint == Tints.None;
-        if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, variant, must) is { } picture)
+        if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, variant, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
         {
             DrawPicture(picture, null, area, color.A, part);
             return;
         }
-        var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, variant, must: true)!;
+        var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, variant, mayMake: true)!;
         DrawImage(usual.Image, usual.Pixels, usual.Offset, unit, area, color.A, tint, part);
     }
+
+    /// <summary>Whether this look will last, so that it is worth a picture of its own.</summary>
+    bool Keeps(Area area, uint tint) =>
+        isStill || keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
 
     /// <summary>Draws a picture that was made for this place, or one of another density.</summary>
     void DrawPicture(Picture picture, Vector2? density, Area area, float opacity, SKRect? part)
@@ -169,8 +184,8 @@ public sealed class Painter
         var piece = new SKRect(0, 0, picture.Image.Width, picture.Image.Height);
         if (part is { } shown && !Cut(ref piece, shown, new Vector2(shape.RightX, shape.DownY), picture.Offset))
             return;
-        var matrix = Matrix3x2.CreateTranslation(Whole(corner.X) + picture.Offset.X, Whole(corner.Y) + picture.Offset.Y);
-        AddImage(picture.Image, picture.Pixels, piece, part is null, matrix, isUpright: true, opacity, Tints.None);
+        var isWhole = Settle(ref corner);
+        AddImage(picture.Image, picture.Pixels, piece, part is null, Matrix3x2.CreateTranslation(corner + picture.Offset), isWhole, opacity, Tints.None);
     }
 
     /// <param name="offset">From the area's upper left corner to the image's, in the image's pixels.</param>
@@ -183,8 +198,22 @@ public sealed class Painter
         var matrix = new Matrix3x2(1 / density.X, 0, 0, -1 / density.Y, area.X + offset.X / density.X, area.Top - offset.Y / density.Y) * place;
         var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One), 0.5f / MathF.Max(image.Width, image.Height));
         if (isUpright)
-            matrix = Matrix3x2.CreateTranslation(Whole(matrix.M31), Whole(matrix.M32));
+        {
+            var corner = matrix.Translation;
+            isUpright = Settle(ref corner);
+            matrix = Matrix3x2.CreateTranslation(corner);
+        }
         AddImage(image, pixels, piece, part is null, matrix, isUpright, opacity, tint);
+    }
+
+    /// <summary>Moves a picture to the nearest whole pixels, unless it glides over them. True when it lies on whole ones.</summary>
+    bool Settle(ref Vector2 corner)
+    {
+        var whole = new Vector2(Whole(corner.X), Whole(corner.Y));
+        if (glides && Vector2.Distance(corner, whole) > 0.06f)
+            return false;
+        corner = whole;
+        return true;
     }
 
     /// <summary>Cuts a part of the area, given in its units, out of the image. False when nothing is left.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Dwellory.Engine;
@@ -45,54 +44,37 @@ static class Pictures
 {
     const int FramesKept = 600;
 
-    /// <summary>Frames in which a thing looks the same before it counts as standing still.</summary>
-    const int StillAfter = 3;
-
-    const int LargestSide = 2048;
-
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint, int Variant);
 
     static readonly Dictionary<Key, Picture> kept = [];
-    static readonly Dictionary<Key, (int Last, int Times)> missed = [];
-    static int frame;
+
+    /// <summary>Counts the frames that were drawn, by whatever renderer.</summary>
+    public static int Frame { get; private set; }
 
     public static void NextFrame()
     {
-        if (++frame % 64 != 0)
+        if (++Frame % 64 != 0)
             return;
         foreach (var (key, picture) in kept)
-            if (picture.LastUsed < frame - FramesKept)
+            if (picture.LastUsed < Frame - FramesKept)
             {
                 kept.Remove(key);
                 picture.Image.Dispose();
             }
-        foreach (var (key, wish) in missed)
-            if (wish.Last < frame - 1)
-                missed.Remove(key);
     }
 
-    /// <summary>The picture of a box as it shows. Null while that changes, unless it must be.</summary>
-    public static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, int variant, bool must)
+    /// <summary>The picture of a box as it shows. Null when there is none and none may be made.</summary>
+    public static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, int variant, bool mayMake)
     {
         var key = new Key(source, size, shape.Clean(), tint, variant);
-        if (kept.TryGetValue(key, out var picture))
+        if (!kept.TryGetValue(key, out var picture))
         {
-            picture.LastUsed = frame;
-            return picture;
+            if (!mayMake)
+                return null;
+            kept[key] = picture = Draw(key);
         }
-        if (!must && !IsStill(key))
-            return null;
-        picture = Draw(key);
-        picture.LastUsed = frame;
-        return kept[key] = picture;
-    }
-
-    static bool IsStill(in Key key)
-    {
-        ref var wish = ref CollectionsMarshal.GetValueRefOrAddDefault(missed, key, out _);
-        if (wish.Last != frame)
-            wish = (frame, wish.Last == frame - 1 ? wish.Times + 1 : 1);
-        return wish.Times >= StillAfter && MathF.Max(key.Size.X, key.Size.Y) * key.Shape.Map(1, 1).Length() < LargestSide;
+        picture.LastUsed = Frame;
+        return picture;
     }
 
     static Picture Draw(in Key key)

@@ -65,7 +65,7 @@ public static class SceneWalk
             if (!component.IsAwake || !(over ? component.Kind.DrawsOver : component.Kind.Draws))
                 continue;
             if (!placed)
-                painter.Place(node.ToWorld * view, alpha);
+                painter.Place(node, view, alpha);
             placed = true;
             try
             {

@@ -19,6 +19,9 @@ public sealed class Node
     Matrix3x2 toWorld;
     float worldZ;
 
+    /// <summary>What drawing remembers of the object.</summary>
+    internal Trace Trace;
+
     public Node(string name, Node? parent = null)
     {
         Name = name;
