@@ -95,6 +95,14 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_point_is_measured_from_the_middle_of_the_box_around_it()
+    {
+        var window = Make("<Window><Group name='Box' anchor='top left' size='100 60'><Node x='5' y='-5'/></Group></Window>");
+        var (x, y) = (-640 + 50 + 5, 360 - 30 - 5);
+        Assert.Equal(new Vector2(x, y), Vector2.Transform(Vector2.Zero, window.Find("Box/Node")!.ToWorld));
+    }
+
+    [Fact]
     public void Rows_are_as_large_as_their_content_and_samples_stay_out_of_the_game()
     {
         const string list = """

@@ -15,7 +15,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     static readonly string[] Edges = ["left", "right", "top", "bottom"];
 
     /// <summary>What the objects around an element say about it.</summary>
-    readonly record struct Around(bool IsArranged = false, bool IsFace = false, string? Look = null);
+    readonly record struct Around(bool IsArranged = false, bool IsFace = false, string? Look = null, bool IsOffCentre = false);
 
     public TemplateNode Compile(string name, XElement root)
     {
@@ -113,7 +113,8 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
         var inside = new Around(
             IsArranged: kind.IsLayout,
             IsFace: kind.Name is "Button" or "Toggle",
-            Look: style is not null && words.HasText(style) ? style : around.Look);
+            Look: style is not null && words.HasText(style) ? style : around.Look,
+            IsOffCentre: draft.Settings.Any(setting => setting is { Word.Name: "place", Numbers: not [_, _, _, _, 0.5f, 0.5f, ..] }));
         foreach (var child in element.Elements())
             Read(child, scope, [], draft, inside, depth + 1);
         parent.Add(path[..^1], draft);
@@ -135,7 +136,11 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
         var placement = new Placement(element, attributes);
         if (kind.Name is "Node" or "Sprite" or "Figure" or "Particles" && !placement.HasRectangle)
         {
-            if (placement.Point is var (x, y) && (x, y) != default)
+            // Points are measured from the middle of the parent's box, wherever its pivot lies.
+            var (x, y) = placement.Point;
+            if (around.IsOffCentre)
+                draft.Set("place", 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, x, y, 0, 0);
+            else if ((x, y) != default)
                 draft.Set("at", x, y);
             return;
         }

@@ -53,9 +53,9 @@ public sealed class Animator : Component
             Log.Once($"'{Node}' has no clip '{clip}'.");
             return playing = Tween.Later(1, static () => { });
         }
-        playing = new Signal();
         (player ??= new ClipPlayer(Node)).Start(found, found.Loops, fade);
-        return playing;
+        // A hidden object does not move, but the flow that waits for it goes on.
+        return playing = IsAwake ? new Signal() : Tween.Later(found.Length, static () => { });
     }
 
     /// <summary>Plays a clip if there is one of the name.</summary>

@@ -19,6 +19,8 @@ public sealed class Clip
     public string? Next { get; init; }
 
     public IReadOnlyList<ClipTrack> Tracks { get; init; } = [];
+
+    /// <summary>What the clip calls, the earliest first.</summary>
     public IReadOnlyList<ClipEvent> Events { get; init; } = [];
 }
 

@@ -11,6 +11,9 @@ sealed class ClipPlayer(Node root)
     Node?[] nodes = [];
     float fade;
 
+    /// <summary>How many of the clip's events have been told in this round.</summary>
+    int told;
+
     public Clip? Clip { get; private set; }
     public bool Loops { get; private set; }
 
@@ -30,7 +33,7 @@ sealed class ClipPlayer(Node root)
             found[clip] = parts = Find(clip);
         if (fade > 0)
             Remember(parts);
-        (Clip, Loops, nodes, Time, IsRunning, this.fade, told) = (clip, loops, parts, 0, true, fade, null);
+        (Clip, Loops, nodes, Time, IsRunning, this.fade, told) = (clip, loops, parts, 0, true, fade, 0);
         for (var i = 0; i < parts.Length; i++)
             if (parts[i] is { } part)
                 RememberLook(clip.Tracks[i], part);
@@ -58,12 +61,14 @@ sealed class ClipPlayer(Node root)
         (call, ended) = (null, false);
         var clip = Clip!;
         var to = Time + seconds;
-        foreach (var what in clip.Events)
-            if (what.Time >= Time && what.Time <= to && !IsTold(what))
-            {
-                (to, call, told) = (what.Time, what.Name, what);
-                break;
-            }
+        for (var i = told; i < clip.Events.Count && clip.Events[i].Time <= to; i++)
+        {
+            told = i + 1;
+            if (clip.Events[i].Time < Time)
+                continue;
+            (to, call) = (clip.Events[i].Time, clip.Events[i].Name);
+            break;
+        }
         if (call is null && to >= clip.Length)
             (to, ended) = (clip.Length, true);
         var left = Time + seconds - to;
@@ -71,25 +76,12 @@ sealed class ClipPlayer(Node root)
         Time = to;
         if (!ended)
             return left;
-        told = null;
+        told = 0;
         if (Loops && clip.Length > 0)
             Time = 0;
         else
             IsRunning = false;
         return left;
-    }
-
-    ClipEvent? told;
-
-    // Events at the very same moment are told one after another, each once.
-    bool IsTold(ClipEvent what) => told is not null && what.Time <= told.Time && IndexOf(what) <= IndexOf(told);
-
-    int IndexOf(ClipEvent what)
-    {
-        for (var i = 0; i < Clip!.Events.Count; i++)
-            if (ReferenceEquals(Clip.Events[i], what))
-                return i;
-        return -1;
     }
 
     void Show(float from, float to)

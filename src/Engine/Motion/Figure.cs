@@ -85,6 +85,8 @@ public sealed class Figure : Component
             Play(StartClip, loop);
     }
 
+    protected override void OnCreated() => Skin = skin;
+
     protected override void OnEnabled()
     {
         if (tracks.Count == 0)

@@ -103,7 +103,7 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
     /// <summary>A picture in the interface that was given no size has its own.</summary>
     static void TakeSpriteSize(Node node, TemplateSetting value)
     {
-        if (node.Rect is { SizeDelta: { X: 0, Y: 0 } } rect && rect.AnchorMin == rect.AnchorMax)
+        if (Image(node).KeepsShape && node.Rect is { SizeDelta: { X: 0, Y: 0 } } rect && rect.AnchorMin == rect.AnchorMax)
             Image(node).SetNativeSize();
     }
 

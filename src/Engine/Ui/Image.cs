@@ -66,7 +66,7 @@ public sealed class Image : Component, IColored, IMeasured
     Area Place(Sprite sprite)
     {
         var size = sprite.Size;
-        if (Node.Rect is not { } rect)
+        if (Node.Rect is not { Size: not { X: 0, Y: 0 } } rect)
             return new Area(-size.X * sprite.Pivot.X, -size.Y * sprite.Pivot.Y, size.X, size.Y);
         var area = rect.Area;
         if (!KeepsShape || size.X <= 0 || size.Y <= 0)
