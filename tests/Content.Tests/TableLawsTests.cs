@@ -34,6 +34,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/home/102-market-lane.txt", "for 6 pieces", "for 6 peaces", "would be choice 4 for coins")]
     [InlineData("tables/kitchens/1-terrace-diner.txt", "P, C, J ", "P, C, D ", "wishes for 1303, which opens with 1-21")]
     [InlineData("tables/kitchens/1-terrace-diner.txt", "3 dishes", "4 dishes", "The goal is 4, but the guests bring 3")]
+    [InlineData("tables/kitchens/2-landing-grill.txt", "begun    2111 ", "begun    2121 ", "2201 can't be laid on a plate")]
     [InlineData("tables/wheel.txt", "6     1          12          0     10      6 ", "6     1          12          0     10      7 ", "make 101 percent")]
     [InlineData("tables/guides.txt", "1000102  1000103 ", "1000102  1000104 ", "There is no guide step 1000104")]
     [InlineData("tables/stories.txt", "\"Prrr.\"", "\"Prrr, said the cat, and went on purring, and purred, and purred, and purred, until the moon went down.\"", "characters")]

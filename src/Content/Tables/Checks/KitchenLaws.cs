@@ -58,6 +58,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
                 Report(food, $"The food {food.Id} makes its dishes no dearer.", "Give it a price.");
             foreach (var part in food.Ingredients.Where(part => foods[part].UnlockLevel > food.UnlockLevel))
                 Report(food, $"The dish {food.Id} is there before its part {part}.", "Let it open with its last part.");
+            if (food.Ingredients.Count > 1 && !foods.Values.Any(before => before.Ingredients.SequenceEqual(food.Ingredients.SkipLast(1))))
+                Report(food, $"{food.Id} can't be laid on a plate: nothing is made of all its parts but the last.", "Add that food; its kind is \"begun\" if nobody wishes for it.");
         }
     }
 
