@@ -11,6 +11,7 @@ sealed record Options
           --server ADDRESS   plays on that server instead of one of its own
           --device ID        signs in as that device
           --log FILE         writes down what the makers want to know while they work
+          --check bundles    fetches and tries all bundles instead of playing
           --script "STEPS"   plays by itself, then ends; the steps are:
                              2s (wait), 10f (wait frames), 640,360 (tap), 100,360>900,360 (drag),
                              escape (press a key), "Ada" (type), home.png (take a picture)
@@ -23,6 +24,7 @@ sealed record Options
     public Uri? Server { get; private init; }
     public string? Device { get; private init; }
     public string? LogFile { get; private init; }
+    public bool ChecksBundles { get; private init; }
     public Script? Script { get; private init; }
 
     public TextWriter? OpenLog() => LogFile is null ? null : TextWriter.Synchronized(new StreamWriter(LogFile) { AutoFlush = true });
@@ -40,6 +42,7 @@ sealed record Options
                 "--server" => options with { Server = ParseAddress(value) },
                 "--device" => options with { Device = value },
                 "--log" => options with { LogFile = value },
+                "--check" when value == "bundles" => options with { ChecksBundles = true },
                 "--script" => options with { Script = Script.Parse(value) },
                 _ => throw new FormatException($"There is no option '{args[i]}'."),
             };

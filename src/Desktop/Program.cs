@@ -29,6 +29,8 @@ try
     using var log = options.OpenLog();
     DebugUtil.Sink = log is null ? null : log.WriteLine;
     GameMain.Start();
+    if (options.ChecksBundles)
+        AssetCheck.CheckStart();
     options.Script?.Start();
     window.Run();
     return 0;

@@ -30,7 +30,7 @@ public sealed class NotificationManager
     void Plan(NotificationConfig row, long milliseconds) =>
         Service!.Schedule(row.Id, TimeSpan.FromMilliseconds(milliseconds), Text("&key.NAME"), Text(row.Text));
 
-    static string Text(string key) => Config.Locales.GetLocalString(key.Replace("&key.", ""), "en");
+    static string Text(string key) => LocalizationManager.Instance.GetLocalizedString(key);
 }
 
 /// <summary>Shows short messages beside the game.</summary>

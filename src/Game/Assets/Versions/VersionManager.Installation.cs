@@ -29,10 +29,7 @@ public sealed partial class VersionManager
         var id = ReadBuiltIn().UniqueID ?? "";
         if (!forceExport && Stage.Store.GetString(ExportedKey) == id)
             return;
-        var bundles = AssetConfigController.Instance.Groups
-            .SelectMany(group => group.GetInInitialPacketPaths(true).Concat(group.GetInInitialPacketPaths(false)))
-            .Select(path => path + ".ab")
-            .ToList();
+        var bundles = InstalledBundles();
         var error = await Wait.For(Task.Run(() => CopyInstalled(bundles)));
         if (error is null)
         {
@@ -44,6 +41,13 @@ public sealed partial class VersionManager
         if (Utils.IsDiskFull(error))
             EventManager.Instance.Trigger<ConfirmWindowEvent>().Data("Oops, your phone storage is full, please clean up and try again.").Trigger();
     }
+
+    internal static List<string> InstalledBundles() =>
+    [
+        .. AssetConfigController.Instance.Groups
+            .SelectMany(group => group.GetInInitialPacketPaths(true).Concat(group.GetInInitialPacketPaths(false)))
+            .Select(path => path + ".ab"),
+    ];
 
     /// <summary>Returns the first error after all files have had their turn.</summary>
     static Exception? CopyInstalled(List<string> bundles)
@@ -86,7 +90,7 @@ public sealed partial class VersionManager
             }
     }
 
-    static void EmptyDownloadRoot()
+    internal static void EmptyDownloadRoot()
     {
         if (Directory.Exists(FilePathTools.persistentDataPath_Platform))
             Directory.Delete(FilePathTools.persistentDataPath_Platform, recursive: true);

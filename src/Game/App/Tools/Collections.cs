@@ -1,0 +1,35 @@
+namespace Dwellory;
+
+/// <summary>Lets a list serve as a stack or as a queue.</summary>
+public static class ListExtension
+{
+    public static void Push<T>(this List<T> list, T item) => list.Add(item);
+    public static void Enqueue<T>(this List<T> list, T item) => list.Add(item);
+
+    public static T Pop<T>(this List<T> list)
+    {
+        var last = list.StackPeek();
+        list.RemoveAt(list.Count - 1);
+        return last;
+    }
+
+    public static T Dequeue<T>(this List<T> list)
+    {
+        var first = list.QueuePeek();
+        list.RemoveAt(0);
+        return first;
+    }
+
+    public static T StackPeek<T>(this List<T> list) => list.Count > 0 ? list[^1] : throw new InvalidOperationException("The Stack is empty.");
+    public static T QueuePeek<T>(this List<T> list) => list.Count > 0 ? list[0] : throw new InvalidOperationException("The Queue is empty.");
+}
+
+/// <summary>Looks a dictionary up by its values. The last key that has the value counts.</summary>
+public static class DictionaryExtensions
+{
+    public static K? FindKeyByValue<K, V>(this IReadOnlyDictionary<K, V> dictionary, V value) =>
+        dictionary.LastOrDefault(entry => EqualityComparer<V>.Default.Equals(entry.Value, value)).Key;
+
+    public static bool RemoveByValue<K, V>(this Dictionary<K, V> dictionary, V value) where K : notnull =>
+        dictionary.ContainsValue(value) && dictionary.Remove(dictionary.FindKeyByValue(value)!);
+}

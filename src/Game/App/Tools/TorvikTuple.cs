@@ -1,0 +1,16 @@
+namespace Quenlo;
+
+/// <summary>Two values whose holder may change them.</summary>
+public sealed class TorvikTuple<T1, T2>(T1 item1, T2 item2)
+{
+    public T1 Item1 = item1;
+    public T2 Item2 = item2;
+}
+
+/// <summary>Three values whose holder may change them.</summary>
+public sealed class TorvikTuple<T1, T2, T3>(T1 item1, T2 item2, T3 item3)
+{
+    public T1 Item1 = item1;
+    public T2 Item2 = item2;
+    public T3 Item3 = item3;
+}

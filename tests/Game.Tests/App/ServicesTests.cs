@@ -1,0 +1,54 @@
+namespace Game.Tests.App;
+
+/// <summary>Sounds, reminders and work on other threads, in the running game.</summary>
+public sealed class ServicesTests : BuiltGame, INotificationService
+{
+    readonly List<(int Id, TimeSpan Delay, string Title)> planned = [];
+
+    void INotificationService.Schedule(int id, TimeSpan delay, string title, string message) => planned.Add((id, delay, title));
+    void INotificationService.ClearShown() => planned.Clear();
+
+    [Fact]
+    public void Sounds_have_ids_of_their_own_and_none_start_while_they_are_switched_off()
+    {
+        var first = AudioManager.PlaySound("sfx_button_s");
+        Assert.Equal(first + 1, AudioManager.PlaySound("sfx_button_s", loop: true));
+        Assert.Equal(-1, AudioManager.PlaySound("sfx_of_silence"));
+
+        AudioManager.SoundClose = true;
+        Assert.Equal(-1, AudioManager.PlaySound("sfx_button_s"));
+        AudioManager.SoundClose = false;
+        Assert.Equal(first + 2, AudioManager.PlaySound("sfx_button_s"));
+    }
+
+    [Fact]
+    public void Who_leaves_is_reminded_and_told_when_the_energy_is_full()
+    {
+        NotificationManager.Instance.Service = this;
+        Stage.TellPaused(true);
+        Assert.Empty(planned); // the tables aren't read yet
+
+        PlayUntil(() => GameMain.App is not null && Scene != SceneType.Launch);
+        Stage.TellPaused(true);
+        Assert.Equal([1, 2, 3, 4], planned.Select(reminder => reminder.Id));
+        Assert.Equal(Config.Common.NotificationConfigs[1].TimeInSecond, planned[0].Delay.TotalSeconds);
+        Assert.Equal("Dwellory", planned[0].Title);
+
+        EnergyModel.Instance.SetEnergy(EnergyModel.Instance.MaxEnergy() - 1);
+        Stage.TellPaused(true);
+        Assert.Equal(5, planned[^1].Id);
+        Assert.InRange(planned[^1].Delay.TotalSeconds, 1, Config.Common.GlobalConfig.EnergyRefillTime);
+        NotificationManager.Instance.Service = null;
+    }
+
+    [Fact]
+    public void Results_of_other_threads_are_taken_on_the_main_one()
+    {
+        var main = Environment.CurrentManagedThreadId;
+        (int Worker, int Taker)? threads = null;
+        Async.Run(() => Environment.CurrentManagedThreadId).ContinueInMainThread(worker => threads = (worker, Environment.CurrentManagedThreadId));
+        PlayUntil(() => threads is not null);
+        Assert.NotEqual(main, threads!.Value.Worker);
+        Assert.Equal(main, threads.Value.Taker);
+    }
+}
