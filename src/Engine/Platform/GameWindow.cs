@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -12,6 +13,8 @@ public sealed unsafe class GameWindow : IDisposable
     readonly SDL_Window* window;
     readonly WindowPicture picture;
     readonly WindowInput input;
+    readonly PosixSignalRegistration ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    readonly PosixSignalRegistration interruption = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     ulong frameBegan = SDL_GetTicksNS();
     ulong frameDue;
     bool isMinimised;
@@ -62,6 +65,13 @@ public sealed unsafe class GameWindow : IDisposable
         Stage.EndFrame();
     }
 
+    // Whoever ends the session ends the game as the player would, with everything saved.
+    static void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Stage.Quit();
+    }
+
     void Take(in SDL_Event happened)
     {
         switch (happened.Type)
@@ -101,6 +111,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        ending.Dispose();
+        interruption.Dispose();
         Speakers.Close();
         picture.Dispose();
         SDL_DestroyWindow(window);
