@@ -26,11 +26,11 @@ sealed class FrameArtist : IDisposable
     {
         (canvas, target) = (on, memory);
         (clip, isPlainClip) = (new SKRectI(0, top, width, bottom), true);
-        canvas.Save();
+        var outside = canvas.Save();
         canvas.ClipRect(new SKRect(0, top, width, bottom));
         canvas.Clear(SKColors.Black);
         DrawSteps(frame.Steps, top, bottom);
-        canvas.Restore();
+        canvas.RestoreToCount(outside);
     }
 
     public void DrawSteps(ReadOnlySpan<Step> steps, SKCanvas on)
@@ -42,6 +42,7 @@ sealed class FrameArtist : IDisposable
     void DrawSteps(ReadOnlySpan<Step> steps, int top, int bottom)
     {
         isMoved = false;
+        clips.Clear();
         for (var i = 0; i < steps.Length; i++)
         {
             ref readonly var step = ref steps[i];

@@ -37,10 +37,10 @@ public sealed class GpuRenderer : IDisposable
         painter.Begin(new Matrix3x2(scale, 0, 0, -scale, left, top + Screen.Height * scale), width, height, isStill: false, scalesSprites: false);
         SceneWalk.Draw(painter);
         canvas.Clear(SKColors.Black);
-        canvas.Save();
+        var outside = canvas.Save();
         canvas.ClipRect(SKRect.Create(left, top, Screen.Width * scale, Screen.Height * scale));
         artist.DrawSteps(frame.Steps, canvas);
-        canvas.Restore();
+        canvas.RestoreToCount(outside);
         context.Flush();
     }
 

@@ -11,6 +11,9 @@ public sealed class Painter
     /// <summary>Turned pictures that would be larger are not worth their memory.</summary>
     const float LargestSide = 3000;
 
+    /// <summary>A clip that nobody takes back lasts until the frame's end.</summary>
+    const int NeverEnds = int.MaxValue - 1;
+
     readonly Frame frame;
     readonly List<(int Step, SKRect Bounds)> clips = [];
     Node node = null!;
@@ -123,16 +126,24 @@ public sealed class Painter
         var tint = Tints.Of(color);
         // Half a pixel over the whole picture is no reason to make another one.
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
-        if (!isOwn && (part is null || wanted.IsStraight) && Pictures.Find(sprite, area.Size, wanted, tint, 0, Keeps(area, tint)) is { } picture)
-            DrawPicture(picture, scalesSprites ? null : density, area, color.A, part);
+        var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, 0, Keeps(area, tint));
+        if (picture is null)
+            DrawImage(sprite.Picture, density, area, color.A, tint, part);
+        else if (scalesSprites)
+            DrawPicture(picture, area, color.A, part);
         else
-            DrawImage(sprite.Image, sprite.Pixels, sprite.Offset, density, area, color.A, tint, part);
+            DrawImage(picture, density, area, color.A, Tints.None, part);
     }
 
     /// <summary>Draws a sprite whose edges keep their size while its middle stretches.</summary>
     public void DrawSliced(Sprite sprite, Area area, Color color) => DrawPictured(sprite.Sliced, area, color, 0);
 
-    public void DrawPanel(PanelStyle style, Area area, Color color) => DrawPictured(style, area, color, 0);
+    public void DrawPanel(PanelStyle style, Area area, Color color)
+    {
+        // A bar that fills needs no new picture for each hundredth of a unit.
+        var size = new Vector2(MathF.Round(area.Width * 2) / 2, MathF.Round(area.Height * 2) / 2);
+        DrawPictured(style, new Area(area.X, area.Top - size.Y, size.X, size.Y), color, 0);
+    }
 
     /// <summary>Draws a text whose box has its upper left corner at a point. The colour tints the text's own.</summary>
     /// <param name="letters">How many letters show, for a text that types itself.</param>
@@ -161,37 +172,33 @@ public sealed class Painter
         var tint = Tints.Of(color);
         if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, variant, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
         {
-            DrawPicture(picture, null, area, color.A, part);
+            DrawPicture(picture, area, color.A, part);
             return;
         }
         var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, variant, mayMake: true)!;
-        DrawImage(usual.Image, usual.Pixels, usual.Offset, unit, area, color.A, tint, part);
+        DrawImage(usual, unit, area, color.A, tint, part);
     }
 
     /// <summary>Whether this look will last, so that it is worth a picture of its own.</summary>
     bool Keeps(Area area, uint tint) =>
         isStill || keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
 
-    /// <summary>Draws a picture that was made for this place, or one of another density.</summary>
-    void DrawPicture(Picture picture, Vector2? density, Area area, float opacity, SKRect? part)
+    /// <summary>Draws a picture that was made for this shape.</summary>
+    void DrawPicture(Picture picture, Area area, float opacity, SKRect? part)
     {
-        if (density is { } own)
-        {
-            DrawImage(picture.Image, picture.Pixels, picture.Offset, own, area, opacity, Tints.None, part);
-            return;
-        }
         var corner = Vector2.Transform(new Vector2(area.X, area.Top), place);
         var piece = new SKRect(0, 0, picture.Image.Width, picture.Image.Height);
         if (part is { } shown && !Cut(ref piece, shown, new Vector2(shape.RightX, shape.DownY), picture.Offset))
             return;
         var isWhole = Settle(ref corner);
-        AddImage(picture.Image, picture.Pixels, piece, part is null, Matrix3x2.CreateTranslation(corner + picture.Offset), isWhole, opacity, Tints.None);
+        AddImage(picture, piece, part is null, Matrix3x2.CreateTranslation(corner + picture.Offset), isWhole, opacity, Tints.None);
     }
 
-    /// <param name="offset">From the area's upper left corner to the image's, in the image's pixels.</param>
-    /// <param name="density">Pixels of the image in one unit of the area.</param>
-    void DrawImage(SKImage image, Pixels pixels, Vector2 offset, Vector2 density, Area area, float opacity, uint tint, SKRect? part)
+    /// <summary>Draws an upright picture in whatever shape the area has.</summary>
+    /// <param name="density">Pixels of the picture in one unit of the area.</param>
+    void DrawImage(Picture picture, Vector2 density, Area area, float opacity, uint tint, SKRect? part)
     {
+        var (image, offset) = (picture.Image, picture.Offset);
         var piece = new SKRect(0, 0, image.Width, image.Height);
         if (part is { } shown && !Cut(ref piece, shown, density, offset))
             return;
@@ -203,7 +210,7 @@ public sealed class Painter
             isUpright = Settle(ref corner);
             matrix = Matrix3x2.CreateTranslation(corner);
         }
-        AddImage(image, pixels, piece, part is null, matrix, isUpright, opacity, tint);
+        AddImage(picture, piece, part is null, matrix, isUpright, opacity, tint);
     }
 
     /// <summary>Moves a picture to the nearest whole pixels, unless it glides over them. True when it lies on whole ones.</summary>
@@ -225,7 +232,7 @@ public sealed class Painter
         return piece.Width > 0 && piece.Height > 0;
     }
 
-    void AddImage(SKImage image, Pixels pixels, SKRect piece, bool isWhole, in Matrix3x2 matrix, bool isUpright, float opacity, uint tint)
+    void AddImage(Picture picture, SKRect piece, bool isWhole, in Matrix3x2 matrix, bool isUpright, float opacity, uint tint)
     {
         var opaque = (byte)(Math.Clamp(alpha * opacity, 0, 1) * 255 + 0.5f);
         var extent = Extent(piece, matrix);
@@ -235,8 +242,8 @@ public sealed class Painter
         step.Act = Act.Image;
         step.IsUpright = isUpright;
         step.IsWhole = isWhole;
-        step.Image = image;
-        step.Pixels = pixels;
+        step.Image = picture.Image;
+        step.Pixels = picture.Pixels;
         step.Piece = piece;
         step.Matrix = matrix;
         step.Color = ((SKColor)tint).WithAlpha(opaque);
@@ -255,6 +262,7 @@ public sealed class Painter
     public void PushClip(Area area, float radius = 0)
     {
         ref var step = ref AddRect(Act.Clip, area, radius);
+        step.End = NeverEnds;
         clips.Add((frame.Count - 1, bounds));
         if (!bounds.IntersectsWith(Extent(step.Piece, step.Matrix)))
             bounds = SKRect.Empty;

@@ -90,7 +90,9 @@ public static class SceneWalk
         for (var i = first; i < deep.Count; i++)
         {
             var node = deep[i].Node;
-            DrawComponents(node, AlphaAbove(node) * node.Opacity, view, painter, over: false);
+            var opacity = AlphaAbove(node) * node.Opacity;
+            DrawComponents(node, opacity, view, painter, over: false);
+            DrawComponents(node, opacity, view, painter, over: true);
         }
         deep.RemoveRange(first, deep.Count - first);
 

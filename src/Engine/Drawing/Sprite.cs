@@ -10,7 +10,6 @@ public sealed class Sprite : IPictured
     {
         Name = name;
         Image = image;
-        Pixels = Pixels.Of(image);
         PixelSize = Size = new Vector2(image.Width, image.Height);
     }
 
@@ -28,7 +27,7 @@ public sealed class Sprite : IPictured
     /// <summary>The visible piece; its empty borders are cut off.</summary>
     internal SKImage Image { get; }
 
-    internal Pixels Pixels { get; }
+    internal Picture Picture => field ??= new Picture(Image, Offset);
 
     /// <summary>Size of the whole picture in its own pixels.</summary>
     internal Vector2 PixelSize { get; init; }
