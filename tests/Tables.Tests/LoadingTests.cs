@@ -32,6 +32,21 @@ public class LoadingTests
     }
 
     [Fact]
+    public void A_kitchen_of_the_map_editor_knows_where_it_can_be_tapped()
+    {
+        texts[GameEditorConfigManager.Path + 3] = """{ "supplyAreas": [ { "ResponseRegions": [ { "x": 3, "y": 4, "x1": 1, "y1": 2 } ] } ] }""";
+        var editor = new GameEditorConfigManager(new GameTables(texts));
+
+        editor.InitConfigs();
+
+        Assert.Equal(4, editor.GameEditorConfigSets.Count);
+        var region = editor.GameEditorConfigSets[2].SupplyAreas[0].ResponseRegions[0];
+        Assert.Equal(("x:1 y:2", "x:3 y:4", "x:2 y:3", "x:2 y:2"), ($"{region.GetMin()}", $"{region.GetMax()}", $"{region.GetCenter()}", $"{region.GetSize()}"));
+        Assert.True(region.Contains(1, 4));
+        Assert.False(region.Contains(1, 4.1f));
+    }
+
+    [Fact]
     public void Rows_of_one_machine_become_one_machine()
     {
         texts[WorldConfigManager.Path] = """{ "worlds": [ { "WorldId": 1 } ], "world1": [ { "MapId": 2 } ] }""";
