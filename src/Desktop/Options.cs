@@ -14,7 +14,8 @@ sealed record Options
           --check bundles    fetches and tries all bundles instead of playing
           --script "STEPS"   plays by itself, then ends; the steps are:
                              2s (wait), 10f (wait frames), 640,360 (tap), 100,360>900,360 (drag),
-                             escape (press a key), "Ada" (type), home.png (take a picture)
+                             @PlayButton (wait for that button and tap it), escape (press a key),
+                             "Ada" (type), home.png (take a picture)
         """;
 
     /// <summary>The built content; it lies beside the built programs.</summary>

@@ -37,6 +37,8 @@ sealed partial class Script
     {
         if (word.EndsWith(".png", StringComparison.Ordinal))
             return () => TakePicture(word);
+        if (word.StartsWith('@'))
+            return () => TapButton(word[1..]);
         if (word.StartsWith('"'))
             return () => Send(new InputEvent(InputKind.Text, Text: word.Trim('"')));
         if (Pause().Match(word) is { Success: true } pause)
@@ -69,6 +71,16 @@ sealed partial class Script
     {
         await Send(new InputEvent(InputKind.Down, Position: at));
         await Send(new InputEvent(InputKind.Up, Position: at));
+    }
+
+    /// <summary>Waits for a button and taps it where it is.</summary>
+    static async Task TapButton(string name)
+    {
+        Button? button = null;
+        await Wait.Until(() => (button = Stage.Root.FindDeep(node => node.Name == name && node.ActiveInTree)?.Get<Button>()) is { Interactable: true });
+        await Wait.RealSeconds(0.5); // it may still be moving to its place
+        var area = button!.Node.WithRect().Area;
+        await Tap(button.Node.LocalToScreen(new Vector2(area.X + area.Width / 2, area.Y + area.Height / 2)));
     }
 
     static async Task Drag(Vector2 from, Vector2 to)

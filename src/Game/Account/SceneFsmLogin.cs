@@ -1,15 +1,7 @@
 namespace Dwellory;
 
-/// <summary>There is no login screen yet: the player is logged in and goes home, with or without a server.</summary>
+/// <summary>The player logs in. The login window brings the game on from here.</summary>
 public sealed class SceneFsmLogin : FsmState<SceneFsm>
 {
-    public override void Enter(object[] objs)
-    {
-        GameMain.App.InitStorage();
-        AccountManager.Instance.Login(_ =>
-        {
-            GameMain.App.InitSocket();
-            SceneFsm.mInstance.ChangeScene(SceneType.World);
-        });
-    }
+    public override void Enter(object[] objs) => UIManager.Instance.OpenWindow(UILoginController.Path);
 }

@@ -48,6 +48,7 @@ public sealed class GameMain : Component
         QualityManager.MatchQuality();
         SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
         IServerClient.Current = APIManager.Instance;
+        Node.Add<SDKEventsHandler>();
         GameRoot.Create();
         SceneFsm.mInstance.InitState();
     }

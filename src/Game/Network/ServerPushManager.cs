@@ -1,8 +1,31 @@
 namespace Dwellory;
 
-/// <summary>Shows the news that the server sends of its own accord.</summary>
+/// <summary>Shows the notices of <see cref="ServerPushModule"/> on the home map, one at a time.</summary>
 public sealed class ServerPushManager
 {
-    public void Update(float seconds) { }
-    public void Clean() { }
+    const float M_MIN_INTERVAL = 3; // seconds
+
+    readonly ServerPushModule m_ServerPushModule = GameMain.App.ModuleMgr.FindModule<ServerPushModule>();
+    float m_NoticeInterval;
+
+    public void Update(float elapsed)
+    {
+        if (SceneFsm.mInstance.GetCurrSceneType() != SceneType.World)
+            return;
+        m_NoticeInterval += elapsed;
+        if (m_NoticeInterval >= M_MIN_INTERVAL)
+            ShowNotice();
+    }
+
+    public void ShowNotice()
+    {
+        // The wheel is not to be covered: the notice comes as soon as that is closed.
+        if (UIManager.Instance.GetUIWindow<UISpinController>() is { IsWindowOpened: true })
+            return;
+        m_NoticeInterval = 0;
+        if (m_ServerPushModule.GetNotice() is { } notice)
+            UIManager.Instance.OpenWindow<CommonNoticeController>("UICommon/CommonNotice")?.PopNoticeTip(notice);
+    }
+
+    public void Clean() => m_ServerPushModule.ClearAllNotice();
 }

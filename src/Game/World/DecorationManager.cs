@@ -14,6 +14,19 @@ public sealed class DecorationManager
     /// <summary>Whether something can be built on a point.</summary>
     public bool IsPointUnlocked(int pointId) => false;
 
+    /// <summary>The map moves. It stands still while it is loaded.</summary>
+    public bool EnableUpdate { get; set; }
+
+    /// <summary>Loads all worlds and tells how far it is, from 0 to 1.</summary>
+    public async Task LoadDecorationWorld(Action<float> progress)
+    {
+        await Wait.Frame;
+        progress(1);
+    }
+
+    /// <summary>Shows a world as a save has it, and hides all others.</summary>
+    public void RefreshWorld(int worldId, StorageCookWorld storage, bool fromLogin) { }
+
     public void PauseTouch() { }
     public void ResumeTouch() { }
 

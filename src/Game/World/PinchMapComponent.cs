@@ -11,5 +11,8 @@ public sealed class PinchMapComponent : Component
     /// <summary>The player can't move the map until each of these calls was undone.</summary>
     public void DisableMove() => locks++;
 
+    /// <summary>Shows the place where visitors of an area begin.</summary>
+    public void FocusVisitPosition(int areaId) { }
+
     public void EnableMove() => locks = Math.Max(0, locks - 1);
 }

@@ -48,6 +48,22 @@ public abstract class BuiltGame : IDisposable
         Assert.True(isSo(), "It did not happen.");
     }
 
+    /// <summary>Agrees, logs in and goes to the hill, as a player does.</summary>
+    protected static void PlayUntilHome() => PlayUntil(static () =>
+    {
+        Click("AgreeButton");
+        Click("PlayButton");
+        return Scene == SceneType.World;
+    });
+
+    protected static bool Click(string button)
+    {
+        if (UIRoot.Instance.mRoot.FindDeep(node => node.Name == button && node.ActiveInTree)?.Get<Button>() is not { Interactable: true } found)
+            return false;
+        found.Click();
+        return true;
+    }
+
     // A game that was ended in the middle may still be writing there.
     void DeleteFolder()
     {

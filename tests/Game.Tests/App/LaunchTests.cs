@@ -5,14 +5,15 @@ public sealed class LaunchTests : BuiltGame
     [Fact]
     public void The_first_start_and_the_second_reach_the_hill_with_the_same_player()
     {
-        PlayUntil(() => Scene == SceneType.World);
+        PlayUntilHome();
         Assert.True(GameMain.InitFinished);
         var diamonds = UserDataMoudule.Instance.Gem;
         Assert.Equal(Config.Common.GlobalConfig.GemInitialAmount, diamonds);
 
         Restart();
         Assert.Equal(SceneType.Launch, Scene);
-        PlayUntil(() => Scene == SceneType.World);
+        Assert.False(PrivacyModel.Instance.ShouldShowPrivacy());
+        PlayUntilHome();
         Assert.Equal(diamonds, UserDataMoudule.Instance.Gem);
     }
 
@@ -24,19 +25,19 @@ public sealed class LaunchTests : BuiltGame
             Play(frames);
             Restart();
         }
-        PlayUntil(() => Scene == SceneType.World);
+        PlayUntilHome();
     }
 
     [Fact]
     public void A_save_from_before_version_4_starts_anew_but_keeps_what_was_paid()
     {
-        PlayUntil(() => Scene == SceneType.World);
+        PlayUntilHome();
         Assert.True(SaveVersionIs("4"));
         Utils.SaveToLocal("StorageData", """{"StorageCommon":{"naviveVersion":"3"},"StorageCook":{"homeLevel":9}}""");
         Stage.Store.Set("unfulfilled_payments", "cake");
 
         Restart();
-        PlayUntil(() => Scene == SceneType.World);
+        PlayUntilHome();
         Assert.Equal(1, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
         Assert.Equal("cake", Stage.Store.GetString("unfulfilled_payments"));
 
@@ -61,7 +62,7 @@ public sealed class LaunchTests : BuiltGame
     [Fact]
     public void A_restart_goes_to_the_login_behind_the_curtains_and_cleans_the_player_s_run()
     {
-        PlayUntil(() => Scene == SceneType.World);
+        PlayUntilHome();
         var (app, world, map) = (GameMain.App, GameMain.App.WorldMgr, GameMain.App.DecorationMgr);
         var before = UserDataMoudule.Instance;
         app.Restart();

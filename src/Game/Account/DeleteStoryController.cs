@@ -1,0 +1,32 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The notice of <see cref="DeleteStoryModel"/>: one button, which goes on.</summary>
+public sealed class DeleteStoryController : UIWindow
+{
+    Node floor = null!;
+
+    /// <summary>Runs when the player goes on.</summary>
+    public Action? CloseCallback { get; private set; }
+
+    protected override void PrivateAwake()
+    {
+        floor = this.Part("Floor");
+        this.Part<Button>("Floor/Image/Mail_content/Content/Scroll View/Button").OnClick(this, OnButtonClick);
+    }
+
+    protected override void OnOpenWindow(object[] objs) => DIZE.SendGameEvent(GameEventType.GameEventLoginCompensationPop);
+
+    public void SetData(Action? closeCallback) => CloseCallback = closeCallback;
+
+    void OnButtonClick()
+    {
+        CommonUtils.TweenClose(floor, null);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginCompensationContinue);
+        if (AccountManager.Instance.LoginResult is { } login)
+            login.HasLegacy = false;
+        CloseCallback?.Invoke();
+        CloseWindowWithinUIMgr(true);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Dwellory;
+
+/// <summary>Tells players whose earlier save is gone that it is so, once for each login that says it.</summary>
+public sealed class DeleteStoryModel : Manager<DeleteStoryModel>
+{
+    /// <summary>Opens the notice if there is reason to. The caller stops then and goes on in the callback.</summary>
+    public bool GetIsDeleteTestStory(Action? closeCallback)
+    {
+        if (AccountManager.Instance.LoginResult is not { HasLegacy: true })
+            return false;
+        OpenDeleteStorageWindow(closeCallback);
+        return true;
+    }
+
+    public void OpenDeleteStorageWindow(Action? closeCallback)
+    {
+        GameMain.App.ClientHelper.HideMiniLoading();
+        UIManager.Instance.OpenWindow<DeleteStoryController>("UICommon/DeleteStory")?.SetData(closeCallback);
+    }
+}

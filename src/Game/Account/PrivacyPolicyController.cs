@@ -1,0 +1,32 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The question about the privacy policy. It lies above everything else and goes only with a yes.</summary>
+public sealed class PrivacyPolicyController : Component
+{
+    const int TopOrder = 32767;
+
+    protected override void OnCreated()
+    {
+        this.Part<Canvas>("").Order = TopOrder;
+        this.Part<Button>("PrivacyPolicy/UI/AgreeButton").OnClick(this, Accept);
+
+        var address = ConfigurationController.Instance.PrivacyPolicyURL;
+        var policy = this.Part<Button>("PrivacyPolicy/UI/BtnPrivacyPolicy");
+        policy.OnClick(this, () => Machine.OpenPage(address));
+        policy.Node.Active = address != "";
+    }
+
+    protected override void OnStarted() => DIZE.SendGameEvent(GameEventType.GameEventPrivacyPop);
+
+    void Accept()
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventPrivacyAccept);
+        EventDispatcher.Instance.DispatchEvent(new PrivacyAcceptedEvent());
+        Node.Destroy();
+    }
+}
+
+/// <summary>The player has agreed to the privacy policy.</summary>
+public sealed class PrivacyAcceptedEvent() : BaseEvent("PRIVACY_ACCEPTED");

@@ -1,0 +1,144 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// Hears what accounts, save, version check and downloads tell, and turns it into questions to the player, restarts and
+/// reports for the makers. It stands before the launch begins and stays.
+/// </summary>
+public sealed class SDKEventsHandler : Component
+{
+    protected override void OnCreated()
+    {
+        Hear<ProfileConflictEvent>(OnProfileConflict);
+        Hear<AccountLoginOtherDeviceEvent>(_ => OnLoginOtherDevice());
+        Hear<ProfileReplacedEvent>(OnProfileReplaced);
+        Report<ProfileFetchedEvent>(GameEventType.GameEventGetProfileFinish);
+        Report<ProfileCreatedEvent>(GameEventType.GameEventCreateProfileSuccess);
+        Hear<ProfileResolvedEvent>(choice => DIZE.SendGameEvent(GameEventType.GameEventResolveProfile, choice.server.ToString()));
+        Hear<CheckUpdateEvent>(OnCheckUpdate);
+        Hear<DownloadFileEvent>(OnDownload);
+        Hear<DeepLinkEvent>(DeepLinkModel.Instance.OnWorking);
+        Hear<FirebaseInstanceIdReceived>(message => GameNetConnection.Instance.BindFirebase(message.FirebaseInstanceId));
+        Report<ReauthFacebookDataAccessPopEvent>(GameEventType.GameEventReauthFacebookDataAccessPop);
+        Report<ReauthFacebookDataAccessSuccessEvent>(GameEventType.GameEventReauthFacebookDataAccessSuccess);
+        Report<ReauthFacebookDataAccessFailureEvent>(GameEventType.GameEventReauthFacebookDataAccessFailure);
+        Hear<ReauthFacebookAccessTokenComfirmEvent>(_ => AskToSignInAgain());
+        Report<ReauthFacebookAccessTokenPopEvent>(GameEventType.GameEventReauthFacebookAccessTokenPop);
+        Report<ReauthFacebookAccessTokenSuccessEvent>(GameEventType.GameEventReauthFacebookAccessTokenSuccess);
+        Report<ReauthFacebookAccessTokenFailureEvent>(GameEventType.GameEventReauthFacebookAccessTokenFailure);
+        Hear<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.Destroy());
+        Hear<ConfirmWindowEvent>(message => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = message.message }));
+    }
+
+    void Hear<T>(Action<T> react) where T : Subject<T>, new()
+    {
+        var handler = EventManager.Instance.Subscribe(react);
+        WhenGone(() => EventManager.Instance.Unsubscribe(handler));
+    }
+
+    void Report<T>(GameEventType type) where T : Subject<T>, new() => Hear<T>(_ => DIZE.SendGameEvent(type));
+
+    // ---- save and account
+
+    static void OnProfileConflict(ProfileConflictEvent conflict)
+    {
+        if (GameMain.App.CGVideoMgr.IsVideoPlaying || UIManager.Instance.GetUIWindow<ConvertProfileController>() is { IsWindowOpened: true })
+            return;
+        UIManager.Instance.OpenWindow<ChooseProgressController>("UICommon/ChooseProgress")?.SetData(conflict.ServerProfile!);
+    }
+
+    static void OnLoginOtherDevice()
+    {
+        ChooseProgressController.IsOpenWindow = true;
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = Text("&key.UI_errmsg_duplicate_login_native"),
+            HasCloseButton = false,
+            IsLockSystemBack = true,
+            OKCallback = () =>
+            {
+                GameMain.App.Restart();
+                ChooseProgressController.IsOpenWindow = false;
+            },
+        });
+    }
+
+    static void OnProfileReplaced(ProfileReplacedEvent replaced)
+    {
+        GameGuideManager.Instance.OnGuideEnded();
+        DIZE.SendGameEvent(GameEventType.GameEventChooseProfileForce);
+        if (SceneFsm.mInstance.GetCurrSceneType() < SceneType.World)
+            return;
+        if (replaced.clear)
+        {
+            GameMain.App.Restart();
+            return;
+        }
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = Text("&key.UI_profile_force_use_server_profile_desc"),
+            HasCloseButton = false,
+            IsLockSystemBack = true,
+            OKCallback = GameMain.App.Restart,
+        });
+    }
+
+    static void AskToSignInAgain() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = Text("&key.UI_fb_accesstoken_ru_pwchange_text"),
+        HasCloseButton = false,
+        OKCallback = () =>
+        {
+            Stage.Store.Set(AccountManager.ReauthKey, 1);
+            GameMain.App.Restart();
+        },
+    });
+
+    // ---- versions and downloads
+
+    static void OnCheckUpdate(CheckUpdateEvent check)
+    {
+        if (check.checkUpdateEventType != CheckUpdateEvent.CheckUpdateEventType.CHECK_UPDATE_EVENT_TYPE_FINISH)
+            return;
+        DIZE.SendGameEvent(GameEventType.GameEventCheckUpdateFinish, check.updateResult.ToString());
+        if (check.updateResult == AppUpdateResult.Newest)
+            return;
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = Text("&key.UI_update_app_desc_text"),
+            HasCloseButton = check.updateResult == AppUpdateResult.Suggested,
+            IsOkNotClose = true,
+            NoTweenClose = true,
+            OKCallback = () =>
+            {
+                Machine.OpenPage(ConfigurationController.Instance.UPDATE_URL);
+                DIZE.SendGameEvent(GameEventType.GameEventCheckUpdateOpenStore);
+            },
+        });
+    }
+
+    static void OnDownload(DownloadFileEvent download)
+    {
+        switch (download.stage)
+        {
+            case "finish":
+                DIZE.SendGameEvent(GameEventType.GameEventDownloadFinish, download.name, download.bytesDownloaded.ToString(CultureInfo.InvariantCulture), download.data);
+                DelayAction.Debounce("DownloadFinish", 1000, LookForNewResources);
+                break;
+            case "DiskFullException":
+                CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text("&key.UI_storagefull_notice_text") });
+                break;
+        }
+    }
+
+    static void LookForNewResources()
+    {
+        ActivityModel.Instance.CheckActivityResState();
+        SaleModel.Instance.CheckActivityResState();
+        EventDispatcher.Instance.DispatchEvent(new DownloadFinishEvent());
+    }
+
+    static string Text(string key) => LocalizationManager.Instance.GetLocalizedString(key);
+}

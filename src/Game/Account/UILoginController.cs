@@ -1,0 +1,163 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// The player's first screen: play, or sign in first. After the login, and without one too, the same screen loads what the
+/// home needs and goes there.
+/// </summary>
+public sealed partial class UILoginController : UIWindow
+{
+    public const string Path = "UILogin/UILogin";
+
+    const float LongestLogin = 30; // seconds
+    const string SignInFailed = "&key.UI_bind_fb_fail_authen_error_text";
+
+    Button play = null!;
+    Node facebook = null!;
+    Node buttons = null!;
+    bool isSocketStarted;
+
+    static ClientHelper Helper => GameMain.App.ClientHelper;
+    static AccountManager Account => AccountManager.Instance;
+
+    protected override void PrivateAwake()
+    {
+        isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+        buttons = this.Part("ButtonGroup");
+        play = this.Part<Button>("ButtonGroup/PlayButton");
+        play.OnClick(this, OnClickPlayButton);
+        var social = this.Part<Button>("ButtonGroup/FacebookButton");
+        social.OnClick(this, OnClickFacebookButton);
+        facebook = social.Node;
+        var saveProgress = this.Part<Button>("ButtonGroup/SaveProgressButton");
+        saveProgress.OnClick(this, OnClickSaveProgressButton);
+        saveProgress.Node.Active = false;
+        var debug = this.Part<Button>("EnterAssetCheck/GMButton");
+        debug.OnClick(this, () => UIManager.Instance.OpenWindow("UICommon/DebugUi"));
+        debug.Node.Active = ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
+        FindLoadingParts();
+        if (DeviceHelper.IsWideScreenDevice())
+            buttons.SetScale(0.85f);
+    }
+
+    protected override void OnStarted()
+    {
+        GameMain.App.InitStorage();
+        DIZE.SendGameEvent(GameEventType.GameEventEnterLoginScreen);
+        Quenlo.AudioManager.StopAllMusic();
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        OnLoginStateChanged(null);
+        ShowButtons(true);
+        play.Interactable = true;
+        EventDispatcher.Instance.AddEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
+    }
+
+    protected override void OnCloseWindow(bool destroy) => EventDispatcher.Instance.RemoveEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
+
+    /// <summary>Offers the social network to those who are not connected yet, where there is one.</summary>
+    void OnLoginStateChanged(BaseEvent? _) => facebook.Active = SDK.GetInstance().loginService is not null && !Account.HasBindFacebook();
+
+    // ---- buttons
+
+    void OnClickPlayButton()
+    {
+        play.Interactable = false;
+        Helper.ShowMiniLoading(LongestLogin, 0.5f);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginTapPlay);
+        Account.Login(OnAnswer, OnCancel);
+
+        void OnAnswer(bool hasLogin)
+        {
+            StartSocket();
+            if (hasLogin)
+                OnLoginSuccess();
+            else
+                OnGuessLoginFail();
+        }
+
+        // Whoever breaks off the sign-in can press again.
+        void OnCancel()
+        {
+            Helper.HideMiniLoading();
+            play.Interactable = true;
+        }
+    }
+
+    void OnClickFacebookButton()
+    {
+        Helper.ShowMiniLoading(LongestLogin, 0);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginTapFacebook);
+        Account.BindFacebook(
+            isBound =>
+            {
+                if (isBound)
+                    OnLoginSuccess();
+                else
+                    OnPlatformLoginFail(SignInFailed);
+            },
+            Helper.HideMiniLoading);
+    }
+
+    void OnClickSaveProgressButton() =>
+        UIManager.Instance.OpenWindow<UISaveYourProgressController>(UISaveYourProgressController.Path)?.InitFromLogin(OnLoginSuccess, OnPlatformLoginFail);
+
+    // ---- after the login
+
+    void OnLoginSuccess()
+    {
+        StartSocket();
+        if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton) || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
+            return;
+        DIZE.SendGameEvent(GameEventType.GameEventConnectSeverSuccess);
+        SDK.GetInstance().dataProvider?.TrackEvent("social_login", 0, "{}");
+        SDK.GetInstance().firebase?.TrackEvent("social_login", 0, "{}");
+        facebook.Active = false;
+        GameNetConnection.Instance.RequestInitData(
+            _ =>
+            {
+                Helper.HideMiniLoading();
+                LoadGameResource();
+            },
+            waitLoading: false);
+        GameNetConnection.Instance.RequestHomeNewsBackground();
+        ActivityModel.Instance.RequestActivityInfosFromServer();
+        SaleModel.Instance.RequestActivityInfosFromServer();
+    }
+
+    /// <summary>The game goes on without a server.</summary>
+    void OnGuessLoginFail()
+    {
+        if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickPlayButton))
+            return;
+        if (ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
+        {
+            play.Interactable = true;
+            return;
+        }
+        GameNetConnection.Instance.FakeInitData();
+        DIZE.SendGameEvent(GameEventType.GameEventConnectSeverFail);
+        LoadGameResource();
+        Helper.HideMiniLoading();
+    }
+
+    void OnPlatformLoginFail(string errorInfo)
+    {
+        Helper.HideMiniLoading();
+        if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton) || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
+            return;
+        DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookFailed, Account.LastErrorMessage);
+        Helper.OpenCommonConfirmWindow(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(errorInfo) });
+    }
+
+    void StartSocket()
+    {
+        if (isSocketStarted)
+            return;
+        isSocketStarted = true;
+        GameMain.App.InitSocket();
+    }
+}

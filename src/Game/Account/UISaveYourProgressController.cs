@@ -1,0 +1,165 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// Ties the game to an account elsewhere, so that it can be gone on with on another device. The login screen signs in with
+/// it; from the settings it connects and disconnects.
+/// </summary>
+public sealed class UISaveYourProgressController : UIWindow
+{
+    public const string Path = "UILogin/UISaveYourProgress";
+
+    const float LongestWait = 30; // seconds
+    const string FromLogin = "login", FromSettings = "setting";
+
+    Button apple = null!, facebook = null!;
+    LocalizeTextLabel appleText = null!, facebookText = null!;
+    GameEventType closeEvent;
+    Action? onLoginSuccess;
+    Action<string>? onLoginFail;
+
+    static AccountManager Account => AccountManager.Instance;
+    static ClientHelper Helper => GameMain.App.ClientHelper;
+
+    protected override void PrivateAwake()
+    {
+        apple = this.Part<Button>("Root/ButtonGroup/AppleButton");
+        facebook = this.Part<Button>("Root/ButtonGroup/FBButton");
+        appleText = this.Part<LocalizeTextLabel>("Root/ButtonGroup/AppleButton/Image/BurronText_Black");
+        facebookText = this.Part<LocalizeTextLabel>("Root/ButtonGroup/FBButton/Image/BurronText_Blue");
+        this.Part<Button>("Root/TitleGroup/close").OnClick(this, OnCloseClick);
+    }
+
+    /// <summary>The callbacks tell how the sign-in went; a failure names the text to show.</summary>
+    public void InitFromLogin(Action successCallback, Action<string> failCallback)
+    {
+        (onLoginSuccess, onLoginFail) = (successCallback, failCallback);
+        ShowTexts(isFacebookConnected: false, isAppleConnected: false);
+        facebook.SetClick(this, OnFacebookLoginClick);
+        apple.SetClick(this, OnAppleLoginClick);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginSaveProgress);
+        closeEvent = GameEventType.GameEventLoginSaveProgressClose;
+    }
+
+    public void InitInGame()
+    {
+        ShowTexts(Account.HasBindFacebook(), Account.HasBindApple());
+        (facebook.Interactable, apple.Interactable) = (!Account.HasBindFacebook(), !Account.HasBindApple());
+        facebook.SetClick(this, OnFacebookClick_InGame);
+        apple.SetClick(this, OnAppleClick_InGame);
+        DIZE.SendGameEvent(GameEventType.GameEventSettingSaveProgress);
+        closeEvent = GameEventType.GameEventSettingSaveProgressClose;
+    }
+
+    void ShowTexts(bool isFacebookConnected, bool isAppleConnected)
+    {
+        apple.Node.Active = AppleLoginManager.Instance.IsCurrentPlatformSupported();
+        facebookText.SetText(Text(isFacebookConnected ? "&key.UI_button_connected" : "&key.UI_login_fb_login"));
+        appleText.SetText(Text(isAppleConnected ? "&key.UI_button_connected" : "&key.UI_login_apple_signin"));
+    }
+
+    void OnCloseClick()
+    {
+        CloseWindowWithinUIMgr(true);
+        DIZE.SendGameEvent(closeEvent);
+    }
+
+    // ---- from the login screen, which hides the waiting circle
+
+    void OnFacebookLoginClick()
+    {
+        Helper.ShowMiniLoading(LongestWait, 0);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookStart, FromLogin);
+        Account.BindFacebook(
+            isBound => EndLogin(isBound, GameEventType.GameEventLoginFacebookFinish, GameEventType.GameEventLoginFacebookFailure, "&key.UI_bind_fb_fail_authen_error_text"),
+            Helper.HideMiniLoading);
+    }
+
+    void OnAppleLoginClick()
+    {
+        Helper.ShowMiniLoading(LongestWait, 0);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginAppleStart, FromLogin);
+        Account.BindApple(
+            isBound => EndLogin(isBound, GameEventType.GameEventLoginAppleFinish, GameEventType.GameEventLoginAppleFailure, "&key.UI_Apple_accesstoken_ru_pwchange_text"),
+            () =>
+            {
+                Helper.HideMiniLoading();
+                DIZE.SendGameEvent(GameEventType.GameEventLoginAppleFailure, FromLogin);
+            });
+    }
+
+    void EndLogin(bool isBound, GameEventType finish, GameEventType failure, string failureText)
+    {
+        OnCloseClick();
+        DIZE.SendGameEvent(isBound ? finish : failure, FromLogin);
+        if (isBound)
+            onLoginSuccess?.Invoke();
+        else
+            onLoginFail?.Invoke(failureText);
+    }
+
+    // ---- from the settings
+
+    void OnFacebookClick_InGame()
+    {
+        if (Account.HasBindFacebook())
+        {
+            AskToDisconnect("&key.UI_login_fb_logout_confirm_msg", Account.LogoutWithFacebook, "Facebook logout success !", "&key.UI_login_fb_logout_failed_msg");
+            return;
+        }
+        OnCloseClick();
+        UIManager.Instance.OpenWindow<FBLoginFirstController>("UICommon/FBLoginFirst")?.SendBI("settings");
+    }
+
+    void OnAppleClick_InGame()
+    {
+        if (Account.HasBindApple())
+        {
+            AskToDisconnect("&key.UI_login_apple_logout_confirm_msg", Account.LogoutWithApple, "Apple logout success !", "&key.UI_login_apple_logout_failed_msg");
+            return;
+        }
+        WaitingManager.Instance.OpenWindow(LongestWait, 0);
+        DIZE.SendGameEvent(GameEventType.GameEventLoginAppleStart, FromSettings);
+        Account.BindApple(
+            isBound =>
+            {
+                WaitingManager.Instance.CloseWindow();
+                if (isBound)
+                    OnCloseClick();
+                DIZE.SendGameEvent(isBound ? GameEventType.GameEventLoginAppleFinish : GameEventType.GameEventLoginAppleFailure, FromSettings);
+                if (!isBound)
+                    CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text("&key.UI_bind_Apple_fail_authen_error_text") });
+            },
+            () =>
+            {
+                WaitingManager.Instance.CloseWindow();
+                DIZE.SendGameEvent(GameEventType.GameEventLoginAppleFailure, FromSettings);
+            });
+    }
+
+    void AskToDisconnect(string question, Action<Action<bool>> logout, string success, string failure) => Helper.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = Text(question),
+        HasCloseButton = false,
+        HasCancelButton = true,
+        NoTweenClose = true,
+        OKCallback = () =>
+        {
+            WaitingManager.Instance.OpenWindow(LongestWait, 0);
+            logout(isOut =>
+            {
+                WaitingManager.Instance.CloseWindow();
+                if (isOut)
+                {
+                    OnCloseClick();
+                    DebugUtil.Log(success);
+                }
+                else
+                    Helper.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text(failure), HasCloseButton = false });
+            });
+        },
+    });
+
+    static string Text(string key) => LocalizationManager.Instance.GetLocalizedString(key);
+}

@@ -1,0 +1,11 @@
+namespace Dwellory;
+
+/// <summary>The events that the server has announced.</summary>
+public sealed class ActivityModel : Manager<ActivityModel>
+{
+    /// <summary>Asks the server what is going on.</summary>
+    public void RequestActivityInfosFromServer() { }
+
+    /// <summary>Looks anew which events have all their resources.</summary>
+    public void CheckActivityResState() { }
+}

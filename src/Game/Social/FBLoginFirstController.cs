@@ -1,0 +1,10 @@
+namespace Dwellory;
+
+/// <summary>Offers to connect with friends.</summary>
+public sealed class FBLoginFirstController : UIWindow
+{
+    /// <summary>Reports from where the offer was opened.</summary>
+    public void SendBI(string location) { }
+
+    protected override void PrivateAwake() { }
+}

@@ -1,0 +1,7 @@
+namespace Dwellory;
+
+/// <summary>The wheel.</summary>
+public sealed class UISpinController : UIWindow
+{
+    protected override void PrivateAwake() { }
+}
