@@ -23,6 +23,7 @@ public sealed unsafe class DrawingTests : IDisposable
         Stage.Reset(seed: 1);
         Stage.Styles = StyleSheet.Parse("""
             <Styles>
+              <Particles name="sparks" sprites="Atlas#Spark Atlas#Missing" burst="20" rate="10" duration="0.5" life="0.3 0.6" speed="50 100"/>
               <Panel name="red"><Layer fill="#FF0000"/></Panel>
               <Panel name="card"><Layer radius="20" fill="#FFFFFF #FFE0A0" lip="8 #804020" shadow="12 6 #3A143A 40%"/></Panel>
             </Styles>
@@ -148,6 +149,32 @@ public sealed unsafe class DrawingTests : IDisposable
                 Frame();
             return string.Join(' ', At(-30, 30), At(30, 30), At(-30, -30), At(30, -30));
         }
+    }
+
+    [Fact]
+    public void An_effect_begins_when_its_object_shows_and_burns_out()
+    {
+        Stage.Assets = new Sparks();
+        var sparks = ui.AddChild("Sparks").Add(new Particles { Style = "sparks" }) as Particles;
+        var seen = 0;
+        for (var frame = 0; frame < 12; frame++)
+        {
+            Frame();
+            var shows = new ReadOnlySpan<uint>(pixels, Width * Height).IndexOfAnyExcept(0u, 0xFF000000u) >= 0;
+            Assert.Equal(sparks!.IsBusy, shows);
+            seen += shows ? 1 : 0;
+        }
+        Assert.InRange(seen, 5, 11);
+
+        sparks!.Node.Active = false;
+        sparks.Node.Active = true;
+        Assert.True(sparks.IsBusy);
+    }
+
+    sealed class Sparks : IAssets
+    {
+        public T? Load<T>(string path) where T : class => null;
+        public Sprite? FindSprite(string atlas, string name) => name == "Spark" ? quarters : null;
     }
 
     [Fact]
