@@ -48,6 +48,7 @@ static class PlainTables
 
         Of<WorldConfig>("world", WorldConfigManager.Path, ConfigConst.C_WorldTableName),
         Of<WorldMapConfig>("restaurant", WorldConfigManager.Path, "world1"),
+        Of<WorldMapConfig>("eventrestaurant", WorldConfigManager.Path, "world2"),
         Of<OrderConfig>("window", "Configs/CommonConfig/conflict", "order") with { HasGroups = true },
         Of<FragmentConvertConfig>("oldfragment", ConvertProfileConfigManager.Path, ConfigConst.C_ConvertFragmentTableName),
         Of<BuildingConvertConfig>("oldbuilding", ConvertProfileConfigManager.Path, ConfigConst.C_ConvertBuildingTableName),
@@ -85,6 +86,12 @@ static class PlainTables
         OfEvent<PiggyBankActivityConfig>("piggybank"),
         OfEvent<UserGroupConfig>("piggygroup", "piggybank", ConfigConst.C_UserGroupTableName),
         OfEvent<PiggyListConfig>("piggyrow", "piggybank", ConfigConst.C_PiggyListTableName),
+        OfEvent<ActivityRestaurantConfig>("summerkitchen"),
+        OfEvent<BeachPartyActivityConfig>("beachparty"),
+        OfEvent<PropsRushConfig>("proprush", table: "config"),
+        OfEvent<BeachPartyActivityBuildingSaleConfig>("beachhuts"),
+        OfEvent<BeachPartyActivitySaleConfig>("beachshells"),
+        OfEvent<LevelPropRushBundleConfig>("rushbasket"),
         OfEvent<SpringChallengeConfig>("petalweek", table: ConfigConst.C_ChristmasCollectTableName),
         OfEvent<LanternFestivalConfig>("lanternweek", table: ConfigConst.C_ChallengeActivityLanternFestival),
         OfEvent<EasterChallengeConfig>("egghunt", table: ConfigConst.C_EasterCollectTableName),
@@ -94,5 +101,6 @@ static class PlainTables
         OfEvent<NewYearBundleConfig>("freshbreeze", table: ConfigConst.C_NewYearBundleTableNmae),
         OfEvent<DoubleFlowerActivityConfig>("doublepetals"),
         OfEvent<GreenNotesConfig>("cloverpurse"),
+        OfEvent<HalloweenBundleConfig>("pumpkins"),
     ];
 }

@@ -48,6 +48,8 @@ public sealed class TableBook(ContentBuild build)
 
     public IEnumerable<T> Rows<T>(string path, string table) => Table(path, table).Cast<T>();
 
+    public bool HasRows(string path) => files.TryGetValue(path, out var tables) && tables.Values.Any(rows => rows.Count > 0);
+
     public void Report(object row, string what, string remedy) => lines[row].Report(what, remedy);
 
     /// <summary>Reports the line of one member of a single row.</summary>

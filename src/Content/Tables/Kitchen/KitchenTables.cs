@@ -57,6 +57,10 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         foreach (var row in sources.Rows($"furnishing {map}"))
             book.Add(path, ConfigConst.C_DecorationTableName, reader.Read<DecorationConfig>(row), row);
 
+        // The restaurant of an event has no upgrade shop: this says how good its things are in each level.
+        foreach (var row in sources.Rows($"equipment {map}"))
+            book.Add(path, ConfigConst.C_ActivityUpgradeTableName, reader.Read<ActivityUpgradeConfig>(row), row);
+
         var wishes = foods.Values.Where(food => food.Letter != "").ToDictionary(food => food.Letter[0], food => food.Id);
         foreach (var row in sources.Rows($"level {map}"))
             AddLevel(new LevelPlan(map, row, wishes));
@@ -201,7 +205,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     void AddUpgrade(TextRow row)
     {
         var item = row.Number("item");
-        var opens = row.Numbers("opens");
+        var opens = row.Table.Has("opens") ? row.Numbers("opens") : [1, 1, 1];
         if (opens.Count != TopLevel + 1)
             throw row.Wrong("An item needs three levels from which its steps open.", "Write them as 1,4,20.");
 
