@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Dwellory.Engine;
 using SkiaSharp;
 
@@ -65,15 +66,17 @@ static class AtlasPacker
 
     static SKRectI Visible(SKBitmap pixels)
     {
-        var (left, top, right, bottom) = (pixels.Width, pixels.Height, 0, 0);
-        var span = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
-        for (var y = 0; y < pixels.Height; y++)
-            for (var x = 0; x < pixels.Width; x++)
-                if (span[y * pixels.Width + x] != 0)
+        // A bitmap asks Skia for its size each time.
+        var (width, height) = (pixels.Width, pixels.Height);
+        var (left, top, right, bottom) = (width, height, 0, 0);
+        var span = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+                if (span[y * width + x] != 0)
                     (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
         if (right == 0)
             return SKRectI.Create(1, 1);
         // One empty pixel around it: a turned sprite gets a soft edge from it.
-        return SKRectI.Intersect(new SKRectI(left - 1, top - 1, right + 1, bottom + 1), SKRectI.Create(pixels.Width, pixels.Height));
+        return SKRectI.Intersect(new SKRectI(left - 1, top - 1, right + 1, bottom + 1), SKRectI.Create(width, height));
     }
 }
