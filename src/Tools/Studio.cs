@@ -86,10 +86,16 @@ sealed class Studio(string content)
         Stage.EndFrame();
     }
 
+    /// <summary>Sky and meadow, as behind most windows.</summary>
     sealed class Ground : Component
     {
-        static readonly Color Meadow = Color.Parse("#A9CFA0");
+        static readonly Color Sky = Color.Parse("#A8D4E6"), Meadow = Color.Parse("#B5DE8C");
 
-        protected override void Draw(Painter painter) => painter.DrawRect(Node.WithRect().Area, Meadow);
+        protected override void Draw(Painter painter)
+        {
+            var area = Node.WithRect().Area;
+            painter.DrawRect(area, Sky);
+            painter.DrawRect(area with { Height = area.Height * 0.55f }, Meadow);
+        }
     }
 }
