@@ -102,5 +102,10 @@ static class PlainTables
         OfEvent<DoubleFlowerActivityConfig>("doublepetals"),
         OfEvent<GreenNotesConfig>("cloverpurse"),
         OfEvent<HalloweenBundleConfig>("pumpkins"),
+        OfEvent<ServerSaleConfig>("marketday", table: "config/config"),
+        OfEvent<SingleSaleListConfig>("marketsingle", "marketday", "config/singlesalelist"),
+        OfEvent<DoubleSaleListConfig>("marketpair", "marketday", "config/doublesalelist"),
+        OfEvent<SaleUserGroupConfig>("marketgroup", "marketday", "config/usergroup"),
+        OfEvent<ServerSaleUIConfig>("marketlook", "marketday", "uiconfig"),
     ];
 }

@@ -17,7 +17,7 @@ static class RowWriter
     static void LeaveOutDefaults(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
-            member.ShouldSerialize = (_, value) => value switch
+            member.ShouldSerialize = (_, value) => member.Set != null && value switch
             {
                 null or 0 or 0u or 0f or false or "" => false,
                 ICollection list => list.Count > 0,

@@ -59,9 +59,20 @@ public sealed class TableBook(ContentBuild build)
     {
         foreach (var (path, tables) in files)
         {
-            var file = new JsonObject(tables.Select(table => KeyValuePair.Create(table.Key,
-                (JsonNode?)new JsonArray([.. table.Value.Select(row => JsonSerializer.SerializeToNode(row, row.GetType(), RowWriter.Options))]))));
+            var file = new JsonObject();
+            foreach (var (table, rows) in tables)
+                Put(file, table.Split('/'), rows);
             build.Add(path + ".json", JsonSerializer.SerializeToUtf8Bytes(file, RowWriter.Options));
         }
     }
+
+    /// <summary>Writes a table as a list of rows; "config/usergroup" lies inside of "config". A look stands alone, without a list.</summary>
+    static void Put(JsonObject file, string[] place, List<object> rows)
+    {
+        foreach (var part in place[..^1])
+            file = (JsonObject)(file[part] ??= new JsonObject());
+        file[place[^1]] = rows is [Dwellory.Tables.ServerSaleUIConfig look] ? ToJson(look) : new JsonArray([.. rows.Select(ToJson)]);
+    }
+
+    static JsonNode? ToJson(object row) => JsonSerializer.SerializeToNode(row, row.GetType(), RowWriter.Options);
 }

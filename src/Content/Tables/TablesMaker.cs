@@ -27,6 +27,7 @@ public sealed class TablesMaker : IContentMaker
         LinkStories(book);
         AddFigureClips(sources, book, reader);
         AddWheelRewards(book);
+        AddSalePictures(book);
 
         if (build.Problems.Count == 0)
             Check(build, book, texts);
@@ -81,5 +82,13 @@ public sealed class TablesMaker : IContentMaker
         var slots = book.Rows<WheelSlotConfig>().ToList();
         foreach (var slot in slots.Where(slot => slot.UntilStage == slots.Max(other => other.UntilStage)))
             book.AddBeside(slot, SpinConfigManager.Path, ConfigConst.C_SpinTableName, new SpinRewardConfig { Spinid = slot.Slot + 1, Type = slot.Type, Value = slot.Amount });
+    }
+
+    /// <summary>A sale shows its contents with the pictures that they have everywhere.</summary>
+    static void AddSalePictures(TableBook book)
+    {
+        foreach (var look in book.Rows<ServerSaleUIConfig>())
+            look.Icons = [.. book.Rows<ResourceConfig>().Select(resource => (resource.Id, Image: resource.Image.Split('#'))).Where(resource => resource.Image[0] == look.Atlas)
+                .Select((resource, i) => new ServerSaleItemPicConfig { Id = i + 1, ItemId = resource.Id, RewardItemPic = resource.Image[^1] })];
     }
 }

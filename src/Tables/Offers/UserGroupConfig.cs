@@ -3,19 +3,17 @@ using System.Globalization;
 namespace Dwellory.Tables;
 
 /// <summary>A group of players by what they have spent. Amounts are US dollars and times are days, both written as text.</summary>
-public sealed class UserGroupConfig
+public abstract class PayerGroupConfig
 {
     const double MillisecondsPerDay = 86_400_000;
 
     public string AvgPaymentMax { get; set; } = "";
     public string AvgPaymentMin { get; set; } = "";
-    public string Desc { get; set; } = ""; // not used
     public int Id { get; set; }
     public string LastPaymentTimeMax { get; set; } = "";
     public string LastPaymentTimeMin { get; set; } = "";
     public string PaymentAmountMax { get; set; } = "";
     public string PaymentAmountMin { get; set; } = ""; // below 0: the group for everybody else
-    public int PiggyListId { get; set; }
 
     public double RevenueUSDCentsMin => Number(PaymentAmountMin) * 100;
     public double RevenueUSDCentsMax => Number(PaymentAmountMax) * 100;
@@ -32,6 +30,22 @@ public sealed class UserGroupConfig
         && payer.AverageCents > AvgRevenueUSDCentsMin && payer.AverageCents <= AvgRevenueUSDCentsMax;
 
     static double Number(string text) => double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}
+
+/// <summary>Gives a group its row of piggy banks.</summary>
+public sealed class UserGroupConfig : PayerGroupConfig
+{
+    public string Desc { get; set; } = ""; // not used
+    public int PiggyListId { get; set; }
+}
+
+/// <summary>Gives a group its chain of special sales.</summary>
+public sealed class SaleUserGroupConfig : PayerGroupConfig
+{
+    public string Desc1 { get; set; } = ""; // not used
+    public string Desc2 { get; set; } = ""; // not used
+    public int DoubleSaleListId { get; set; }
+    public int SingleSaleListId { get; set; }
 }
 
 /// <summary>What a player has paid so far.</summary>

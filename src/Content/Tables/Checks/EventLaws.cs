@@ -10,7 +10,7 @@ sealed class EventLaws(TableBook book) : Laws(book)
 
     public override void Check()
     {
-        CheckCalendar([.. Book.Rows<LiveEventConfig>(CalendarConfigManager.Path, "event")]);
+        CheckCalendar([.. Book.Rows<LiveEventConfig>()]);
         CheckOffers();
         CheckBeachParty();
         CheckPropRush();
@@ -59,6 +59,8 @@ sealed class EventLaws(TableBook book) : Laws(book)
             MustSell(row, row.ShopItemId, ProductType.BeachParty, row.Price, row.RewardItemList);
         foreach (var row in Book.Rows<LevelPropRushBundleConfig>())
             MustSell(row, row.ShopItemId, ProductType.PropRush, row.Price, row.RewardItemList);
+        foreach (var row in Book.Rows<ServerSaleConfig>())
+            MustSell(row, row.ShopItemId, ProductType.SpecialSale, row.Price, row.RewardItemList);
         foreach (var row in Book.Rows<HalloweenBundleConfig>().Where(row => row.ShopItemId > 0))
             MustSell(row, row.ShopItemId, ProductType.Halloween, row.Price, row.RewardItemList);
     }

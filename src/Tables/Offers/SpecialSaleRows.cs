@@ -1,0 +1,44 @@
+using System.Text.Json.Serialization;
+
+namespace Dwellory.Tables;
+
+/// <summary>One special sale, as the server describes it.</summary>
+public sealed class ServerSaleConfig
+{
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public int MaxBuyCount { get; set; } // counts only without a chain
+    public List<int> OpenType { get; set; } = [];
+    public List<int> OpenTypeParam { get; set; } = [];
+    public int Discount { get; set; }
+    public float Price { get; set; } // US dollars
+    public string CurPrice { get; set; } = "";
+    public float OriginalPrice { get; set; }
+    public string OriginalPriceString { get; set; } = ""; // not used
+    public int AloneLineRewardNum { get; set; } // so many rewards have a line of their own
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+
+    /// <summary>The link of a chain that has brought this sale.</summary>
+    [JsonIgnore] public SingleSaleListConfig? Single { get; set; }
+    [JsonIgnore] public DoubleSaleListConfig? Double { get; set; }
+}
+
+/// <summary>How the sales of one bundle look.</summary>
+public sealed class ServerSaleUIConfig
+{
+    public int ItemCount { get; set; } // 2: sales come in pairs
+    public string Name { get; set; } = "";
+    public string ShowUI { get; set; } = "";
+    public string ItemCellUI { get; set; } = "";
+    public string MainUIButton { get; set; } = "";
+    public string Atlas { get; set; } = "";
+    public List<ServerSaleItemPicConfig> Icons { get; set; } = [];
+}
+
+public sealed class ServerSaleItemPicConfig
+{
+    public int Id { get; set; }
+    public int ItemId { get; set; }
+    public string RewardItemPic { get; set; } = "";
+}
