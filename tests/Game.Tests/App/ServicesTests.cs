@@ -28,7 +28,7 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Stage.TellPaused(true);
         Assert.Empty(planned); // the tables aren't read yet
 
-        PlayUntil(() => GameMain.App is not null && Scene != SceneType.Launch);
+        PlayUntilHome();
         Stage.TellPaused(true);
         Assert.Equal([1, 2, 3, 4], planned.Select(reminder => reminder.Id));
         Assert.Equal(Config.Common.NotificationConfigs[1].TimeInSecond, planned[0].Delay.TotalSeconds);

@@ -1,0 +1,67 @@
+using Dwellory.Server;
+using Game.Tests.App;
+
+namespace Game.Tests.Network;
+
+/// <summary>The whole game with a server of its own, as a player starts it.</summary>
+public sealed class HomeTests : BuiltGame, IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("dwellory-home").FullName;
+    GameServer server = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        var content = new BuiltContent(FilePathTools.StreamingAssetsPath);
+        server = await GameServer.Start(new ServerOptions
+        {
+            DataFolder = folder,
+            Tables = GameTables.Load(content),
+            Content = content,
+            AllowsCheats = true,
+        });
+        ConfigurationController.Instance = new ConfigurationController
+        {
+            API_Server_URL_Beta = server.Url,
+            API_Server_Secret_Beta = server.Secret,
+            Socket_IO_Enabled = true,
+        };
+        Restart();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        Dispose();
+        ConfigurationController.Instance = new ConfigurationController();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_visitor_is_announced_on_the_hill_and_counted()
+    {
+        PlayUntilHome();
+        Assert.True(AccountManager.Instance.HasLogin);
+        PlayUntil(() => APIManager.Instance.WebsocketConnted);
+
+        GameNetConnection.Instance.RequestDebug(DebugType.TestPushSelfVisit, 0);
+        PlayUntil(IsNoticeShown);
+        Assert.Equal(1, RedPointCenter.Instance.Get("menu.homenews"));
+        PlayUntil(() => !IsNoticeShown());
+
+        static bool IsNoticeShown() => UIManager.Instance.GetUIWindow<CommonNoticeController>() is { IsWindowOpened: true };
+    }
+
+    [Fact]
+    public void Who_logs_in_elsewhere_is_asked_and_can_come_back()
+    {
+        PlayUntilHome();
+        AccountManager.Instance.OnRefreshTokenExpire();
+        Assert.True(NoticeController.IsLockSystemBack);
+
+        UIManager.Instance.GetUIWindow<NoticeController>()!.OKButton.Click();
+        PlayUntil(() => Scene == SceneType.Login);
+        PlayUntil(() => !UIRoot.Instance.IsShowingCookingLoading());
+        PlayUntilHome();
+        Assert.True(AccountManager.Instance.HasLogin);
+    }
+}
