@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -35,6 +36,20 @@ public static class ContentXml
     /// <summary>The words of an attribute, none when it is absent.</summary>
     public static string[] Words(this XElement element, string attribute) =>
         ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>One number, or what holds when the attribute is absent.</summary>
+    public static float Number(this XElement element, string attribute, float otherwise) => element.Numbers(attribute, 1)?[0] ?? otherwise;
+
+    /// <summary>The numbers of an attribute, null when it is absent.</summary>
+    public static float[]? Numbers(this XElement element, string attribute, int count)
+    {
+        if (element.Attribute(attribute) is not { } text)
+            return null;
+        var numbers = element.Words(attribute).Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+        return numbers.Length == count && !numbers.Any(float.IsNaN)
+            ? numbers
+            : throw element.Wrong($"{attribute}=\"{text.Value}\" can't be read.", count == 1 ? "Write a number such as 0.5." : $"Write {count} numbers with blanks between them.");
+    }
 
     public static ContentException Wrong(this XElement element, string what, string remedy)
     {

@@ -18,14 +18,14 @@ static class Look
         return new SKPaint
         {
             ColorFilter = ReadColours(recipe),
-            ImageFilter = (float?)recipe.Attribute("blur") is { } blur ? SKImageFilter.CreateBlur(blur, blur) : null,
+            ImageFilter = recipe.Attribute("blur") is null ? null : SKImageFilter.CreateBlur(recipe.Number("blur", 0), recipe.Number("blur", 0)),
         };
     }
 
     static SKColorFilter ReadColours(XElement recipe)
     {
-        var tint = recipe.Words("tint") is [var colour, var share] ? (Colour: Parse(recipe, colour), Share: Number(share)) : default;
-        return Matrix(Value(recipe, "fade"), Value(recipe, "light"), tint.Colour, tint.Share, Value(recipe, "alpha"));
+        var (colour, share) = ReadTint(recipe);
+        return Matrix(recipe.Number("fade", 1), recipe.Number("light", 1), colour, share, recipe.Number("alpha", 1));
     }
 
     static SKColorFilter Matrix(float saturation, float light, SKColor tint, float share, float alpha)
@@ -42,10 +42,12 @@ static class Look
         ]);
     }
 
-    static float Value(XElement recipe, string attribute) => (float?)recipe.Attribute(attribute) ?? 1;
-
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
-
-    static SKColor Parse(XElement recipe, string text) =>
-        SKColor.TryParse(text, out var colour) ? colour : throw recipe.Wrong($"{text} is no colour.", "Write it as #RRGGBB.");
+    static (SKColor Colour, float Share) ReadTint(XElement recipe)
+    {
+        if (recipe.Attribute("tint") is null)
+            return default;
+        return recipe.Words("tint") is [var colour, var share] && SKColor.TryParse(colour, out var parsed) && float.TryParse(share, CultureInfo.InvariantCulture, out var number)
+            ? (parsed, number)
+            : throw recipe.Wrong("The tint can't be read.", "Write a colour and how much of it, such as tint=\"#33246E 0.2\".");
+    }
 }

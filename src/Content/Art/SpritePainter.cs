@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using Dwellory.Engine;
 using SkiaSharp;
@@ -47,9 +46,9 @@ sealed class SpritePainter(ContentBuild build)
     static void Draw(SKCanvas canvas, Layer layer, float detail)
     {
         var before = canvas.Save();
-        canvas.Concat(layer.Place);
         if (layer.Look is not null)
             canvas.SaveLayer(layer.Look);
+        canvas.Concat(layer.Place);
         layer.Draw(canvas, detail * MathF.Sqrt(MathF.Abs(layer.Place.ScaleX * layer.Place.ScaleY - layer.Place.SkewX * layer.Place.SkewY)));
         canvas.RestoreToCount(before);
     }
@@ -119,34 +118,24 @@ sealed class SpritePainter(ContentBuild build)
     /// <summary>From a layer's own units, in which y counts down, to the sprite's.</summary>
     static SKMatrix Place(XElement recipe, SKRect box)
     {
-        var at = Numbers(recipe, "at", 2) ?? [0, 0];
+        var at = recipe.Numbers("at", 2) ?? [0, 0];
         var scale = Scale(recipe, box);
         var mirror = (string?)recipe.Attribute("mirror") == "x" ? -1 : 1;
         // What lies flat on the hill is seen half as high as wide.
         var height = recipe.Attribute("flat") is null ? 1 : 0.5f;
         return SKMatrix.CreateScale(scale * mirror, scale * height)
-            .PostConcat(SKMatrix.CreateRotationDegrees(-(Numbers(recipe, "turn", 1)?[0] ?? 0)))
+            .PostConcat(SKMatrix.CreateRotationDegrees(-(recipe.Number("turn", 0))))
             .PostConcat(SKMatrix.CreateTranslation(at[0], -at[1]));
     }
 
     /// <summary>"size" is the longer side of the finished picture, "scale" a factor; a drawing keeps its own size without them.</summary>
     static float Scale(XElement recipe, SKRect box) =>
-        Numbers(recipe, "size", 1) is { } size ? size[0] / Math.Max(box.Width, box.Height) : Numbers(recipe, "scale", 1)?[0] ?? 1;
+        recipe.Numbers("size", 1) is { } size ? size[0] / Math.Max(box.Width, box.Height) : recipe.Number("scale", 1);
 
     /// <summary>A canvas of a fixed size with the anchor in its middle, so that all icons of a kind sit alike.</summary>
     static SKRect? Canvas(XElement recipe) =>
-        Numbers(recipe, "canvas", 2) is { } size ? SKRect.Create(-size[0] / 2, -size[1] / 2, size[0], size[1]) : null;
+        recipe.Numbers("canvas", 2) is { } size ? SKRect.Create(-size[0] / 2, -size[1] / 2, size[0], size[1]) : null;
 
     static AtlasInsets Slices(XElement recipe) =>
-        Numbers(recipe, "slices", 4) is { } slices ? new((int)slices[0], (int)slices[1], (int)slices[2], (int)slices[3]) : default;
-
-    static float[]? Numbers(XElement recipe, string attribute, int count)
-    {
-        if (recipe.Attribute(attribute) is null)
-            return null;
-        var numbers = recipe.Words(attribute).Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
-        if (numbers.Length != count || numbers.Any(float.IsNaN))
-            throw recipe.Wrong($"{attribute}=\"{recipe.Attribute(attribute)!.Value}\" can't be read.", $"It takes {count} number(s).");
-        return numbers;
-    }
+        recipe.Numbers("slices", 4) is { } slices ? new((int)slices[0], (int)slices[1], (int)slices[2], (int)slices[3]) : default;
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 
 namespace Dwellory.Content.Audio;
@@ -17,8 +16,8 @@ sealed class Effect(XElement score)
     {
         foreach (var part in score.Elements())
             Play(part);
-        var room = Number(score, "room", 0.18f);
-        var loop = Number(score, "loop", 0);
+        var room = score.Number("room", 0.18f);
+        var loop = score.Number("loop", 0);
         if (room > 0)
             clip.Mix(Room.Answer(clip, echo: 0.7f), room);
         if (loop > 0)
@@ -30,11 +29,11 @@ sealed class Effect(XElement score)
 
     void Play(XElement part)
     {
-        float from = Number(part, "from", 400), to = Number(part, "to", from), seconds = Number(part, "seconds", 0.2f), often = Number(part, "often", 20);
+        float from = part.Number("from", 400), to = part.Number("to", from), seconds = part.Number("seconds", 0.2f), often = part.Number("often", 20);
         switch (part.Name.LocalName)
         {
             case "Notes": PlayNotes(part); break;
-            case "Air": Mix(part, Things.Air(from, to, seconds, Number(part, "width", 1))); break;
+            case "Air": Mix(part, Things.Air(from, to, seconds, part.Number("width", 1))); break;
             case "Pop": Mix(part, Things.Pop(from, to, seconds)); break;
             case "Bubbles": Mix(part, Things.Bubbles(from, to, seconds, often)); break;
             case "Crackle": Mix(part, Things.Crackle(from, seconds, often)); break;
@@ -49,15 +48,15 @@ sealed class Effect(XElement score)
     {
         var drums = part.Need("on") == Instruments.Drums;
         var instrument = drums ? null : Instruments.Read(part);
-        var every = Number(part, "every", 0.08f);
+        var every = part.Number("every", 0.08f);
         var time = 0f;
         foreach (var word in part.Words("play"))
         {
             var strength = word[^1] switch { '!' => 1, '~' => 0.5f, _ => 0.75f };
             foreach (var name in word.TrimEnd('!', '~').Split('+').Where(name => name != "."))
-                Mix(part, instrument is null ? Drum(part, name, strength) : instrument(new Note(Pitch(part, name), Number(part, "hold", LastHold), strength)), time);
+                Mix(part, instrument is null ? Drum(part, name, strength) : instrument(new Note(Pitch(part, name), part.Number("hold", LastHold), strength)), time);
             time += every;
-            every *= Number(part, "slower", 1);
+            every *= part.Number("slower", 1);
         }
     }
 
@@ -72,12 +71,10 @@ sealed class Effect(XElement score)
         var sounds = part.Need("say");
         if (!Voice.Knows(sounds))
             throw part.Wrong($"The voice can't say \"{sounds}\".", "It knows a e i o u m h.");
-        var tune = part.Words("tune").Select(step => float.Parse(step, CultureInfo.InvariantCulture)).DefaultIfEmpty(0).ToArray();
-        return Voice.Say(Number(part, "pitch", 220), sounds, tune, seconds);
+        var tune = part.Numbers("tune", Math.Max(1, part.Words("tune").Length)) ?? [0];
+        return Voice.Say(part.Number("pitch", 220), sounds, tune, seconds);
     }
 
     void Mix(XElement part, float[] sound, float later = 0) =>
-        clip.Mix(sound, Clip.Samples(Number(part, "at", 0) + later), MathF.Pow(10, Number(part, "volume", 0) / 20), Number(part, "place", 0));
-
-    static float Number(XElement element, string attribute, float otherwise) => Song.Number(element, attribute, otherwise);
+        clip.Mix(sound, Clip.Samples(part.Number("at", 0) + later), MathF.Pow(10, part.Number("volume", 0) / 20), part.Number("place", 0));
 }

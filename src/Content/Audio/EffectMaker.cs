@@ -18,7 +18,7 @@ sealed class EffectMaker(string score) : IContentMaker
         foreach (var effect in ContentXml.Load(build.File(score)).Elements())
         {
             var clip = new Effect(effect).Play();
-            Loudness.Set(clip, Loudness.OfEffect(clip), Loud + Song.Number(effect, "volume", 0), HighestPeak);
+            Loudness.Set(clip, Loudness.OfEffect(clip), Loud + effect.Number("volume", 0), HighestPeak);
             build.Add($"Audios/Sound/{effect.Need("name")}.ogg", OggFile.Write(clip, Quality));
         }
     }

@@ -16,7 +16,7 @@ sealed class MusicMaker(string score) : IContentMaker
     {
         var sheet = ContentXml.Load(build.File(score));
         var clip = new Song(sheet).Play();
-        Loudness.Set(clip, Loudness.OfMusic(clip), Loud + Song.Number(sheet, "volume", 0), HighestPeak);
+        Loudness.Set(clip, Loudness.OfMusic(clip), Loud + sheet.Number("volume", 0), HighestPeak);
         build.Add($"Audios/BGM/{(string?)sheet.Attribute("folder") ?? song}/{song}.ogg", OggFile.Write(clip, Quality));
     }
 }

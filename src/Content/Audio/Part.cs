@@ -13,9 +13,9 @@ sealed class Part
         Source = part;
         IsDrums = part.Need("on") == Instruments.Drums;
         Instrument = IsDrums ? _ => [] : Instruments.Read(part);
-        Level = MathF.Pow(10, Song.Number(part, "volume", 0) / 20);
-        Place = Song.Number(part, "place", 0);
-        Room = Song.Number(part, "room", 0.25f);
+        Level = MathF.Pow(10, part.Number("volume", 0) / 20);
+        Place = part.Number("place", 0);
+        Room = part.Number("room", 0.25f);
         Low = Key.Parse((string?)part.Attribute("low") ?? "G3") ?? throw part.Wrong("The lowest key can't be read.", "Write it as G3.");
         Bars = ReadBars(part);
     }

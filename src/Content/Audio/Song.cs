@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 
 namespace Dwellory.Content.Audio;
@@ -14,9 +13,9 @@ namespace Dwellory.Content.Audio;
 /// </remarks>
 sealed class Song(XElement score)
 {
-    readonly float beat = 60 / Number(score, "tempo", 100);
-    readonly int beats = (int)Number(score, "beats", 4);
-    readonly float swing = Number(score, "swing", 0.5f);
+    readonly float beat = 60 / score.Number("tempo", 100);
+    readonly int beats = (int)score.Number("beats", 4);
+    readonly float swing = score.Number("swing", 0.5f);
 
     float Bar => beat * beats;
 
@@ -60,9 +59,4 @@ sealed class Song(XElement score)
     static List<Chord[]> ReadChords(XElement section) =>
         [.. section.Words("chords").Select(bar => bar.Split(',').Select(chord => Chord.Parse(chord)
             ?? throw section.Wrong($"\"{chord}\" is no chord.", "Write it as C, Am, F7 or Gmaj7; two in a bar as C,G.")).ToArray())];
-
-    public static float Number(XElement element, string attribute, float otherwise) =>
-        element.Attribute(attribute) is not { } text ? otherwise
-        : float.TryParse(text.Value, CultureInfo.InvariantCulture, out var number) ? number
-        : throw element.Wrong($"{attribute}=\"{text.Value}\" is no number.", "Write it as 0.5.");
 }
