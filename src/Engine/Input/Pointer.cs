@@ -9,6 +9,10 @@ public struct Touch
 {
     public int Finger;
     public TouchPhase Phase;
+
+    /// <summary>Went down in this frame. A quick tap may have ended in it, too.</summary>
+    public bool IsNew;
+
     public Vector2 Position;
     public Vector2 Delta;
 }
@@ -108,7 +112,7 @@ public static class Pointer
         touches.RemoveAll(static touch => touch.Phase == TouchPhase.Ended);
         var held = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches);
         foreach (ref var touch in held)
-            (touch.Phase, touch.Delta) = (TouchPhase.Held, Vector2.Zero);
+            (touch.Phase, touch.IsNew, touch.Delta) = (TouchPhase.Held, false, Vector2.Zero);
 
         var count = queue.Count;
         for (var i = 0; i < count; i++)
@@ -158,7 +162,7 @@ public static class Pointer
     {
         if (IsPrimary(input.Finger))
             (Position, WentDown, IsDown, hasMoved) = (input.Position, true, true, true);
-        touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, Position = input.Position });
+        touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, IsNew = true, Position = input.Position });
         var area = SceneWalk.Hit(input.Position);
         Tell(Pressing, area);
         if (area is not { IsAwake: true })

@@ -5,4 +5,7 @@ public static class AvatarConfig
 {
     /// <summary>Prepares the figures of the character tables.</summary>
     public static void Init() { }
+
+    /// <summary>The figures that guests can have.</summary>
+    public static readonly IReadOnlyList<string> Names = ["aunt", "blackstudent", "coolgirl", "fatguy", "gramma", "grandma", "mailman", "oldman", "worker"];
 }

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>
+/// Taps on the kitchen. Each place has an invisible area for them; where several lie over each other, the nearest that
+/// has something to do takes the tap.
+/// </summary>
+public sealed partial class DeskController
+{
+    readonly Dictionary<string, BaseComponent> responseMap = [];
+    readonly List<Node> hits = [];
+    DateTime lastClickTime;
+    string lastClickArea = "";
+
+    /// <summary>Parent of all tap areas: taps are measured in its space.</summary>
+    public Node ResponseRoot { get; private set; } = null!;
+
+    public List<Node> ResponseAreas { get; } = [];
+    public bool AllowClickDesk { get; private set; }
+    public bool AllowDoubleClickDesk { get; private set; }
+
+    public void SetAllowClickDesk(bool allow) => AllowClickDesk = allow;
+    public void SetAllowDoubleClickDesk(bool allow) => AllowDoubleClickDesk = allow;
+
+    void InitResponseAreas()
+    {
+        ResponseRoot = Node.Part("ResponseArea");
+        foreach (var child in ResponseRoot.Children.ToList())
+            if (child.Children.Count == 0)
+                ResponseAreas.Add(child);
+            else
+                foreach (var area in child.Children.ToList())
+                {
+                    area.SetParent(ResponseRoot);
+                    ResponseAreas.Add(area);
+                }
+        ResponseRoot.Active = false;
+    }
+
+    /// <summary>Binds a place to the tap area of its name, or to the one for its level if there is such. The first place that asks gets it.</summary>
+    public void BindResponseArea(string areaName, BaseComponent component, int level)
+    {
+        if (level < 0)
+            return;
+        var name = ResponseAreas.Exists(area => area.Name == areaName + "Level" + level) ? areaName + "Level" + level : areaName;
+        if (ResponseAreas.Exists(area => area.Name == name))
+            responseMap.TryAdd(name, component);
+    }
+
+    /// <summary>Reads the taps of this frame, or takes the one that a lesson hands on.</summary>
+    /// <param name="clickPos">A tap in the space of <see cref="ResponseRoot"/>; (0, 0) reads the pointers.</param>
+    /// <param name="force">The tap counts even while the desk takes none.</param>
+    public void CheckClickEvent(Vector2 clickPos, bool force)
+    {
+        if (!AllowClickDesk && !force)
+            return;
+        if (clickPos != Vector2.Zero)
+        {
+            Tap(clickPos);
+            return;
+        }
+        // A tap may pause the level and with it end the others.
+        for (var i = 0; i < Pointer.Touches.Count; i++)
+            if (Pointer.Touches[i].IsNew)
+                Tap(ResponseRoot.ScreenToLocal(Pointer.Touches[i].Position));
+    }
+
+    void Tap(Vector2 point)
+    {
+        FindHits(point);
+        var now = Time.UtcNow;
+        if (hits.Find(area => IsBound(area, out var place) && place.Precheck_OnBtnClick()) is { } acting)
+        {
+            ForgetTap();
+            var place = responseMap[acting.Name];
+            place.OnBtnClick(doScale: true);
+            TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
+        }
+        else if (AllowDoubleClickDesk && now - lastClickTime <= TimeSpan.FromSeconds(GameCommonConst.C_ClickDeltaTimeDuration)
+            && hits.Find(area => area.Name == lastClickArea && IsBound(area, out var place) && place.Precheck_OnDoubleClick()) is { } twice)
+        {
+            ForgetTap();
+            var place = responseMap[twice.Name];
+            place.OnDoubleClick(doScale: true);
+            TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
+        }
+        else if (hits.Find(area => IsBound(area, out _)) is { } idle)
+        {
+            // Nothing to do here: the thing only shows that it was tapped.
+            var place = responseMap[idle.Name];
+            place.OnBtnClick(doScale: true);
+            TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
+            (lastClickTime, lastClickArea) = (now, idle.Name);
+        }
+    }
+
+    void FindHits(Vector2 point)
+    {
+        hits.Clear();
+        foreach (var area in ResponseAreas)
+            if (area.Rect!.Area.Contains(point - Place(area)))
+                hits.Add(area);
+        hits.Sort((a, b) => (Place(a) - point).LengthSquared().CompareTo((Place(b) - point).LengthSquared()));
+
+        static Vector2 Place(Node area) => new(area.Position.X, area.Position.Y);
+    }
+
+    bool IsBound(Node area, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out BaseComponent? place) =>
+        responseMap.TryGetValue(area.Name, out place) && !GameGuideManager.Instance.IsAreaIdInBlackList(place.BaseAreaId);
+
+    void ForgetTap() => (lastClickTime, lastClickArea) = (DateTime.MinValue, "");
+}

@@ -1,0 +1,8 @@
+namespace Dwellory;
+
+/// <summary>What a guest still waits for, as the auto-player notes it.</summary>
+public sealed class OrderStruct
+{
+    public List<int> Foods { get; set; } = [];
+    public Customer Customer { get; set; } = null!;
+}

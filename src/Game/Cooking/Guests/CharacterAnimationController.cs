@@ -1,0 +1,4 @@
+namespace Dwellory;
+
+/// <summary>Moves the figure of a guest.</summary>
+public sealed class CharacterAnimationController : Component;
