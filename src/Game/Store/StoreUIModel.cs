@@ -3,7 +3,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 namespace Dwellory;
 
 /// <summary>What the player can buy, and what happens when they do.</summary>
-public sealed class StoreUIModel : Manager<StoreUIModel>
+public sealed partial class StoreUIModel : Manager<StoreUIModel>
 {
     /// <summary>From where the latest purchase came.</summary>
     public BIIAPExtra biExtraData { get; set; } = new();

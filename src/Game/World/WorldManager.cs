@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-public sealed class WorldManager
+public sealed partial class WorldManager
 {
     public void Clean() { }
 }

@@ -1,4 +1,71 @@
 namespace Dwellory;
 
-/// <summary>Moves the figure of a guest.</summary>
-public sealed class CharacterAnimationController : Component;
+/// <summary>Plays the clips of a guest's figure and walks it about.</summary>
+public sealed class CharacterAnimationController : Component
+{
+    Figure? figure;
+    Tween? theTweener;
+    Action? currAction;
+
+    /// <summary>The clip that plays; empty when the figure didn't have the one it was asked for.</summary>
+    public string aniName { get; private set; } = "";
+
+    protected override void OnCreated()
+    {
+        figure = Node.GetInTree<Figure>();
+        figure?.Completed += OnCompleted;
+    }
+
+    void OnCompleted(string clip)
+    {
+        if (clip != aniName)
+            return;
+        var action = currAction;
+        currAction = null;
+        action?.Invoke();
+    }
+
+    /// <param name="duration">Seconds until the callback comes; 0 for the end of the clip.</param>
+    public bool Play(string animationName, bool loop, Action? callback, float duration)
+    {
+        var isPlaying = PlayAni(animationName, loop);
+        if (duration <= 0)
+            currAction = callback;
+        else if (isPlaying)
+            Run(() => CommonUtils.DelayWork(duration, callback));
+        return isPlaying;
+    }
+
+    public bool PlayAni(string animationName, bool loop)
+    {
+        aniName = "";
+        if (animationName == "" || figure is null)
+            return false;
+        if (!figure.Has(animationName))
+        {
+            Log.Error($"The figure '{Node}' has no clip '{animationName}'.");
+            return false;
+        }
+        figure.Play(animationName, loop);
+        aniName = animationName;
+        return true;
+    }
+
+    /// <summary>Walks behind all others.</summary>
+    public void WalkTo(float targetX, float speed, Action? callback)
+    {
+        var place = Node.SiblingIndex;
+        Node.MoveToBack();
+        theTweener = Node.MoveTo(new(targetX, Node.Position.Y), MathF.Abs(Node.Position.X - targetX) / speed).With(Ease.Linear).Then(() =>
+        {
+            theTweener = null;
+            Node.SiblingIndex = place;
+            callback?.Invoke();
+        });
+    }
+
+    public void Stop() => theTweener?.IsPaused = true;
+    public void Resume() => theTweener?.IsPaused = false;
+
+    public void SetSkin(string name) => figure?.Skin = name;
+}

@@ -1,14 +1,229 @@
+using System.Globalization;
+
 namespace Dwellory;
 
-/// <summary>A guest's wishes in their bubble.</summary>
+/// <summary>
+/// The bubble beside a guest: the wishes and the patience that is left. It also keeps which wishes are promised to foods
+/// on their way. There is one for each seat.
+/// </summary>
 public sealed class OrderFrameController : Component
 {
-    /// <summary>Wishes that are promised to a food on its way.</summary>
-    public List<int> FreezedOrderFoodIndexList { get; private set; } = [];
+    const float CheckedSeconds = 0.8f;
+    const float PopSeconds = 0.1f;
+    const float SplashSeconds = 1;
 
-    /// <summary>Makes the pictures of the level's foods.</summary>
-    public void PreloadOrderFood(LevelCollection levelCollection) { }
+    readonly List<Wish> wishes = [];
+    Image? green, yellow, red;
+    Node? light;
+    Node foodFrame = null!;
+    LevelCollection level = null!;
+    bool isPraise;
 
-    /// <summary>The picture of a wish.</summary>
-    public Node GetFoodNodeByIndex(int index) => Node;
+    /// <summary>The praise that a level of likes offers while the guest is happy.</summary>
+    public Node? PraiseTS { get; private set; }
+
+    /// <summary>The wish that was served last.</summary>
+    public Node? LastPrivideFoodTs { get; private set; }
+
+    /// <summary>The wishes that are promised, by their places, in the order of the promises.</summary>
+    public List<int> FreezedOrderFoodIndexList { get; } = [];
+
+    public Customer? Customer { get; private set; }
+    public float CurrentProcess { get; private set; }
+
+    /// <summary>Makes the pictures of all foods that this kitchen knows.</summary>
+    public void PreloadOrderFood(LevelCollection collection)
+    {
+        foodFrame = Node.Find("FoodFrame") ?? throw new InvalidOperationException($"'{Node}' has no FoodFrame.");
+        foodFrame.DestroyChildren();
+        GameItemPool.Instance.PreloadOrderFood(collection, foodFrame);
+    }
+
+    /// <summary>Takes up the order of a guest who has found a seat. The bubble stays hidden until the guest is there.</summary>
+    public void Init(TimelineCustomerInfo info, LevelCollection collection, Customer customer)
+    {
+        (level, Customer) = (collection, customer);
+        FindParts();
+        isPraise = collection.CopyConfig.LevelPassType == (int)GamePassTypeEnum.E_Happy;
+        PraiseTS?.Active = isPraise;
+        light?.Active = false;
+        FreezedOrderFoodIndexList.Clear();
+        LastPrivideFoodTs = null;
+        TakeOrder(info);
+        // The whole bubble turns round on the other side of the guest; what is in it doesn't.
+        var side = collection.WorldMapConfig is { OrderFlipX: false } ? -1 : 1;
+        Node.Scale = new(side, 1);
+        foodFrame.Scale = new(side, 1);
+        PraiseTS?.Scale = new(side, 1);
+        SetProgress(1);
+        ShowBar(green);
+        Hide();
+    }
+
+    void FindParts()
+    {
+        light ??= Node.Find("ProgressBar/light");
+        PraiseTS ??= Node.Find("praise");
+        green ??= Node.Get<Image>("ProgressBar/GreenBar");
+        yellow ??= Node.Get<Image>("ProgressBar/YellowBar");
+        red ??= Node.Get<Image>("ProgressBar/RedBar");
+    }
+
+    void TakeOrder(TimelineCustomerInfo info)
+    {
+        var forced = GameStaticMemberManager.Instance.DebugFoodId;
+        var foods = forced == "" ? info.Foods : forced.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture)).ToList();
+        var report = GameBIManager.Instance.LevelInfo;
+        report.CustomerOrder++;
+        report.FoodOrder += (uint)foods.Count;
+
+        foreach (var child in foodFrame.Children)
+            child.Active = false;
+        wishes.Clear();
+        foreach (var id in foods)
+            if (level.MapConfigSet.GetFoodConfigByFoodId(id) is { } food && GameItemPool.Instance.GetOrderFoodClone(level, foodFrame, food) is { } icon)
+            {
+                FoodHelper.Instance.InitFoodNode(level, id, icon);
+                icon.Active = true;
+                wishes.Add(new Wish(food, icon));
+            }
+    }
+
+    public void Show()
+    {
+        Node.Active = true;
+        EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.CustomerShowOrder, 0));
+        AudioManager.PlaySound("sfx_order_show");
+    }
+
+    public void Hide() => Node.Active = false;
+    public bool IsShow() => Node.Alive() && Node.Active;
+
+    public void SetProgress(float progress)
+    {
+        CurrentProcess = progress;
+        green?.FillAmount = progress;
+        yellow?.FillAmount = progress;
+        red?.FillAmount = progress;
+    }
+
+    public void SetStage(PatienceStageEnum stage)
+    {
+        PraiseTS?.Active = stage == PatienceStageEnum.E_Happy && isPraise && !IsProvideAll(false);
+        switch (stage)
+        {
+            case PatienceStageEnum.E_Happy:
+                ShowBar(green);
+                break;
+            case PatienceStageEnum.E_Upset or PatienceStageEnum.E_Normal:
+                ShowBar(yellow);
+                break;
+            case PatienceStageEnum.E_Angry:
+                ShowBar(red);
+                break;
+        }
+    }
+
+    void ShowBar(Image? shown)
+    {
+        green?.Node.Active = shown == green;
+        yellow?.Node.Active = shown == yellow;
+        red?.Node.Active = shown == red;
+    }
+
+    /// <summary>The first wish for a food that nothing is promised to; -1 when there is none.</summary>
+    public int GetFoodIndex(int foodId)
+    {
+        for (var i = 0; i < wishes.Count; i++)
+            if (wishes[i].Food.Id == foodId && !FreezedOrderFoodIndexList.Contains(i))
+                return i;
+        return -1;
+    }
+
+    public Node GetFoodNodeByIndex(int index) => wishes[index].Icon;
+
+    /// <summary>A food has landed on its wish, which is ticked off and soon goes.</summary>
+    public void ProvideFood(int foodId, int foodIndex)
+    {
+        if (foodIndex < 0 || foodIndex >= wishes.Count || wishes[foodIndex] is not { } wish || wish.Food.Id != foodId)
+            return;
+        LastPrivideFoodTs = wish.Icon;
+        wish.SecondsLeft = wish.OwnSecondsLeft = CheckedSeconds;
+        Tween.Sequence(wish.Icon, wish.Icon.ScaleTo(2, PopSeconds), wish.Icon.ScaleTo(1, PopSeconds)).Then(() => TickOff(wish));
+    }
+
+    void TickOff(Wish wish)
+    {
+        foreach (var child in wish.Icon.Children)
+            child.Active = child.Name == "Checked";
+        AudioManager.PlaySound("sfx_order_get");
+        GameBIManager.Instance.LevelInfo.FoodComplete++;
+    }
+
+    /// <summary>The foods that were served or are on their way, in that order.</summary>
+    public List<int> GetDoneFoods() => FreezedOrderFoodIndexList.ConvertAll(index => wishes[index].Food.Id);
+
+    /// <summary>Whether the whole order is promised or, as the picture shows it, gone.</summary>
+    public bool IsProvideAll(bool relateUI)
+    {
+        if (!relateUI)
+            return FreezedOrderFoodIndexList.Count >= wishes.Count;
+        foreach (var wish in wishes)
+            if (wish.Icon.Active)
+                return false;
+        return true;
+    }
+
+    /// <summary>A flash: the guest is patient again.</summary>
+    public void SplashSmallFood(Action? done)
+    {
+        light?.Active = true;
+        CommonUtils.DelayedCall(SplashSeconds, () =>
+        {
+            light?.Active = false;
+            done?.Invoke();
+        });
+    }
+
+    /// <summary>Keeps served wishes in sight as long as their praise lasts.</summary>
+    public void SetFoodCheckedDelayTime(float delayTime)
+    {
+        foreach (var wish in wishes)
+            if (wish.SecondsLeft > 0)
+                wish.SecondsLeft = delayTime;
+    }
+
+    public void RevertFoodCheckedDelayTime()
+    {
+        foreach (var wish in wishes)
+            wish.SecondsLeft = wish.OwnSecondsLeft;
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        var hasChanged = false;
+        foreach (var wish in wishes)
+        {
+            if (wish.SecondsLeft is null)
+                continue;
+            wish.OwnSecondsLeft -= seconds;
+            wish.SecondsLeft -= seconds;
+            if (wish.SecondsLeft > 0 || !wish.Icon.Active)
+                continue;
+            wish.Icon.Active = false;
+            hasChanged = true;
+        }
+        if (hasChanged && IsProvideAll(true))
+            Hide();
+    }
+
+    sealed class Wish(FoodConfig food, Node icon)
+    {
+        public readonly FoodConfig Food = food;
+        public readonly Node Icon = icon;
+
+        // Until a served wish goes; none while it waits.
+        public float? SecondsLeft;
+        public float? OwnSecondsLeft;
+    }
 }

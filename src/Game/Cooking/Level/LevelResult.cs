@@ -1,11 +1,170 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>The score and the outcome of one try at a level.</summary>
-public sealed class LevelResult
+public sealed partial class LevelResult
 {
+    bool eventSent;
+
+    /// <summary>Pays the helpers that the player has chosen.</summary>
+    public LevelResult(LevelCollection collection)
+    {
+        LevelCollection = collection;
+        GameStaticMemberManager.Instance.CurrentLevelId = collection.LevelId;
+        G_PassType = (GamePassTypeEnum)collection.CopyConfig.LevelPassType;
+        NeedScore = collection.CopyConfig.LevelPassValue;
+        UseSuperCookBoost = collection.BoostIds.Contains(BoostTypeEnum.E_SupperCook);
+        UseDoubleCoinBoost = collection.BoostIds.Contains(BoostTypeEnum.E_DoubleProfit);
+        UseInstantBoost = collection.BoostIds.Contains(BoostTypeEnum.E_InstantCook);
+        UseAutoServeBoost = collection.BoostIds.Contains(BoostTypeEnum.E_AutoServe);
+        GameStartHelper.InitLevelResultBI(collection);
+        activedBuffs = WinStreakActivityModel.Instance.GetActivedBuffs(collection.ActivityType);
+    }
+
+    public LevelCollection LevelCollection { get; }
+
+    public bool IsSuccess { get; private set; }
+
+    /// <summary>What has happened that must not happen in this level. It is lost with this, whatever the score.</summary>
     public GameFailedTypeEnum TriggeredFailedType { get; set; }
+
+    public GamePassTypeEnum G_PassType { get; }
+    public int NeedScore { get; }
+    public int CurrentScore { get; private set; }
+
+    /// <summary>What the level was worth in coins.</summary>
+    public int RewardCoins { get; private set; }
+
+    // Helpers that work in this try. The pause window may add some.
     public bool UseSuperCookBoost { get; set; }
     public bool UseDoubleCoinBoost { get; set; }
     public bool UseInstantBoost { get; set; }
     public bool UseAutoServeBoost { get; set; }
+
+    /// <summary>Guests who got their whole order.</summary>
+    public int ServeCustomerCount { get; private set; }
+
+    public int ComboCoin { get; private set; }
+    public int TipCoin { get; private set; }
+
+    /// <summary>How many of each food were served, by its name.</summary>
+    public Dictionary<string, int> ServeFoodCountMap { get; } = [];
+
+    /// <summary>How often each step of a combo was reached.</summary>
+    public Dictionary<int, int> ComboCountMap { get; } = [];
+
+    /// <summary>The patience that served guests had left, each from 0 to 1, added up.</summary>
+    public float TotalPatience { get; set; }
+
+    /// <summary>The spin energy that the level has paid.</summary>
+    public int SpinReward { get; set; }
+
+    /// <summary>The helpers that a win streak has given for this level.</summary>
+    public List<int> activedBuffs { get; }
+
+    int Profit => UseDoubleCoinBoost ? 2 : 1;
+
+    public void OnPrivideFood(int foodId)
+    {
+        if (LevelCollection.MapConfigSet.GetFoodConfigByFoodId(foodId) is { } food)
+            ServeFoodCountMap[food.Name] = ServeFoodCountMap.GetValueOrDefault(food.Name) + 1;
+        if (G_PassType != GamePassTypeEnum.E_Dish)
+            return;
+        CurrentScore++;
+        EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.DISH, 1));
+    }
+
+    /// <summary>A guest pays for what was served, also when that isn't all.</summary>
+    public void OnOrderFinish(Customer customer)
+    {
+        var price = customer.OrderController.GetDoneFoods().Sum(food => FoodHelper.Instance.GetFoodPrice(LevelCollection, food));
+        Score(price, customer.CurrentProcess, customer.PatienceStage == PatienceStageEnum.E_Happy);
+        if (customer.OrderController.IsProvideAll(false))
+            ServeCustomerCount++;
+    }
+
+    void Score(int price, float patience, bool isHappy)
+    {
+        switch (G_PassType)
+        {
+            case GamePassTypeEnum.E_Happy when isHappy:
+                CurrentScore++;
+                EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.LIKE, 1));
+                break;
+            case GamePassTypeEnum.E_Coin:
+                var tip = (int)MathF.Ceiling(GameCommonConst.C_TipRatio * price * patience) * Profit;
+                CurrentScore += tip + price * Profit;
+                TipCoin += tip;
+                break;
+        }
+    }
+
+    public void OnCombo(int comboCount)
+    {
+        ComboCountMap[comboCount] = ComboCountMap.GetValueOrDefault(comboCount) + 1;
+        var reward = GameHelper.Instance.GetComboReward(LevelCollection, comboCount) * Profit;
+        ComboCoin += reward;
+        if (G_PassType is GamePassTypeEnum.E_Coin or GamePassTypeEnum.E_ComboCoin)
+            CurrentScore += reward;
+        Report.ComboMax = Math.Max(Report.ComboMax, (uint)comboCount);
+    }
+
+    /// <summary>A second chance forgives what has happened.</summary>
+    public void OnUseBoost(BoostTypeEnum boost)
+    {
+        if (boost == BoostTypeEnum.E_Resurgence)
+            TriggeredFailedType = GameFailedTypeEnum.E_None;
+    }
+
+    /// <summary>Decides whether the level is won.</summary>
+    public bool OnGameEnd()
+    {
+        IsSuccess = CurrentScore >= NeedScore && TriggeredFailedType == GameFailedTypeEnum.E_None;
+        RewardCoins = G_PassType switch
+        {
+            GamePassTypeEnum.E_Dish => CurrentScore * (LevelCollection.WorldMapConfig?.DishPriceMultiplier ?? 1) * Profit + ComboCoin,
+            GamePassTypeEnum.E_Happy => CurrentScore * (LevelCollection.WorldMapConfig?.LikePriceMultiplier ?? 1) * Profit + ComboCoin,
+            GamePassTypeEnum.E_ComboCoin => ComboCoin,
+            _ => CurrentScore,
+        };
+        return IsSuccess;
+    }
+
+    /// <summary>The player has watched a video for a double reward.</summary>
+    public void OnWatchVideo()
+    {
+        if (!IsSuccess)
+            return;
+        RewardCoins *= 2;
+        ComboCoin *= 2;
+        GameMain.App.WorldMgr.IsDoubleCoin = true;
+    }
+
+    /// <summary>For the makers: the level is won.</summary>
+    public void DebugForceSuccess()
+    {
+        (IsSuccess, TriggeredFailedType, CurrentScore) = (true, GameFailedTypeEnum.E_None, NeedScore);
+        switch (G_PassType)
+        {
+            case GamePassTypeEnum.E_Coin when UseDoubleCoinBoost:
+                CurrentScore = (NeedScore + ComboCoin) * 2;
+                RewardCoins = ComboCoin + CurrentScore;
+                break;
+            case GamePassTypeEnum.E_Coin:
+                RewardCoins = ComboCoin + NeedScore;
+                break;
+            case GamePassTypeEnum.E_Dish:
+                RewardCoins = NeedScore * (LevelCollection.WorldMapConfig?.DishPriceMultiplier ?? 1) * Profit;
+                break;
+            case GamePassTypeEnum.E_Happy:
+                RewardCoins = NeedScore * (LevelCollection.WorldMapConfig?.LikePriceMultiplier ?? 1) * Profit;
+                break;
+            case GamePassTypeEnum.E_ComboCoin:
+                RewardCoins = ComboCoin = NeedScore;
+                break;
+        }
+    }
+
+    static LevelInfo Report => GameBIManager.Instance.LevelInfo;
 }

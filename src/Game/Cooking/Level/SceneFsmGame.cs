@@ -1,3 +1,179 @@
+using System.Numerics;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-public sealed class SceneFsmGame : FsmState<SceneFsm>;
+/// <summary>A cooking level: loaded behind the curtains, moved on frame by frame, and taken down when the player leaves.</summary>
+public sealed partial class SceneFsmGame : FsmState<SceneFsm>
+{
+    const int FirstLevel = 1000001;
+
+    LevelCollection lvCollection = null!;
+    RobotController? robotController;
+    Node? kitchen;
+    Flow? loading;
+    bool isInit;
+
+    /// <summary>Seconds that the level has lasted.</summary>
+    public float SceneTotalElapseTime { get; set; }
+
+    public bool IsPause { get; private set; }
+
+    /// <summary>How fast the level runs. For the makers.</summary>
+    public float GameSpeedRatio { get; private set; } = 1;
+
+    /// <summary>The level is loaded.</summary>
+    public bool IsReady => isInit;
+
+    public LevelCollection Level => lvCollection;
+    public RobotController? Robot => robotController;
+
+    public void SetSpeedRatio(float ratio)
+    {
+        if (ratio > 0)
+            GameSpeedRatio = ratio;
+    }
+
+    public float GetSpeedRatio() => GameSpeedRatio;
+    public void ResetSceneTotalElapseTime() => SceneTotalElapseTime = 0;
+
+    public override void Enter(object[] objs)
+    {
+        base.Enter(objs);
+        var parm = (EnterGameParm)objs[0];
+        (isInit, IsPause, GameSpeedRatio) = (false, false, 1);
+        AvatarConfig.ResetRandomNames();
+        lvCollection = new LevelCollection(parm.LevelID, parm.BoostIds, parm.ActivityType, parm.AdBoosts);
+        loading = UIRoot.Instance.Run(() => Load(parm.loadingParm));
+        CostEnergy();
+        GameStartHelper.EnterGameFSMLogic(lvCollection);
+    }
+
+    async Task Load(CurtainsLoadingParm curtains)
+    {
+        kitchen = await LoadKitchen();
+        var desk = kitchen.Add<DeskController>();
+        await Loaded<Template>("UI/" + CookGameUIPath.UICookingMain);
+        var display = UIManager.Instance.OpenWindow<UICookingMainController>(CookGameUIPath.UICookingMain);
+
+        lvCollection.DeskCtr = desk;
+        desk.Init(lvCollection);
+        lvCollection.SceneFsmGame = this;
+        lvCollection.CustomerMgr = new CustomerManager();
+        lvCollection.CustomerMgr.Init(lvCollection);
+        lvCollection.ComboMgr = new ComboManager { LevelCollection = lvCollection };
+        lvCollection.GameUICtr = display!;
+        lvCollection.GameUICtr.Init(lvCollection);
+
+        await GameItemPool.Instance.TryInitAsync();
+        await GameItemPool.Instance.PrewarmAnimatorGameAsync(lvCollection.MapId);
+        await GameItemPool.Instance.PreloadGameAsync(lvCollection);
+        PlayMusic();
+
+        robotController = new RobotController { Running = GameMain.App.WorldMgr.AutoLevel };
+        robotController.Init(lvCollection);
+        Listen();
+        SendBiEvent(lvCollection.LevelId);
+        GameGuideManager.Instance.LevelCollection = lvCollection;
+        GameGuideManager.Instance.ResetSpecialGuide(lvCollection.LevelId);
+
+        (SceneTotalElapseTime, isInit, IsPause) = (0, true, false);
+        lvCollection.GameUICtr.ShowGameTargetUI();
+        curtains.m_IsNextSceneResPreloaded = true;
+    }
+
+    async Task<Node> LoadKitchen()
+    {
+        var map = lvCollection.MapId;
+        var path = $"{CookGameUIPath.MapFolderPrefix}{map}/map{map}";
+        var template = await Loaded<Template>(path) ?? throw new InvalidOperationException($"Restaurant {map} has no kitchen: '{path}' is missing.");
+        var node = template.Create(UIRoot.Instance.mRoot);
+        node.Position = Vector3.Zero;
+        node.MoveToBack();
+        return node;
+    }
+
+    static async Task<T?> Loaded<T>(string path) where T : class
+    {
+        T? asset = null;
+        var isThere = false;
+        ResourcesManager.Instance.LoadResourceAsync<T>(path, loaded => (asset, isThere) = (loaded, true));
+        await Wait.Until(() => isThere);
+        return asset;
+    }
+
+    void PlayMusic()
+    {
+        if (lvCollection.WorldMapConfig is not { MapMusic: { Length: > 0 } music })
+            return;
+        var folder = lvCollection.IsActivityRestaurant ? music.Replace("_", "") : music;
+        AudioManager.PlayMusic(folder + "/" + music);
+    }
+
+    /// <summary>Tells the makers that a new player has come as far as the first level.</summary>
+    public void SendBiEvent(int levelId)
+    {
+        if (levelId == FirstLevel && GameHelper.Instance.GetLevelEnterTime(levelId) < 2)
+            DIZE.SendGameEvent(GameEventType.GameEventFteEnterLevel11);
+    }
+
+    void CostEnergy() => EnergyModel.Instance.CostEnergy(1, GameStartHelper.PlayReason(lvCollection.LevelId));
+
+    public override void Update(float deltaTime)
+    {
+        var dt = deltaTime * GameSpeedRatio;
+        base.Update(dt);
+        if (!isInit || IsPause)
+            return;
+        if (GameGuideManager.Instance is not { IsRunning: true, CurrentGuideGroup.IsNeedResetTime: true })
+            SceneTotalElapseTime += dt;
+        lvCollection.DeskCtr.Tick(dt);
+        lvCollection.CustomerMgr.Tick(dt);
+        lvCollection.GameUICtr.Tick(dt);
+        lvCollection.ComboMgr.Tick(dt);
+        robotController?.Tick(dt);
+    }
+
+    public void Pause()
+    {
+        if (!isInit)
+            return;
+        IsPause = true;
+        lvCollection.DeskCtr.Pause();
+        lvCollection.CustomerMgr.Pause();
+        lvCollection.GameUICtr.Pause();
+        lvCollection.ComboMgr.Pause();
+    }
+
+    public void Resume()
+    {
+        if (!isInit)
+            return;
+        IsPause = false;
+        lvCollection.DeskCtr.Resume();
+        lvCollection.CustomerMgr.Resume();
+        lvCollection.GameUICtr.Resume();
+        lvCollection.ComboMgr.Resume();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        // Who leaves while the level loads leaves nothing half made.
+        loading?.End();
+        Tween.KillAll();
+        if (isInit)
+            StopListening();
+        isInit = false;
+        UIManager.Instance.ClearAllWindows();
+        if (kitchen.Alive())
+        {
+            kitchen.Get<DeskController>()?.ResetSound();
+            kitchen.Destroy();
+        }
+        robotController?.Exit();
+        robotController = null;
+        GameGuideManager.Instance.OnGuideEnded();
+        GameStartHelper.ExitGameFSMLogic(lvCollection);
+    }
+}

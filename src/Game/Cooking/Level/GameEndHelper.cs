@@ -1,0 +1,64 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>What follows when a level is won or lost.</summary>
+public static class GameEndHelper
+{
+    const int FirstLevel = 1000001;
+
+    /// <summary>Records the win, then celebrates it.</summary>
+    public static void GameWinLogic(LevelCollection collection)
+    {
+        if (collection.IsActivityRestaurant)
+            RecordEventLevel(collection);
+        else
+            RecordLevel(collection);
+        EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.LevelSuccess, collection.LevelId));
+        GiveEnergyBack(collection.LevelId);
+        UIManager.Instance.OpenWindow<UICookingLevelCompletedNoticeController>(CookGameUIPath.LevelCompletedNotice)?.Init(collection);
+    }
+
+    public static void GameFailLogic(LevelCollection collection) => ShowGameFailUI(collection);
+
+    public static void ShowGameFailUI(LevelCollection collection) =>
+        UIManager.Instance.OpenWindow<UICookingLevelFailedUIController>(FailedPath(collection))?.Init(collection);
+
+    public static void ShowGameRewardUI(LevelCollection collection) =>
+        UIManager.Instance.OpenWindow<UICookingCompleteRewardController>(
+            collection.IsActivityRestaurant ? CookGameUIPath.CompleteRewardActivityRestaurant : CookGameUIPath.CompleteReward)?.Init(collection);
+
+    public static void CloseGameFailUI(LevelCollection collection) =>
+        UIManager.Instance.GetUIWindow<UICookingLevelFailedUIController>(FailedPath(collection))?.CloseWindowWithinUIMgr(true);
+
+    static string FailedPath(LevelCollection collection) =>
+        collection.IsActivityRestaurant ? CookGameUIPath.FailedActivityRestaurant : CookGameUIPath.Failed;
+
+    static void RecordEventLevel(LevelCollection collection)
+    {
+        ActivityRestaurantModel.Instance.PassLevel(collection.LevelId);
+        LevelRushActivityModel.Instance.CompleteLevel();
+        PropsRushActivityModel.Instance.AddPropsProgress(collection.LevelResult);
+    }
+
+    static void RecordLevel(LevelCollection collection)
+    {
+        var streak = WinStreakActivityModel.Instance;
+        streak.RecoveryWinCount();
+        LevelRushActivityModel.Instance.CompleteLevel();
+        StarterPackModel.Instance.OnCompleteLevel(collection.MapId, collection.LevelId);
+        LevelPassGuideModel.Instance.OnCompleteLevel(collection.MapId, collection.LevelId);
+        collection.IsWinStreakEnable = streak.IsActivityOpened();
+        UserDataMoudule.Instance.PassLevel(collection.MapId, collection.LevelId);
+        if (collection.LevelId == FirstLevel)
+            DIZE.SendGameEvent(GameEventType.GameEventFtePassLevel11);
+    }
+
+    /// <summary>A level that is won costs no energy.</summary>
+    static void GiveEnergyBack(int levelId)
+    {
+        if (!EnergyModel.Instance.IsEnergyUnlimited())
+            EnergyModel.Instance.AddEnergy(1, new(ItemChangeReason.PassLevel) { data1 = levelId.ToString(CultureInfo.InvariantCulture) });
+    }
+}

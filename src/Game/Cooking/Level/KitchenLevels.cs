@@ -1,0 +1,25 @@
+namespace Dwellory;
+
+/// <summary>What the player's upgrades have made of the things of a kitchen.</summary>
+static class KitchenLevels
+{
+    /// <summary>An item's level; one that was never opened counts as new.</summary>
+    public static int OfItem(int mapId, int item) => Math.Max(0, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, item));
+
+    /// <summary>The levels of the foods or places that the items improve.</summary>
+    public static Dictionary<int, int> Of(MapConfigSet map, Func<UpgradeConfig, List<int>> things)
+    {
+        var levels = new Dictionary<int, int>();
+        var last = 0;
+        foreach (var item in map.UpgradeConfigs)
+        {
+            // An item has a row for each of its levels; all name the same things.
+            if (item.Id == last)
+                continue;
+            last = item.Id;
+            foreach (var thing in things(item))
+                levels[thing] = OfItem(map.MapId, item.Id);
+        }
+        return levels;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The helpers that are used while the level runs.</summary>
+public sealed partial class SceneFsmGame
+{
+    // A video pays for a third of what a helper gives.
+    const int VideoShare = 3;
+
+    static LevelInfo Report => GameBIManager.Instance.LevelInfo;
+
+    public void OnUseBoost(BoostTypeEnum type)
+    {
+        switch (type)
+        {
+            case BoostTypeEnum.E_AddCustomer when Pay():
+                AddCustomers(GameCommonConst.C_AddCustomerCountOnce);
+                Report.BoostMoreCustomer++;
+                break;
+            case BoostTypeEnum.E_AddTime when Pay():
+                AddTime(DurationOf(type));
+                Report.BoostMoreTime++;
+                break;
+            case BoostTypeEnum.E_SmallFood:
+                if (lvCollection.CustomerMgr.TryUseSmallFood() && Pay())
+                    Report.BoostCandyUsed++;
+                lvCollection.GameUICtr.RefreshFoodBoostUI();
+                break;
+            case BoostTypeEnum.E_BigFood:
+                if (lvCollection.CustomerMgr.UseBigFood() && Pay())
+                    Report.BoostCakeUsed++;
+                lvCollection.GameUICtr.RefreshFoodBoostUI();
+                break;
+            case BoostTypeEnum.E_Resurgence when Pay():
+                Forgive();
+                break;
+        }
+
+        bool Pay() => StoreUIModel.Instance.UseBoost((int)type, 1, GameStartHelper.PlayReason(lvCollection.LevelId), disEvent: true);
+    }
+
+    public void OnUseVideoBoost(BoostTypeEnum type)
+    {
+        DIZE.SendItemChangeEvent(Item.Boost, 0, 0, new(ItemChangeReason.Ads)
+        {
+            data1 = "E_GameBoost",
+            data2 = lvCollection.LevelId.ToString(CultureInfo.InvariantCulture),
+        });
+        switch (type)
+        {
+            case BoostTypeEnum.E_AddCustomer:
+                AddCustomers(GameCommonConst.C_AddCustomerCountOnce / VideoShare);
+                Report.BoostMoreCustomerAd++;
+                break;
+            case BoostTypeEnum.E_AddTime:
+                AddTime(DurationOf(type) / VideoShare);
+                Report.BoostMoreTimeAd++;
+                break;
+            case BoostTypeEnum.E_Resurgence:
+                Forgive();
+                break;
+        }
+    }
+
+    void AddCustomers(int count)
+    {
+        lvCollection.LevelResult.OnUseBoost(BoostTypeEnum.E_AddCustomer);
+        lvCollection.CustomerMgr.AddMoreCustomer(count);
+        Resume();
+    }
+
+    void AddTime(int seconds)
+    {
+        lvCollection.LevelResult.OnUseBoost(BoostTypeEnum.E_AddTime);
+        SceneTotalElapseTime = Math.Max(SceneTotalElapseTime - seconds, 0);
+        Resume();
+    }
+
+    /// <summary>What has lost the level is undone, and it goes on.</summary>
+    void Forgive()
+    {
+        if (lvCollection.LevelResult.TriggeredFailedType == GameFailedTypeEnum.E_Leave)
+            lvCollection.CustomerMgr.ResetPatienceByBoost();
+        else
+            lvCollection.DeskCtr.ResetBurntCookComponentByBoost();
+        lvCollection.LevelResult.OnUseBoost(BoostTypeEnum.E_Resurgence);
+        Resume();
+        Report.BoostRespawn++;
+        lvCollection.GameUICtr.IsGameEnd = false;
+    }
+
+    int DurationOf(BoostTypeEnum type) => lvCollection.BoostConfigs.Find(row => row.Id == (int)type)?.Duration ?? 0;
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The player's stock of helpers for cooking levels, and the packs that diamonds buy.</summary>
+public sealed partial class StoreUIModel
+{
+    // Helpers whose use the day's tasks count.
+    static readonly Dictionary<int, EDailyTaskType> tasks = new()
+    {
+        [ConstDefine.RESOURCE_ULTRA_COOKER_ID] = EDailyTaskType.ULTRA,
+        [ConstDefine.RESOURCE_DOUBLE_PRICE_ID] = EDailyTaskType.DOUBLE,
+        [ConstDefine.RESOURCE_INSTANT_COOK_ID] = EDailyTaskType.INSTANT,
+        [ConstDefine.RESOURCE_AUTO_SERVE_ID] = EDailyTaskType.AUTO_SERVE,
+    };
+
+    static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
+
+    public BoostConfig? GetBoostConfig(int boostId) => Config.Common.BoostConfigs.Find(row => row.Id == boostId);
+
+    public int BoostCount(int boostId) => Player.GetResourceAmount(boostId);
+
+    /// <summary>Spends helpers; false, and nothing is spent, when there are too few.</summary>
+    public bool UseBoost(int boostId, int useCount, DIZE.ItemChangeReasonArgs args, bool disEvent)
+    {
+        args.data2 = Text(boostId);
+        if (!Player.CostResource(boostId, useCount, args, disEvent: true))
+            return false;
+        if (tasks.TryGetValue(boostId, out var task))
+            EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(task, 1));
+        EventDispatcher.Instance.DispatchEvent(new UseItemEvent(boostId));
+        return true;
+    }
+
+    /// <summary>Buys a pack for diamonds. When they are short, the store opens and the answer is false.</summary>
+    public bool BuyBoost(int boostId, BIIAPExtra biExtraData, bool disEvent)
+    {
+        if (GetBoostConfig(boostId) is not { } boost)
+            return false;
+        if (Player.Gem < boost.CostDiamond)
+        {
+            DebugUtil.Log("Diamond is not enough !");
+            StoreUIController.Open(biExtraData);
+            UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
+            return false;
+        }
+        var reason = CommonUtils.IsInCookingGame()
+            ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost) { data1 = Text(GameStaticMemberManager.Instance.CurrentLevelId), data2 = Text(boostId) }
+            : new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyBoost) { data1 = Text(boostId) };
+        // A pack may cost nothing.
+        if (boost.CostDiamond > 0 && !Player.CostDiamond(boost.CostDiamond, biExtraData, reason))
+            return false;
+        AddBoostBuyCount(boostId, 1);
+        AddBoost(boostId, boost.BuyCount, reason, disEvent);
+        return true;
+    }
+
+    public void AddBoost(int boostId, int count, DIZE.ItemChangeReasonArgs args, bool disEvent)
+    {
+        if (count < 1 || !IsBoost(boostId))
+            return;
+        args.data1 = Text(boostId);
+        Player.AddResource(boostId, count, args, disEvent: true);
+    }
+
+    /// <summary>Packs of a helper that the player has bought so far.</summary>
+    public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(Text(boostId));
+
+    public bool AddBoostBuyCount(int boostId, int addCount) => Count(Save.BoostsBuyData, boostId, addCount);
+
+    /// <summary>Helpers that came with a purchase. Whoever has some may use them before their level.</summary>
+    public int GetBoostsFromIpaData(int boostId) => Save.BoostsFromIpaData.GetValueOrDefault(Text(boostId));
+
+    public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
+
+    public bool IsBoostUnlocked(int boostId) =>
+        IsBoost(boostId) && (GetBoostsFromIpaData(boostId) > 0 || Player.GetMaxUnlockLevelId() >= GetBoostConfig(boostId)?.UnlockLevel);
+
+    /// <summary>The first pack is a present.</summary>
+    public bool IsBoostFreeBuy(int boostId) =>
+        IsBoostUnlocked(boostId) && GetBoostConfig(boostId) is { IsFreeinTutorial: true } && BoostBuyCount(boostId) == 0;
+
+    static UserDataMoudule Player => GameMain.App.ModuleMgr.FindModule<UserDataMoudule>();
+
+    static bool IsBoost(int boostId) => boostId >= 1 && boostId <= Config.Common.BoostConfigs.Count;
+
+    static bool Count(StorageDictionary<string, int> counts, int boostId, int more)
+    {
+        if (more < 1 || !IsBoost(boostId))
+            return false;
+        counts[Text(boostId)] = counts.GetValueOrDefault(Text(boostId)) + more;
+        return true;
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}
