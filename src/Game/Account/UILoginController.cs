@@ -54,12 +54,23 @@ public sealed partial class UILoginController : UIWindow
         ShowButtons(true);
         play.Interactable = true;
         EventDispatcher.Instance.AddEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
+        Greet();
     }
 
     protected override void OnCloseWindow(bool destroy) => EventDispatcher.Instance.RemoveEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
 
     /// <summary>Offers the social network to those who are not connected yet, where there is one.</summary>
     void OnLoginStateChanged(BaseEvent? _) => facebook.Active = SDK.GetInstance().loginService is not null && !Account.HasBindFacebook();
+
+    /// <summary>Tansy is glad to see the player.</summary>
+    void Greet()
+    {
+        var tansy = this.Part<Figure>("Appear");
+        tansy.Play("happy", loop: false);
+        tansy.PlayNext("happy", loop: false);
+        tansy.PlayNext("happy", loop: false);
+        tansy.PlayNext("stand");
+    }
 
     // ---- buttons
 
