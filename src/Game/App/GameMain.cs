@@ -27,7 +27,7 @@ public sealed class GameMain : Component
             return;
         }
         m_OnlyInstance = this;
-        (App, InitFinished) = (null!, false);
+        (App, InitFinished, ChooseProgressController.IsOpenWindow) = (null!, false, false);
         OnLoad();
     }
 
@@ -38,8 +38,6 @@ public sealed class GameMain : Component
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
         Button.PlaySound = static name => AudioManager.PlaySound(name == "click" ? "sfx_button_s" : name);
-        Config.Tables = Config.FromAssets();
-        Looks.Load(FilePathTools.BuiltInPath);
         Stage.LowMemory += OnLowMemory;
         Stage.Paused += OnPaused;
         Stage.Quitting += OnQuitting;

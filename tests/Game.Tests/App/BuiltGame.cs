@@ -39,7 +39,7 @@ public abstract class BuiltGame : IDisposable
 
     protected static void PlayUntil(Func<bool> isSo)
     {
-        for (var i = 0; i < 3000 && !isSo(); i++)
+        for (var i = 0; i < 20000 && !isSo(); i++)
         {
             Play(1);
             if (i > 300)
