@@ -1,5 +1,6 @@
 using Dwellory.Content.Art;
 using Dwellory.Content.Audio;
+using Dwellory.Content.Kitchens;
 using Dwellory.Content.Tables;
 using Dwellory.Content.Templates;
 
@@ -17,6 +18,7 @@ public static class Makers
         new SettingsMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).SelectMany(folder => (IContentMaker[])[new TemplateMaker(folder), new InlineArtMaker(folder)]),
+        new KitchenMaker(),
         .. new Source("pictures", "*.xml").Find(source).Select(recipes => new PictureMaker(recipes)),
         .. new Source("buildings", "*.xml").Find(source).Select(recipes => new BuildingMaker(recipes)),
         .. new Source("audio/music", "*.xml").Find(source).Select(score => new MusicMaker(score)),

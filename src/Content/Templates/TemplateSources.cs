@@ -8,6 +8,9 @@ sealed class TemplateSources(ContentBuild build)
     public const string Folder = "templates";
     public const string PartsFolder = "templates/parts";
 
+    // Things of kitchens have a folder of their own, since there are many.
+    static readonly string[] partFolders = [PartsFolder, PartsFolder + "/kitchen"];
+
     readonly Dictionary<string, XElement?> parts = [];
 
     public IEnumerable<string> PartNames => build.Files(PartsFolder, "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)!);
@@ -17,8 +20,7 @@ sealed class TemplateSources(ContentBuild build)
     {
         if (parts.TryGetValue(name, out var part))
             return part;
-        var file = build.File($"{PartsFolder}/{name}.xml");
-        part = File.Exists(file) ? ContentXml.Load(file) : null;
+        part = partFolders.Select(folder => build.File($"{folder}/{name}.xml")).FirstOrDefault(File.Exists) is { } file ? ContentXml.Load(file) : null;
         if (part is not null && part.Name != "Part")
             throw part.Wrong("A part begins with <Part>.", "Put its element into one; the attributes of <Part> are what its users may set.");
         return parts[name] = part;

@@ -55,7 +55,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         foreach (var row in sources.Rows($"upgrade {map}"))
             AddUpgrade(row);
         foreach (var row in sources.Rows($"furnishing {map}"))
-            book.Add(path, ConfigConst.C_DecorationTableName, reader.Read<DecorationConfig>(row), row);
+            AddFurnishing(row);
 
         // The restaurant of an event has no upgrade shop: this says how good its things are in each level.
         foreach (var row in sources.Rows($"equipment {map}"))
@@ -178,6 +178,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             {
                 Id = place, AreaId = place, HungNode = row.Text("node"), SupplyMaterial = supply.Id, AutoStart = 1, AutoGatherCount = 1,
                 PhaseFormulaId1 = done!.Id, PhaseTime1 = ForEachLevel(row.Numbers("time")),
+                AnimSpeedRatio = ForEachLevel(row.Numbers("time")).ConvertAll(seconds => 1f / Math.Max(1, seconds)),
                 PhaseFormulaId2 = burnt?.Id ?? 0, PhaseTime2 = burnt == null ? [] : ForEachLevel(row.Numbers("burns")),
                 ProgressBarStyle = 1, ActionInstantCook = 1,
                 AudioBegin = $"sfx_cook_{sound}_begin", AudioWork = $"sfx_cook_{sound}_work", AudioEnd = $"sfx_cook_{sound}_end",
@@ -200,6 +201,19 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         var (from, level) = (row.ToNumber(row.Optional("from")), row.ToNumber(row.Optional("item level")));
         if (from > 0 || level > 0)
             book.Add(path, ConfigConst.C_UnlockRegionTableName, new UnlockRegionConfig { Id = place, Level = level, LevelId = Math.Max(0, from - 1) }, row);
+    }
+
+    /// <summary>Things that only stand there, some of them until a machine takes their place.</summary>
+    void AddFurnishing(TextRow row)
+    {
+        const int whileLocked = 4, levelOfPlace = 2;
+        var (until, grownWith) = (row.Number("until"), row.Number("level of"));
+        book.Add(path, ConfigConst.C_DecorationTableName, new DecorationConfig
+        {
+            HungNode = row.Text("node"),
+            UnlockBindType1 = until > 0 ? whileLocked : 0, UnlockBindValue1 = until,
+            UpgradeBindType = grownWith > 0 ? levelOfPlace : 0, UpgradeBindValue = grownWith,
+        }, row);
     }
 
     void AddUpgrade(TextRow row)

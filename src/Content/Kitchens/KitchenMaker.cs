@@ -1,0 +1,29 @@
+using Dwellory.Content.Tables;
+using Dwellory.Content.Templates;
+using Dwellory.Engine;
+
+namespace Dwellory.Content.Kitchens;
+
+/// <summary>
+/// Builds the kitchens and their foods out of the same lines that make their tables: what stands where, and how it looks.
+/// </summary>
+sealed class KitchenMaker : IContentMaker
+{
+    public string Name => "kitchens";
+
+    public void Make(ContentBuild build)
+    {
+        var tables = new TableSources(build, "tables");
+        var parts = new TemplateSources(build);
+        var words = new Vocabulary(build);
+        foreach (var map in tables.Names("place ").Select(name => int.Parse(name["place ".Length..])).Where(map => tables.Tables($"place {map}").Any(table => table.Has("look"))))
+        {
+            var art = new InlineArt($"templates/Maps/Map{map}/Kitchen");
+            var compiler = new TemplateCompiler(parts, words, art);
+            foreach (var (name, xml) in new KitchenPicture(map, tables, parts).Draw())
+                build.Try(() => build.Add($"Maps/Map{map}/{name}.template", TemplateFile.Write(compiler.Compile(name, xml))));
+            if (!art.IsEmpty)
+                build.Add($"SpriteAtlas/{art.Atlas}/{art.Atlas}.atlas", art.Paint(build));
+        }
+    }
+}
