@@ -6,6 +6,8 @@ namespace TorvikSDK;
 /// <summary>Fetches pictures by their address, each once however many ask for it.</summary>
 public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
 {
+    const int LargestFile = 32 << 20;
+
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);
 
     readonly Dictionary<string, FileBytes?> downloadingActions = [];
@@ -52,7 +54,8 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
         try
         {
             using var end = new CancellationTokenSource(timeout);
-            using var answer = await ResourceServer.Client.GetAsync(url, end.Token);
+            using var answer = await ResourceServer.Client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, end.Token);
+            await answer.Content.LoadIntoBufferAsync(LargestFile, end.Token);
             return (answer.IsSuccessStatusCode, await answer.Content.ReadAsByteArrayAsync(end.Token), (int)answer.StatusCode);
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or NotSupportedException or UriFormatException)
