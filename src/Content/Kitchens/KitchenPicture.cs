@@ -27,7 +27,12 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         yield return ($"map{map}", DrawKitchen());
         foreach (var picture in foods.Select(food => food.Text("picture")).Where(name => name != "").Distinct())
             yield return (picture, DrawWish(picture));
+        yield return ($"AnimatorPrewarmPoolMap{map}", DrawAllFood());
     }
+
+    /// <summary>All food at once, shown for a moment behind the closed curtains, so that nothing stutters when it is first served.</summary>
+    XElement DrawAllFood() => new("Node", new XAttribute("alpha", "0.01"), foods.SelectMany(food => food.Parts("served")).Distinct()
+        .Select(sprite => new XElement("Sprite", new XAttribute("name", sprite), new XAttribute("sprite", $"{atlas}#{sprite}"))));
 
     XElement DrawKitchen()
     {
