@@ -5,6 +5,9 @@ public sealed class PiggyBankActivityModel : Manager<PiggyBankActivityModel>
 {
     public bool IsActivityOpened() => false;
 
+    /// <summary>The player's banks, one after the other.</summary>
+    public List<PiggyBankActivityConfig> GetPiggyBankActivityConfigs() => [];
+
     /// <summary>The diamonds saved so far.</summary>
     public int GetRewardDiamondNumber() => 0;
 

@@ -5,4 +5,7 @@ public sealed class UpgradeShopModel : Manager<UpgradeShopModel>
 {
     /// <summary>An item's level; -1 for one that the player doesn't have.</summary>
     public int GetUpgradeShopItemLevel(int mapId, int itemId) => -1;
+
+    /// <summary>Whether something in a kitchen can be improved now.</summary>
+    public bool IsCanLevelUpOfAnyItem(int mapId) => false;
 }

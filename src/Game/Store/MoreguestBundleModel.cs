@@ -4,4 +4,9 @@ namespace Dwellory;
 public sealed class MoreguestBundleModel : Manager<MoreguestBundleModel>
 {
     public MoreguestBundleConfig? GetConfig(BoostTypeEnum boostType) => Config.Tables.FailBundles.GetConfig((int)boostType);
+
+    /// <summary>Whether the bundle that holds a helper may be offered now.</summary>
+    public bool GetOpenState(BoostTypeEnum boostType, LevelResult levelResult) => false;
+
+    public string GetPrice(BoostTypeEnum boostType) => "$";
 }

@@ -11,6 +11,9 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
     /// <summary>Draws the goods of the day anew when their time is over.</summary>
     public void CheckGenerateDailySale() { }
 
+    /// <summary>Begins the purchase of a product of the store.</summary>
+    public void Purchase(int purchaseId, BIIAPExtra biExtraData) { }
+
     /// <summary>Where in the game the store was opened, for the makers.</summary>
     public sealed class BIIAPExtra
     {

@@ -1,10 +1,56 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>Offers the helper that fits a level which was lost several times.</summary>
 public sealed class UICookingBoostRecommendNoticeController : UIWindow
 {
-    protected override void PrivateAwake() { }
+    const string Notice = "CookingBoostRecommendNotice/";
+
+    Action? selectAction;
+    int levelId;
+
+    public int BoostId { get; private set; }
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        this.Part<Button>(Notice + "Bottom/MapButton").OnClick(this, OnCancelClick);
+        this.Part<Button>(Notice + "Bottom/RetryButton").OnClick(this, OnOkClick);
+    }
 
     /// <param name="action">Called when the player takes the helper along.</param>
-    public void InitWindow(int boostId, int levelId, Action? action) { }
+    public void InitWindow(int boostId, int levelId, Action? action)
+    {
+        (BoostId, this.levelId, selectAction) = (boostId, levelId, action);
+        // Once is enough: a second time would be begging.
+        UserDataMoudule.Instance.SetFailedLevelNoticed(levelId, true);
+
+        var mustBuy = StoreUIModel.Instance.BoostCount(boostId) < 1;
+        var number = this.Part<LocalizeTextLabel>(Notice + "Top/NumberText");
+        number.Node.Active = mustBuy;
+        this.Part(Notice + "Bottom/RetryButton/UseGroup").Active = !mustBuy;
+        this.Part(Notice + "Bottom/RetryButton/BuyGroup").Active = mustBuy;
+        if (StoreUIModel.Instance.GetBoostConfig(boostId) is not { } boost)
+            return;
+        number.SetText(boost.BuyCount.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>(Notice + "Bottom/RetryButton/BuyGroup/Label").SetText(boost.CostDiamond.ToString(CultureInfo.InvariantCulture));
+        this.Part<Image>(Notice + "Top/PropImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("UIStoreAtlas", boost.Image);
+    }
+
+    void OnOkClick()
+    {
+        var extra = new StoreUIModel.BIIAPExtra
+        {
+            placement = MonetizationIAPEventPlacement.PlacementBoostRecommend,
+            data1 = levelId.ToString(CultureInfo.InvariantCulture),
+        };
+        if (StoreUIModel.Instance.BoostCount(BoostId) < 1 && !StoreUIModel.Instance.BuyBoost(BoostId, extra, disEvent: true))
+            return;
+        selectAction?.Invoke();
+        CloseWindowWithinUIMgr(true);
+    }
+
+    void OnCancelClick() => CloseWindowWithinUIMgr(true);
 }

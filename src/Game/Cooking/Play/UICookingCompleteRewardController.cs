@@ -1,9 +1,148 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-/// <summary>What a won level has earned.</summary>
-public class UICookingCompleteRewardController : UIWindow
+/// <summary>What a won level has earned. It is the player's before the window shows it.</summary>
+public partial class UICookingCompleteRewardController : UIWindow
 {
-    protected override void PrivateAwake() { }
+    const string Window = "UICookingCompleteReward/";
+    const string Appear = "UICookingLevelCompleteReward_appear";
+    const float CountSeconds = 0.5f, AutoPlaySeconds = 2;
 
-    public void Init(LevelCollection levelCollection) { }
+    static readonly string videoPlace = ((int)RewardedVideoPositionEnum.E_GameWin).ToString(CultureInfo.InvariantCulture);
+
+    LocalizeTextLabel energy = null!;
+    Animator? animator;
+    Node watchButton = null!, activities = null!;
+
+    public LevelCollection LevelCollection { get; private set; } = null!;
+    public int TotalSpinEnergyReward { get; protected set; }
+
+    /// <summary>How much of it the longest combo has brought.</summary>
+    public int ComboSpinEnergyReward { get; protected set; }
+
+    protected override void PrivateAwake()
+    {
+        AudioManager.StopAllSound();
+        activities = this.Part("ActivityGroup");
+        energy = this.Part<LocalizeTextLabel>(Window + "ShowEnergyGroup/NumberText");
+        this.Part<Button>(Window + "ButtonGroup/ConfirmButton").OnClick(this, OnConfirmClick);
+        var watch = this.Part<Button>(Window + "ButtonGroup/WatchButton");
+        watch.SetClick(this, OnVideoClick);
+        watchButton = watch.Node;
+        animator = Node.Get<Animator>();
+        animator?.OnEvent(this, nameof(AnimEvent_Increase1), AnimEvent_Increase1);
+        animator?.OnEvent(this, nameof(AnimEvent_Increase2), AnimEvent_Increase2);
+
+        watchButton.Active = AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_GameWin, withBI: true);
+        if (watchButton.Active)
+            DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, videoPlace);
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        if (GameMain.App.WorldMgr.AutoLevel)
+            Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnConfirmClick));
+        CommonUtils.DestroyAllChildren(activities);
+    }
+
+    public void Init(LevelCollection levelCollection)
+    {
+        LevelCollection = levelCollection;
+        InitSpinEnergyReward();
+        energy.SetText("");
+        ShowResult();
+        _ = animator?.Play(AppearState());
+        AddSpinEnergy(false);
+        AudioManager.PlaySound("sfx_win_energy_show");
+        Run(CheckStart);
+    }
+
+    void ShowResult()
+    {
+        var result = LevelCollection.LevelResult;
+        this.Part<LocalizeTextLabel>(Window + "Title/Text").SetText(
+            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won", LevelCollection.CopyConfig.GetLevelName()));
+        this.Part<LocalizeTextLabel>(Window + "DescriptionText").SetText(
+            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won_guests", Text(result.ServeCustomerCount)));
+        this.Part<Image>(Window + "RewardItem1/Image").Sprite = LevelSigns.GoalOf(LevelCollection);
+        this.Part<LocalizeTextLabel>(Window + "RewardItem1/NumberText").SetText(Text(result.CurrentScore));
+        this.Part<LocalizeTextLabel>(Window + "RewardItem2/NumberText").SetText(Text(LongestCombo));
+    }
+
+    string AppearState()
+    {
+        var isDoubled = LevelCollection.LevelResult is { G_PassType: GamePassTypeEnum.E_Coin, UseDoubleCoinBoost: true };
+        return Appear + (isDoubled ? "_X2" : "") + (ComboSpinEnergyReward >= 1 ? "" : "_1");
+    }
+
+    static int LongestCombo => (int)GameBIManager.Instance.LevelInfo.ComboMax;
+
+    protected virtual void InitSpinEnergyReward() => (TotalSpinEnergyReward, ComboSpinEnergyReward) = LevelSpinReward.Of(
+        LevelCollection.WorldMapConfig, LevelCollection.MaxUnlockMapId == LevelCollection.MapId, LongestCombo, LevelCollection.LevelResult.ComboCoin);
+
+    /// <param name="isAd">A video has doubled the reward: this is the second half.</param>
+    protected virtual void AddSpinEnergy(bool isAd)
+    {
+        var levelId = LevelCollection.LevelId;
+        if (levelId == Config.Common.GlobalConfig.CookingMap1Level1)
+            TotalSpinEnergyReward = Config.Common.GlobalConfig.CookingMap1Level1Spin;
+        LevelCollection.LevelResult.SpinReward += TotalSpinEnergyReward;
+        LevelSpinReward.Grant(levelId, TotalSpinEnergyReward, isAd);
+        if (isAd)
+            DIZE.SendEvent(new MonetizationAdEvent
+            {
+                MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
+                Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone,
+                Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum.E_GameWin),
+                RewardItemType = Item.Spin,
+                RewardAmount = 2 * TotalSpinEnergyReward,
+            });
+    }
+
+    /// <summary>The counter shows what the restaurant pays.</summary>
+    public void AnimEvent_Increase1()
+    {
+        AudioManager.PlaySound("sfx_win_detail");
+        energy.SetText("+" + Text(TotalSpinEnergyReward - ComboSpinEnergyReward));
+    }
+
+    /// <summary>The combo's part comes on top.</summary>
+    public void AnimEvent_Increase2() => CountEnergy(TotalSpinEnergyReward - ComboSpinEnergyReward, TotalSpinEnergyReward);
+
+    void CountEnergy(int from, int to) => Run(() => CommonUtils.DoNumberJump(energy, from, to, CountSeconds, "+"));
+
+    void OnVideoClick()
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, videoPlace);
+        AudioManager.PlaySound("sfx_button_s");
+        watchButton.Active = false;
+        AdLogicManager.Instance.TryShowRewardedVideo(RewardedVideoPositionEnum.E_GameWin, (isEarned, _) =>
+        {
+            if (isEarned)
+                DoubleReward();
+        });
+    }
+
+    // The reward comes first: who leaves during the motion has it all the same.
+    void DoubleReward()
+    {
+        LevelCollection.LevelResult.OnWatchVideo();
+        AddSpinEnergy(true);
+        if (this.Alive())
+            Run(() => CommonUtils.PlayAnimation(animator, Appear + "_videoX2",
+                action: () => CountEnergy(TotalSpinEnergyReward, 2 * TotalSpinEnergyReward)));
+    }
+
+    void OnConfirmClick()
+    {
+        AudioManager.PlaySound("sfx_button_s");
+        var result = LevelCollection.LevelResult;
+        result.SendEvent(false);
+        CloseWindowWithinUIMgr(true);
+        WayOut.ToWorld(new SceneWorldPara { LastLevelId = LevelCollection.LevelId, LastLevelSuccess = result.IsSuccess });
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,9 +1,199 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-/// <summary>The end of a lost level.</summary>
+/// <summary>The end of a lost level: what was missing, and the ways on.</summary>
 public class UICookingLevelFailedUIController : UIWindow
 {
-    protected override void PrivateAwake() { }
+    const string Window = "UICookingLevelFailedUI/";
+    const string Board = Window + "UI/";
+    const string Buttons = Window + "Button/";
 
-    public virtual void Init(LevelCollection levelCollection) { }
+    /// <summary>Up to here there are no videos.</summary>
+    const int LastLevelWithoutVideo = 1000020;
+
+    const float AutoPlaySeconds = 2;
+
+    static readonly string videoPlace = ((int)RewardedVideoPositionEnum.E_PlayOrRetryGame).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>What a video can bring along.</summary>
+    static readonly BoostTypeEnum[] randomBoosts =
+        [BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_AutoServe];
+
+    readonly List<BoostTypeEnum> adBoosts = [];
+    Node panel = null!, videoButton = null!;
+    bool isPlayingAd;
+
+    public LevelCollection LevelCollection { get; private set; } = null!;
+
+    protected override void PrivateAwake()
+    {
+        panel = this.Part("UICookingLevelFailedUI");
+        this.Part<Button>(Board + "CloseButton").OnClick(this, OnClickClose);
+        this.Part<Button>(Buttons + "RetryButton").OnClick(this, () => OnClickRetry());
+        Node.Get<Button>(Window + "UpgradeButton")?.OnClick(this, OnClickUpgrade);
+        var video = this.Part<Button>(Buttons + "PlayAdButton");
+        video.OnClick(this, () => OnClickAdRetry());
+        videoButton = video.Node;
+        videoButton.Part<LocalizeTextLabel>("Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_retry_text"));
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        CommonUtils.TweenOpen(panel);
+        if (GameMain.App.WorldMgr.AutoLevel)
+            Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnClickRetry));
+    }
+
+    public virtual void Init(LevelCollection levelCollection)
+    {
+        LevelCollection = levelCollection;
+        adBoosts.Clear();
+        isPlayingAd = false;
+        ShowResult();
+
+        levelCollection.GameUICtr.SetComboCount(0);
+        levelCollection.GameUICtr.SetComboProgressValue(0);
+        AudioManager.StopAllMusic();
+        AudioManager.PlaySound("sfx_lose");
+
+        var player = UserDataMoudule.Instance;
+        player.SetFailedLevelCount(levelCollection.LevelId, player.GetFailedLevelCount(levelCollection.LevelId) + 1);
+
+        videoButton.Active = IsAdUnlock();
+        if (videoButton.Active)
+            videoButton.Get<Animator>()?.Play("PlayButtonItem_Loop");
+        ExecuteFailLogic();
+        ShowUpgrade();
+    }
+
+    void ShowResult()
+    {
+        var level = LevelCollection.CopyConfig;
+        this.Part<LocalizeTextLabel>(Window + "Title").SetText(
+            LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + level.GetLevelName());
+        this.Part(Board + "Levelfloor/lose").Active = true;
+        this.Part(Board + "Levelfloor/Text").Active = true;
+        this.Part(Board + "Levelfloor/infinite").Active = false;
+
+        var result = LevelCollection.LevelResult;
+        var limit = this.Part(Board + "MiddleBG/Target/Target2");
+        LevelSigns.ShowLimit(limit, level);
+        limit.Part("Lose").Active = result.TriggeredFailedType != GameFailedTypeEnum.E_None;
+        limit.Part("Checked").Active = result.TriggeredFailedType == GameFailedTypeEnum.E_None;
+
+        var goal = this.Part(Board + "MiddleBG/Target/Target1");
+        foreach (var (type, name) in goals)
+        {
+            var sign = goal.Part<Image>(name);
+            sign.Node.Active = level.LevelPassType == (int)type;
+            if (sign.Node.Active)
+                sign.Sprite = LevelSigns.GoalOf(LevelCollection);
+        }
+        var reached = result.CurrentScore.ToString(CultureInfo.InvariantCulture);
+        var needed = result.NeedScore.ToString(CultureInfo.InvariantCulture);
+        goal.Part<LocalizeTextLabel>("Text").SetText(
+            result.CurrentScore < result.NeedScore ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
+    }
+
+    static readonly (GamePassTypeEnum, string)[] goals =
+    [
+        (GamePassTypeEnum.E_Coin, "Coin"),
+        (GamePassTypeEnum.E_Dish, "Dish"),
+        (GamePassTypeEnum.E_Happy, "Praise"),
+        (GamePassTypeEnum.E_ComboCoin, "Combocoins"),
+    ];
+
+    void ShowUpgrade()
+    {
+        if (Node.Find(Window + "UpgradeButton") is not { } button)
+            return;
+        var map = LevelCollection.MapId;
+        button.Active = UserDataMoudule.Instance.HasUpgrade(map) && !UserDataMoudule.Instance.IsUpgradeMax(map);
+        button.Part("UpgradeUnLockTag/CurrentUnLockState").Active = UpgradeShopModel.Instance.IsCanLevelUpOfAnyItem(map);
+    }
+
+    /// <summary>What a lost level means for events.</summary>
+    protected virtual void ExecuteFailLogic() => WinStreakActivityModel.Instance.ResetSaveWinCount();
+
+    bool IsAdUnlock() =>
+        LevelCollection.CopyConfig.LevelId > LastLevelWithoutVideo
+        && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_PlayOrRetryGame, withBI: true);
+
+    /// <summary>Opens the start window over this one; its button begins the level anew.</summary>
+    protected virtual void OnClickRetry()
+    {
+        LevelCollection.LevelResult.SendEvent(false);
+        GameStaticMemberManager.Instance.IsRetryUINow = true;
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(LevelCollection.MapId, -1);
+    }
+
+    /// <summary>A video brings a helper along, and the level begins anew at once.</summary>
+    protected virtual void OnClickAdRetry()
+    {
+        if (isPlayingAd)
+            return;
+        if (EnergyModel.Instance.EnergyNumber() == 0 && !EnergyModel.Instance.IsEnergyUnlimited())
+        {
+            UIManager.Instance.OpenWindow("UIBuyEnergy/BuyEnergy");
+            return;
+        }
+        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, videoPlace);
+        isPlayingAd = true;
+        if (!AdLogicManager.Instance.TryShowRewardedVideo(RewardedVideoPositionEnum.E_PlayOrRetryGame, OnVideoEnd))
+            OnVideoEnd(false, "");
+    }
+
+    void OnVideoEnd(bool isEarned, string message)
+    {
+        if (!isEarned)
+        {
+            videoButton.Active = false;
+            isPlayingAd = false;
+            return;
+        }
+        var boost = RandomBoost();
+        adBoosts.Add(boost);
+        videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
+        CommonUtils.PlayAnimationWaitEnd(videoButton.Get<Animator>(), "PlayButtonItem_Appear", () =>
+        {
+            ReEnterGame();
+            isPlayingAd = false;
+        });
+    }
+
+    public static BoostTypeEnum RandomBoost() => randomBoosts[Stage.Random.Next(randomBoosts.Length)];
+
+    void ReEnterGame()
+    {
+        CloseWindowWithinUIMgr(true);
+        GameBIManager.Instance.EnterLevel(LevelCollection.CopyConfig.LevelId, isRetry: true);
+        var parm = new CurtainsLoadingParm
+        {
+            m_NextSceneType = SceneType.Game,
+            m_ActivityType = LevelCollection.ActivityType,
+            m_Parm1 = LevelCollection.MapId,
+            m_IsNextSceneResPreloaded = true,
+        };
+        // All helpers of the new try are the video's: the player's own stay in stock.
+        List<BoostTypeEnum> boosts = [.. adBoosts];
+        UIRoot.Instance.ShowCookingLoading(parm, () => GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, boosts), null);
+    }
+
+    void OnClickClose()
+    {
+        LevelCollection.LevelResult.SendEvent(false);
+        if (AdLogicManager.Instance.ShouldShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene, withBI: true))
+            AdLogicManager.ReturnChooseSceneState = true;
+        CloseWindowWithinUIMgr(true);
+        WayOut.ToWorld();
+    }
+
+    void OnClickUpgrade()
+    {
+        LevelCollection.LevelResult.SendEvent(false);
+        CloseWindowWithinUIMgr(false);
+        WayOut.ToKitchenShop(LevelCollection.MapId);
+    }
 }

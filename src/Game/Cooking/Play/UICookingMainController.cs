@@ -1,47 +1,180 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>What lies over the kitchen while a level is played: goal, time, combo, props.</summary>
-public class UICookingMainController : UIWindow
+/// <summary>What lies over the kitchen while a level is played: its goal, its end, combos and props.</summary>
+public partial class UICookingMainController : UIWindow
 {
-    /// <summary>The end of the level was announced.</summary>
-    public bool IsGameEnd { get; set; }
+    const string Top = "TopGameUI/TopMainGroup/";
+    const float BarSeconds = 0.5f;
+
+    static readonly Dictionary<GamePassTypeEnum, string> goals = new()
+    {
+        [GamePassTypeEnum.E_Coin] = "targetToken",
+        [GamePassTypeEnum.E_Dish] = "targetDish",
+        [GamePassTypeEnum.E_Happy] = "targetPraise",
+        [GamePassTypeEnum.E_ComboCoin] = "targetCombo",
+    };
+
+    Node customerIcon = null!, limits = null!;
+    LocalizeTextLabel remaining = null!, noticeText = null!, progressText = null!;
+    Slider progress = null!;
+    Flow? progressRun;
+    int lastRemain = -1;
+
+    public LevelCollection LevelCollection { get; private set; } = null!;
+
+    /// <summary>The level ends with the clock, not with the last guest.</summary>
+    public bool IsTimeType { get; private set; }
+
+    public GameFailedTypeEnum FailTypeEnum { get; private set; }
+    public GamePassTypeEnum PassType { get; private set; }
 
     public bool IsPause { get; private set; }
 
-    protected override void PrivateAwake() { }
+    /// <summary>The end of the level was announced.</summary>
+    public bool IsGameEnd { get; set; }
 
-    public void Init(LevelCollection collection) { }
-    public void ResetByGame() { }
+    // Lessons point at these.
+    public Node GameTimeIconTs { get; private set; } = null!;
 
-    /// <summary>Shows the goal, with the level paused until it is read.</summary>
-    public void ShowGameTargetUI() { }
+    /// <summary>The sign of the goal. All that counts flies there.</summary>
+    public Node FlyGoalTS { get; private set; } = null!;
 
-    public void Tick(float deltaTime) { }
+    /// <summary>Says that the level is about to end.</summary>
+    public Node NoticeTS { get; private set; } = null!;
+
+    protected override void PrivateAwake()
+    {
+        isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+        remaining = this.Part<LocalizeTextLabel>(Top + "GameModeGroup/NumberText");
+        GameTimeIconTs = this.Part(Top + "GameModeGroup/TimerImage");
+        customerIcon = this.Part(Top + "GameModeGroup/CustomerImage");
+        NoticeTS = this.Part(Top + "TimeUpGroup");
+        noticeText = this.Part<LocalizeTextLabel>(Top + "TimeUpGroup/DescriptionText");
+        progress = this.Part<Slider>(Top + "Slider");
+        progressText = this.Part<LocalizeTextLabel>(Top + "Slider/NumberText");
+        limits = this.Part(Top + "GameLimitGroup");
+        FlyGoalTS = this.Part(Top + "Slider/targetToken");
+        FindCombos();
+        FindBoosts();
+        BindButtons();
+    }
+
+    protected override void OnOpenWindow(object[] objs) => Device.Instance.AddBackButtonCallback(BackButtonCallBack);
+
+    protected override void OnCloseWindow(bool destroy)
+    {
+        Device.Instance.RemoveBackButtonCallback(BackButtonCallBack);
+        GameItemPool.Instance.HideAll();
+    }
+
+    protected override void OnEnabled() => Stage.Paused += OnApplicationPause;
+    protected override void OnDisabled() => Stage.Paused -= OnApplicationPause;
+
+    /// <summary>Takes up a level, or the next try at it.</summary>
+    public void Init(LevelCollection collection)
+    {
+        LevelCollection = collection;
+        lastRemain = -1;
+        IsTimeType = collection.CopyConfig.TimeOut != 0;
+        NoticeTS.Active = false;
+        remaining.SetText(Text(collection.CopyConfig.TimeOut));
+        GameTimeIconTs.Active = IsTimeType;
+        customerIcon.Active = !IsTimeType;
+        InitProps();
+        ShowBoostsOneByOne();
+        SetComboCount(0);
+        SetComboProgressValue(0);
+        debugButton.Active = ConfigurationController.Instance.version != VersionStatus.RELEASE;
+        GameItemPool.Instance.HideAll();
+        PrivateInit();
+    }
+
+    public void ResetByGame() => Init(LevelCollection);
+
+    protected virtual void PrivateInit()
+    {
+        FailTypeEnum = (GameFailedTypeEnum)LevelCollection.CopyConfig.LevelFailType;
+        LevelSigns.ShowLimit(limits, LevelCollection.CopyConfig);
+
+        PassType = (GamePassTypeEnum)LevelCollection.CopyConfig.LevelPassType;
+        foreach (var (type, name) in goals)
+        {
+            var goal = this.Part<Image>(Top + "Slider/" + name);
+            goal.Node.Active = type == PassType;
+            if (type != PassType)
+                continue;
+            goal.Sprite = LevelSigns.GoalOf(LevelCollection);
+            FlyGoalTS = goal.Node;
+        }
+        progressRun?.End();
+        progress.Value = 0;
+        WriteProgress(0);
+        RemoveStreak();
+    }
+
     public void Pause() => IsPause = true;
     public void Resume() => IsPause = false;
 
-    public void OnPrivideFood(Customer customer) { }
-    public void OnCombo(Customer customer, int comboCount) { }
-    public void OnOrderFinish(Customer customer) { }
+    public void Tick(float deltaTime)
+    {
+        if (!IsPause)
+            RefreshRemainCount();
+    }
 
-    public void SetComboCount(int count) { }
+    /// <summary>Counts down what is left of the level, and ends it when nothing is.</summary>
+    public void RefreshRemainCount()
+    {
+        var left = IsTimeType
+            ? (int)MathF.Floor(LevelCollection.CopyConfig.TimeOut - LevelCollection.SceneFsmGame.SceneTotalElapseTime)
+            : LevelCollection.CustomerMgr.GetLeftCustomerCount();
+        if (left >= 0 && left != lastRemain)
+        {
+            lastRemain = left;
+            remaining.SetText(Text(left));
+        }
+        RefreshNoticeTS(left <= (IsTimeType ? GameCommonConst.C_ShowCloseTime : GameCommonConst.C_ShowCloseCustomerCount));
+        if (left > 0)
+            IsGameEnd = false;
+        else if (!IsGameEnd && !LevelCollection.DeskCtr.IfHasFoodFlying())
+            Run(CheckEnd);
+    }
 
-    /// <summary>How much of the combo's time is left, from 0 to 1.</summary>
-    public void SetComboProgressValue(float percent) { }
+    void RefreshNoticeTS(bool visible)
+    {
+        if (NoticeTS.Active == visible)
+            return;
+        NoticeTS.Active = visible;
+        noticeText.SetText(LocalizationManager.Instance.GetLocalizedString(IsTimeType ? "&key.UI_cookingtask_time_up" : "&key.UI_cookingtask_closed"));
+        if (visible)
+            NoticeTS.Get<Animator>()?.Play("TimeUp_over");
+    }
 
-    public void FlySmallFoodEffect(Vector3 targetPos, Action? cb) => cb?.Invoke();
-    public void FlyBigFoodEffect(Action? action = null) => action?.Invoke();
+    async Task CheckEnd()
+    {
+        await Wait.EndOfFrame;
+        // A second chance that is being offered decides first.
+        if (IsGameEnd || UIManager.Instance.IsWindowOpened<UICookingMoreguestController>(CookGameUIPath.Moreguest))
+            return;
+        GameGuideManager.Instance.OnGuideEnded();
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameEnd);
+        IsGameEnd = true;
+    }
 
-    public void RefreshFoodBoostUI() { }
-    public void RefreshBoostIconVisible() { }
+    /// <summary>Lets the bar run to a score. The number follows when the bar is there.</summary>
+    public virtual void SetProgressValue(int value)
+    {
+        progressRun?.End();
+        var share = (float)value / LevelCollection.CopyConfig.LevelPassValue;
+        progressRun = Run(() => CommonUtils.DoProgressJump(progress, progress.Value, share, BarSeconds, () => WriteProgress(value)));
+    }
 
-    /// <summary>A touch that a lesson has let through, in the display's own space.</summary>
-    public void CheckClickEvent(Vector2 clickLocalPos) { }
+    void WriteProgress(int value) => progressText.SetText(Text(value) + "/" + Text(LevelCollection.CopyConfig.LevelPassValue));
 
-    /// <summary>Reminds the player of what giving up costs. False: it costs nothing, and the caller goes on.</summary>
-    public bool TryWaringBeforeFailing(Action? actionOpenLastWindow, Action closeWarningCallback) => false;
-
+    /// <summary>For kinds of levels that change when a guest comes.</summary>
     public virtual void ActionWhenCustomerWalkIn(int walkInCustomerCount) { }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,9 +1,166 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-/// <summary>Offers to go on with a level that is nearly lost.</summary>
-public sealed class UICookingMoreguestController : UIWindow
+/// <summary>Offers to go on with a level that is nearly lost: with a helper in stock, with diamonds, or with a video.</summary>
+public sealed partial class UICookingMoreguestController : UIWindow
 {
-    protected override void PrivateAwake() { }
+    const string Pay = "Moreguest/MinUI/BuyAndOk/";
+    const string Watch = "Moreguest/MinUI/WatchVideo";
+    const float AutoPlaySeconds = 2;
 
-    public void Init(LevelCollection levelCollection) { }
+    /// <summary>A video pays for a third of what a helper gives.</summary>
+    const int VideoShare = 3;
+
+    static readonly string[] icons = ["resurgence", "time", "pepole"];
+
+    Node panel = null!;
+    LevelCollection level = null!;
+    int price;
+
+    /// <summary>What the offer is.</summary>
+    public BoostTypeEnum BoostType { get; private set; }
+
+    RewardedVideoPositionEnum VideoPlace =>
+        BoostType == BoostTypeEnum.E_Resurgence ? RewardedVideoPositionEnum.E_ExtraChanceInGame : RewardedVideoPositionEnum.E_GameBoost;
+
+    int Stock => GameHelper.Instance.GetBoostCount((int)BoostType);
+
+    protected override void PrivateAwake()
+    {
+        panel = this.Part("Moreguest");
+        this.Part<Button>("Moreguest/Title/close").OnClick(this, OnClickClose);
+        this.Part<Button>(Pay + "ButtonOK").OnClick(this, OnClickOk);
+        this.Part<Button>(Pay + "ButtonBuy").OnClick(this, OnClickBuy);
+        this.Part<Button>(Watch + "/VideoButton").OnClick(this, OnClickVideo);
+        InitFailBundleNode();
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        CommonUtils.TweenOpen(panel);
+        if (GameMain.App.WorldMgr.AutoLevel)
+            Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnClickClose));
+    }
+
+    public void Init(LevelCollection levelCollection)
+    {
+        level = levelCollection;
+        BoostType = OfferFor(level);
+        ShowOffer();
+        ShowVideo();
+        ShowPrice();
+        CheckShowFailBundle();
+    }
+
+    /// <summary>What could still save a level.</summary>
+    static BoostTypeEnum OfferFor(LevelCollection level) =>
+        level.LevelResult.TriggeredFailedType != GameFailedTypeEnum.E_None ? BoostTypeEnum.E_Resurgence
+        : level.CopyConfig.TimeOut < 1 ? BoostTypeEnum.E_AddCustomer
+        : BoostTypeEnum.E_AddTime;
+
+    void ShowOffer()
+    {
+        var (icon, title, tips, amount) = BoostType switch
+        {
+            BoostTypeEnum.E_Resurgence => ("resurgence", "secondchance_title", "secondchance_tips", 0),
+            BoostTypeEnum.E_AddCustomer => ("pepole", "customer_title", "customer_tips", GameCommonConst.C_AddCustomerCountOnce),
+            _ => ("time", "time_title", "time_tips", level.BoostConfigs.Find(static row => row.Id == (int)BoostTypeEnum.E_AddTime)?.Duration ?? 0),
+        };
+        foreach (var name in icons)
+            this.Part(Pay + "Boost/" + name).Active = this.Part(Watch + "/Boost/" + name).Active = name == icon;
+        Write("Moreguest/Title/Title", LocalizationManager.Instance.GetLocalizedString("&key.Game_more_" + title));
+        Write(Pay + "Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, Text(amount)));
+        Write(Watch + "/Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, Text(amount / VideoShare)));
+    }
+
+    void ShowVideo()
+    {
+        var isOffered = AdLogicManager.Instance.ShouldShowRV(VideoPlace, withBI: true) &&
+            (!level.IsActivityRestaurant || GameStaticMemberManager.Instance.SecondChanceBoostTime <= ActivityRestaurantModel.Instance.GetVideoLimit());
+        this.Part(Watch).Active = isOffered;
+        if (isOffered)
+            DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, Text((int)VideoPlace));
+    }
+
+    void ShowPrice()
+    {
+        price = GameHelper.Instance.GetBoostPriceInGame(level, (int)BoostType);
+        Write(Pay + "YouHave_Number/Number", Text(Stock));
+        this.Part(Pay + "ButtonOK").Active = Stock >= 1;
+        this.Part(Pay + "ButtonBuy").Active = Stock < 1;
+        Write(Pay + "ButtonBuy/Label", Text(price));
+    }
+
+    void OnClickOk()
+    {
+        AudioManager.PlaySound("sfx_button_s");
+        if (GameHelper.Instance.UseBoost((int)BoostType))
+            CloseWindowWithinUIMgr(false);
+        else
+            AudioManager.PlaySound("sfx_button_s");
+    }
+
+    void OnClickBuy()
+    {
+        if (!LevelPurchase.Buy(level, BoostType, price, MonetizationIAPEventPlacement.PlacementLevelFail))
+            return;
+        GameHelper.Instance.UseBoost((int)BoostType);
+        CloseWindowWithinUIMgr(false);
+    }
+
+    void OnClickVideo()
+    {
+        UIRoot.Instance.AddTouchBlock();
+        this.Part(Watch).Active = false;
+        AudioManager.PlaySound("sfx_button_s");
+        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, Text((int)VideoPlace));
+        // Without a video nobody calls back: the other ways stay open.
+        if (!AdLogicManager.Instance.TryShowRewardedVideo(VideoPlace, OnVideoEnd))
+            UIRoot.Instance.RemoveTouchBlock();
+    }
+
+    void OnVideoEnd(bool isEarned, string message)
+    {
+        UIRoot.Instance.RemoveTouchBlock();
+        if (!isEarned)
+        {
+            OnClickClose();
+            return;
+        }
+        DIZE.SendEvent(new MonetizationAdEvent
+        {
+            MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
+            Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone,
+            Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(VideoPlace),
+            Data1 = BoostType.ToString(),
+        });
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_UseVideoBoost, BoostType);
+        CloseWindowWithinUIMgr(false);
+    }
+
+    void OnClickClose()
+    {
+        AudioManager.PlaySound("sfx_button_s");
+        CloseWindowWithinUIMgr(false);
+        if (!level.GameUICtr.TryWaringBeforeFailing(OfferAgain, GiveUp))
+            GiveUp();
+    }
+
+    void OfferAgain() => UIManager.Instance.OpenWindow<UICookingMoreguestController>(CookGameUIPath.Moreguest)?.Init(level);
+
+    void GiveUp()
+    {
+        // A lesson that is running would keep the news to itself, and the level would stand still for ever.
+        GameGuideManager.Instance.OnGuideEnded();
+        GameGuideManager.Instance.OnGameEvent(new GuideGameEvent(GGEventTypeEnum.PopLevelFailedUI, 0)
+        {
+            EndAction = () => GameEndHelper.ShowGameFailUI(level),
+        });
+    }
+
+    void Write(string path, string text) => this.Part<LocalizeTextLabel>(path).SetText(text);
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,10 +1,59 @@
+using System.Globalization;
+
 namespace Dwellory;
 
 /// <summary>Sells a pack of a helper for diamonds, before a level or while it waits.</summary>
 public sealed class UICookingNoticeGetPropsController : UIWindow
 {
-    protected override void PrivateAwake() { }
+    const string Item = "NoticeGetProps/RechargeShowGroup/PropsItem/";
+
+    Node panel = null!, help = null!;
+    BoostConfig? boost;
+    StoreUIModel.BIIAPExtra extra = new();
+    Action? bought;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_ShowMode = UIFormShowMode.Normal;
+        panel = this.Part("NoticeGetProps");
+        help = this.Part(Item + "InformationButton");
+        this.Part<Button>(Item + "GetButton").OnClick(this, OnClickBuy);
+        this.Part<Button>("NoticeGetProps/TopGroup/CloseButton").SetClick(this, OnClickClose);
+        this.Part<Button>(Item + "InformationButton").SetClick(this, OnClickHelp);
+    }
+
+    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     /// <param name="callBack">Called after the purchase.</param>
-    public void SetData(int boostID, StoreUIModel.BIIAPExtra bi, Action? callBack) { }
+    public void SetData(int boostID, StoreUIModel.BIIAPExtra bi, Action? callBack)
+    {
+        (extra, boost, bought) = (bi, StoreUIModel.Instance.GetBoostConfig(boostID), callBack);
+        if (boost is null)
+            return;
+        this.Part<LocalizeTextLabel>(Item + "GetButton/Label").SetText(boost.CostDiamond.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>("NoticeGetProps/TopGroup/Title").SetText(LocalizationManager.Instance.GetLocalizedString(boost.Name));
+        this.Part<Image>(Item + "PropGroup/PropIconImage").Sprite = GameMain.App.ClientHelper.GetBoostSprite((BoostTypeEnum)boost.Id);
+    }
+
+    void OnClickBuy()
+    {
+        if (boost is null || !StoreUIModel.Instance.BuyBoost(boost.Id, extra, disEvent: true))
+            return;
+        OnClickClose();
+        bought?.Invoke();
+    }
+
+    void OnClickClose()
+    {
+        // A second tap on the way out must not buy again.
+        boost = null;
+        CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
+    }
+
+    void OnClickHelp()
+    {
+        if (boost is not null)
+            UIManager.Instance.OpenWindow<TipTextBubbleController>("UICommon/TipTextBubble")?
+                .ShowTipMsg(LocalizationManager.Instance.GetLocalizedString(boost.Desc), help, 0, 0);
+    }
 }

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>Tells what the level wants before it begins. It goes by itself, or with a tap once it has been seen.</summary>
+public sealed class UICookingGameTargetController : UIWindow
+{
+    const string Board = "UICookingGameTarget/TargetGroup/TargetGroup/BgImage/TargeteLayout/";
+    const float Seconds = 3.95f;
+
+    Flow? closing;
+    Action? callBack;
+    bool canManuallyClose;
+
+    protected override void PrivateAwake()
+    {
+        this.Part<TouchArea>("").OnClick(this, OnPointerClick);
+        Node.Get<Animator>()?.OnEvent(this, "close", close);
+    }
+
+    /// <param name="cb">Called once, when the window closes.</param>
+    public void Init(LevelCollection levelCollection, Action? cb)
+    {
+        (canManuallyClose, callBack) = (false, cb);
+        var level = levelCollection.CopyConfig;
+        this.Part<Image>(Board + "RewardGroup/RewardImage").Sprite = LevelSigns.GoalOf(levelCollection);
+        this.Part<LocalizeTextLabel>(Board + "RewardGroup/RewardText").SetText(level.LevelPassValue.ToString(CultureInfo.InvariantCulture));
+        LevelSigns.ShowLimit(this.Part(Board + "GameTargetGroup"), level, "GameLimit");
+        this.Part(Board + "GameModeGroup/GameModeTimer").Active = level.TimeOut != 0;
+        this.Part(Board + "GameModeGroup/GameModeCustomerNum").Active = false;
+        closing?.End();
+        closing = Run(() => CommonUtils.DelayWork(Seconds, Close));
+    }
+
+    /// <summary>The window's motion tells that a tap may close it.</summary>
+    public void close() => canManuallyClose = true;
+
+    void OnPointerClick()
+    {
+        if (canManuallyClose)
+            Close();
+    }
+
+    void Close()
+    {
+        canManuallyClose = false;
+        var action = callBack;
+        callBack = null;
+        // The wait for the end may be what brought us here: it ends with the window.
+        CloseWindowWithinUIMgr(false);
+        action?.Invoke();
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>The combo that runs, and the helpers that work.</summary>
+public partial class UICookingMainController
+{
+    const float SecondsBetweenBoosts = 0.2f;
+
+    readonly List<(Node Node, Slider Time, LocalizeTextLabel Count)> combos = [];
+    readonly OrderedDictionary<BoostTypeEnum, Node> boostIcons = [];
+    int comboCount;
+
+    public Node ComboRootTs { get; private set; } = null!;
+
+    /// <summary>A marker for each step. The second is never reached: two in a row look like three.</summary>
+    int ComboSlot => comboCount <= 1 ? 0 : Math.Min(comboCount, GameCommonConst.C_MaxComboUICount - 1);
+
+    void FindCombos()
+    {
+        ComboRootTs = this.Part(Top + "Combo");
+        for (var i = 1; i <= GameCommonConst.C_MaxComboUICount; i++)
+        {
+            var marker = ComboRootTs.Part("ComboSlider_" + i.ToString(CultureInfo.InvariantCulture));
+            combos.Add((marker, marker.Part<Slider>(""), marker.Part<LocalizeTextLabel>("ComboTimeGroup/BgImage/ComboTimeText")));
+        }
+    }
+
+    public void SetComboCount(int count)
+    {
+        comboCount = count;
+        for (var i = 0; i < combos.Count; i++)
+            combos[i].Node.Active = i == ComboSlot;
+        combos[ComboSlot].Count.SetText(Text(count));
+        if (count > 0)
+            CommonUtils.DoScale(ComboRootTs, "Combo");
+    }
+
+    /// <summary>How much of the combo's time is left, from 0 to 1.</summary>
+    public void SetComboProgressValue(float percent) => combos[ComboSlot].Time.Value = percent;
+
+    void FindBoosts()
+    {
+        boostIcons[BoostTypeEnum.E_SupperCook] = this.Part("Buff/Buff1");
+        boostIcons[BoostTypeEnum.E_DoubleProfit] = this.Part("Buff/Buff2");
+        boostIcons[BoostTypeEnum.E_InstantCook] = this.Part("Buff/Buff3");
+        boostIcons[BoostTypeEnum.E_AutoServe] = this.Part("Buff/Buff4");
+    }
+
+    bool IsAtWork(BoostTypeEnum boost) => LevelCollection.LevelResult is var result && boost switch
+    {
+        BoostTypeEnum.E_SupperCook => result.UseSuperCookBoost,
+        BoostTypeEnum.E_DoubleProfit => result.UseDoubleCoinBoost,
+        BoostTypeEnum.E_InstantCook => result.UseInstantBoost,
+        _ => result.UseAutoServeBoost,
+    };
+
+    void ShowBoostsOneByOne()
+    {
+        var delay = 0f;
+        foreach (var (boost, icon) in boostIcons)
+        {
+            icon.Active = false;
+            icon.Part("WinStreakIconImage").Active = false;
+            if (!IsAtWork(boost))
+                continue;
+            Run(() => CommonUtils.DelayWork(delay, () => icon.Active = true));
+            delay += SecondsBetweenBoosts;
+        }
+    }
+
+    /// <summary>Shows at once what works since the pause.</summary>
+    public void RefreshBoostIconVisible()
+    {
+        foreach (var (boost, icon) in boostIcons)
+            icon.Active = IsAtWork(boost);
+    }
+}

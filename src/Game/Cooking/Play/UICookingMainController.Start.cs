@@ -1,0 +1,87 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>How a level begins, and what reminds the player before giving up.</summary>
+public partial class UICookingMainController
+{
+    const float SecondsBeforeTarget = 1.3f;
+    const float StreakSeconds = 2.5f;
+
+    Node? streak;
+
+    /// <summary>Shows the goal, with the level paused until it is read.</summary>
+    public void ShowGameTargetUI() => Run(ShowTarget);
+
+    async Task ShowTarget()
+    {
+        await Wait.EndOfFrame;
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
+        await Wait.Seconds(SecondsBeforeTarget);
+        if (UIManager.Instance.OpenWindow<UICookingGameTargetController>(CookGameUIPath.GameTarget) is { } target)
+            target.Init(LevelCollection, () => Run(Begin));
+        else
+            await Begin();
+    }
+
+    async Task Begin()
+    {
+        await Wait.EndOfFrame;
+        if (!LevelCollection.IsUseActivityTimeline() && ShowStreak())
+            await Wait.Seconds(StreakSeconds);
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameResume);
+        GameGuideManager.Instance.OnGameEvent(new GuideGameEvent(GGEventTypeEnum.LevelStart, LevelCollection.LevelId));
+    }
+
+    /// <summary>Tells which helper a win streak has brought, if it has.</summary>
+    bool ShowStreak()
+    {
+        var model = WinStreakActivityModel.Instance;
+        foreach (var (boost, icon) in boostIcons)
+        {
+            if (!model.IsHaveBuff((int)boost))
+                continue;
+            streak = ResourcesManager.Instance.LoadResource<Template>($"UI/{model.GetResFolder()}/WinStreakGameUI")?.Create(Node);
+            streak?.Add<WinStreakGameUIController>().Init(LevelCollection.LevelResult, boost, icon, LevelCollection.LevelId);
+            return streak is not null;
+        }
+        return false;
+    }
+
+    void RemoveStreak()
+    {
+        streak?.Destroy();
+        streak = null;
+    }
+
+    /// <summary>Reminds the player of what giving up costs. False: it costs nothing, and the caller goes on.</summary>
+    /// <param name="actionOpenLastWindow">The way back, if there is one.</param>
+    /// <param name="closeWarningCallback">The way on.</param>
+    public bool TryWaringBeforeFailing(Action? actionOpenLastWindow, Action closeWarningCallback)
+    {
+        if (LevelCollection.IsActivityRestaurant)
+        {
+            var rush = PropsRushActivityModel.Instance;
+            if (!rush.IsActivityOpened() || !rush.AlreadyUsedTargetBoost(LevelCollection.LevelResult))
+                return false;
+            UIManager.Instance.OpenWindow<UIPropsRushConfirmNoticeController>("UIPropsRush/UIPropsRushConfirmNotice")?
+                .Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
+            return true;
+        }
+        var winStreak = WinStreakActivityModel.Instance;
+        if (!winStreak.IsActivityOpened())
+            return false;
+        UIManager.Instance.OpenWindow<WinStreakWarningController>(winStreak.GetResFolder() + "/WinStreakWarning")?
+            .Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
+        DIZE.SendEvent(new OpsEvent
+        {
+            EventId = winStreak.ActivityId,
+            EventType = OpsEventType.WinStreak,
+            EventAction = OpsEventAction.QuitPopup,
+            Data1 = LevelCollection.LevelId.ToString(CultureInfo.InvariantCulture),
+            Data2 = winStreak.GetActivedBuffs(LevelCollection.ActivityType).Count == 0 ? "win_buff" : "lose_buff",
+        });
+        return true;
+    }
+}

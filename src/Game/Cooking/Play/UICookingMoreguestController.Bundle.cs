@@ -1,0 +1,65 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Beside the offer there may be a bundle that holds the same helper.</summary>
+public sealed partial class UICookingMoreguestController
+{
+    const string Bundle = "Moreguest/FailurePackage/Root/";
+    const int MostGoods = 3;
+
+    MoreguestBundleConfig? bundle;
+
+    void InitFailBundleNode() => this.Part<Button>(Bundle + "GetBuy").OnClick(this, OnBtnBuyFailBundle);
+
+    void CheckShowFailBundle()
+    {
+        bundle = MoreguestBundleModel.Instance.GetConfig(BoostType);
+        if (bundle is null || !MoreguestBundleModel.Instance.GetOpenState(BoostType, level.LevelResult))
+        {
+            Play("Moreguest_normal");
+            return;
+        }
+        Play("Moreguest_popup");
+        this.Part<Label>(Bundle + "GetBuy/PriceText").Text = MoreguestBundleModel.Instance.GetPrice(BoostType);
+        for (var i = 0; i < MostGoods; i++)
+            ShowGoods(this.Part($"{Bundle}CommoditiesGroup/CommodityCell{i + 1}"), i);
+    }
+
+    void ShowGoods(Node cell, int index)
+    {
+        cell.Active = index < Math.Min(bundle!.RewardItemList.Count, bundle.RewardItemCountList.Count);
+        if (!cell.Active)
+            return;
+        var (id, amount) = (bundle.RewardItemList[index], bundle.RewardItemCountList[index]);
+        var client = GameMain.App.ClientHelper;
+        client.SetRewardItemIcon(cell.Part<Image>("IconImage"), id);
+        cell.Part<LocalizeTextLabel>("QuantityText").SetText(client.ParseRewardNumText(client.ParseRewardId(id), (uint)amount));
+    }
+
+    void OnBtnBuyFailBundle()
+    {
+        AudioManager.PlaySound("sfx_button_s");
+        if (IServerClient.Current.HasNetwork)
+            StoreUIModel.Instance.Purchase(bundle!.ShopItemId, new()
+            {
+                placement = MonetizationIAPEventPlacement.PlacementFailBundle,
+                data1 = Text(UserDataMoudule.Instance.GetMaxUnlockLevelId()),
+            });
+        else
+            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            {
+                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_store_common_offlineerr_text"),
+                HasCloseButton = false,
+            });
+    }
+
+    /// <summary>The bundle was bought, and its goods are the player's.</summary>
+    public void GetFailBundleCallback()
+    {
+        Play("Moreguest_return");
+        ShowPrice();
+    }
+
+    void Play(string state) => Node.Get<Animator>()?.Play(state);
+}
