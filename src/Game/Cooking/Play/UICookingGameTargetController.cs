@@ -14,7 +14,7 @@ public sealed class UICookingGameTargetController : UIWindow
 
     protected override void PrivateAwake()
     {
-        this.Part<TouchArea>("").OnClick(this, OnPointerClick);
+        Node.GetOrAdd<TouchArea>().OnClick(this, OnPointerClick);
         Node.Get<Animator>()?.OnEvent(this, "close", close);
     }
 

@@ -99,6 +99,9 @@ public sealed partial class UIRoot : Manager<UIRoot>
             return null;
         }
         CommonUtils.AddChild(mRoot, node, resetState: true);
+        // What covers the screen takes the taps that miss its buttons: nobody presses what lies behind.
+        if (node.Get<Panel>() is not null)
+            node.GetOrAdd<TouchArea>();
         var window = (UIWindow)node.Add(create());
         SetCanvasOrder(node);
         return window;
