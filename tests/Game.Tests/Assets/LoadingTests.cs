@@ -15,6 +15,13 @@ public sealed class LoadingTests : InstalledGame
     }
 
     [Fact]
+    public void A_bundle_can_be_opened_at_any_time_of_play()
+    {
+        Stage.Step(100);
+        Assert.Equal("cakes", TextOf("UI/Cakes/Text"));
+    }
+
+    [Fact]
     public void A_load_in_the_background_always_calls_back()
     {
         foreach (var path in (string[])["UI/Cakes/Text", "UI/Cakes/Text", "UI/Nowhere/Text"])

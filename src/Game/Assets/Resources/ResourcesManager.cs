@@ -69,6 +69,8 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
             var bundle = OpenBundleOf(key);
             loading[key] = work = Task.Run<object?>(() => bundle?.Load<T>(key.Name));
         }
+        // On another thread a bundle that closes would tear the asset away.
+        bundles.GetValueOrDefault(key.Bundle)?.Loads.Add(work);
         var asset = await Wait.For(work);
         if (loading.Remove(key))
             Keep(key, asset);
@@ -97,7 +99,7 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
             if ((AssetBundle.Open(FilePathTools.GetBundleLoadPath(key.Bundle)) ??
                  AssetBundle.Open(Path.Combine(FilePathTools.streamingAssetsPath_Platform, key.Bundle))) is not { } bundle)
                 return null;
-            bundles[key.Bundle] = open = new OpenBundle(bundle);
+            bundles[key.Bundle] = open = new OpenBundle(bundle) { LastUse = Time.Now };
             Run(() => CloseWhenIdle(key.Bundle, open));
         }
         open.LastUse = Time.Now;
@@ -106,8 +108,8 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
 
     async Task CloseWhenIdle(string name, OpenBundle open)
     {
-        while (Time.Now - open.LastUse < BundleSeconds)
-            await Wait.Seconds(open.LastUse + BundleSeconds - Time.Now);
+        while (open.IsLoading || Time.Now - open.LastUse < BundleSeconds)
+            await Wait.Seconds(Math.Max(1, open.LastUse + BundleSeconds - Time.Now));
         if (bundles.GetValueOrDefault(name) == open)
             Close(name);
     }
@@ -122,6 +124,11 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
     {
         public readonly AssetBundle Bundle = bundle;
         public double LastUse;
+
+        /// <summary>Loads on other threads.</summary>
+        public readonly List<Task> Loads = [];
+
+        public bool IsLoading => Loads.RemoveAll(static load => load.IsCompleted) >= 0 && Loads.Count > 0;
     }
 
     sealed record CacheObject(object Asset, double Since);
