@@ -4,6 +4,7 @@ namespace Dwellory;
 public sealed class CharacterAnimationController : Component
 {
     Figure? figure;
+    GuestHands? hands;
     Tween? theTweener;
     Action? currAction;
 
@@ -14,7 +15,10 @@ public sealed class CharacterAnimationController : Component
     {
         figure = Node.GetInTree<Figure>();
         figure?.Completed += OnCompleted;
+        hands = GuestHands.TakeFrom(Node);
     }
+
+    protected override void OnDisabled() => hands?.Hide();
 
     void OnCompleted(string clip)
     {
@@ -48,6 +52,7 @@ public sealed class CharacterAnimationController : Component
         }
         figure.Play(animationName, loop);
         aniName = animationName;
+        hands?.Follow(animationName);
         return true;
     }
 

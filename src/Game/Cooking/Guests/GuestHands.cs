@@ -1,0 +1,34 @@
+namespace Dwellory;
+
+/// <summary>
+/// The hands that a waiting guest lays on the counter. The guest stands behind it and they lie on top, so they hang on a
+/// layer of the kitchen's own.
+/// </summary>
+sealed class GuestHands
+{
+    readonly Node guest, hands;
+
+    GuestHands(Node guest, Node hands) => (this.guest, this.hands) = (guest, hands);
+
+    /// <summary>Takes the hands out of a figure that has some for the counter.</summary>
+    public static GuestHands? TakeFrom(Node guest)
+    {
+        if (guest.Parent?.Parent?.Find("Hands") is not { } layer || guest.FindDeep("hands_counter") is not { } hands)
+            return null;
+        hands.SetParent(layer, keepWorldPlace: false);
+        foreach (var picture in hands.Children)
+            picture.Active = true;
+        hands.Active = false;
+        return new GuestHands(guest, hands);
+    }
+
+    /// <summary>Who walks or rejoices has the hands free.</summary>
+    public void Follow(string action)
+    {
+        hands.Active = action is AvatarActionConst.C_Stand or AvatarActionConst.C_Upset or AvatarActionConst.C_Angry;
+        hands.WorldPosition = guest.WorldPosition;
+        hands.Scale = guest.Scale;
+    }
+
+    public void Hide() => hands.Active = false;
+}
