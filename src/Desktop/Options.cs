@@ -13,7 +13,8 @@ sealed record Options
           --log FILE         writes down what the makers want to know while they work
           --check bundles    fetches and tries all bundles instead of playing
           --script "STEPS"   plays by itself, then ends; the steps are:
-                             2s (wait), 10f (wait frames), 640,360 (tap), 100,360>900,360 (drag),
+                             2s (wait), 10f (wait frames), 640,360 (tap, as seen in a picture),
+                             100,360>900,360 (drag),
                              @PlayButton (wait for that button and tap it), escape (press a key),
                              "Ada" (type), home.png (take a picture)
         """;

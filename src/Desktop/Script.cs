@@ -50,8 +50,9 @@ sealed partial class Script
         throw new FormatException($"'{word}' is no step of a script.");
     }
 
+    /// <summary>A point as one reads it off a picture: y counts from the top.</summary>
     static Vector2 Point(Match touch, int group) => new(
-        float.Parse(touch.Groups[group].Value, CultureInfo.InvariantCulture), float.Parse(touch.Groups[group + 1].Value, CultureInfo.InvariantCulture));
+        float.Parse(touch.Groups[group].Value, CultureInfo.InvariantCulture), Screen.Height - float.Parse(touch.Groups[group + 1].Value, CultureInfo.InvariantCulture));
 
     static async Task Rest(double length, bool inFrames)
     {

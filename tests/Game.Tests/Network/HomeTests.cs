@@ -64,4 +64,24 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         PlayUntilHome();
         Assert.True(AccountManager.Instance.HasLogin);
     }
+
+    [Theory]
+    [InlineData("Progress1")]
+    [InlineData("Progress2")]
+    public void Who_has_played_on_another_device_chooses_which_game_goes_on(string choice)
+    {
+        PlayUntilHome();
+        Start(new KeyValueStore());
+        PlayUntil(() =>
+        {
+            Click("AgreeButton");
+            Click("PlayButton");
+            return UIManager.Instance.GetUIWindow<ChooseProgressController>() is { IsWindowOpened: true };
+        });
+        Play(60);
+        var button = UIRoot.Instance.mRoot.FindDeep(choice)!.Get<Button>("Button")!;
+        Assert.Same(button, SceneWalk.Hit(button.Node.LocalToScreen(default)));
+        button.Click();
+        PlayUntilHome();
+    }
 }

@@ -7,7 +7,7 @@ public sealed class UIWaitingController : UIWindow
     const float DegreesPerSecond = -200;
 
     Node circle = null!;
-    Image background = null!;
+    Panel background = null!;
     float originAlpha;
     float tick;
     float timeOut;
@@ -18,7 +18,7 @@ public sealed class UIWaitingController : UIWindow
         mClearExcept = true;
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
         circle = this.Part("Image");
-        background = this.Part<Image>("");
+        background = this.Part<Panel>("");
         originAlpha = background.Color.A;
         foreach (var canvas in Node.GetAllInTree<Canvas>())
             canvas.Order = Order;
