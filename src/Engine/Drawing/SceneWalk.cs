@@ -143,7 +143,7 @@ public static class SceneWalk
 
     static TouchArea? HitNode(Node node, Vector2 world, Vector2 screen, bool isCanvas)
     {
-        if (!node.Active || node.IsDestroyed || !isCanvas && HasOwnOrder(node))
+        if (!node.Active || node.IsDestroyed || !isCanvas && HasOwnOrder(node) || node.Get<Canvas>() is { TakesTouches: false })
             return null;
         if (node.Get<Mask>() is { IsAwake: true } && !node.WithRect().Area.Contains(node.WorldToLocal(world)))
             return null;

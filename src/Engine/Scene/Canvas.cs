@@ -11,6 +11,9 @@ public sealed class Canvas : Component
 
     int? order;
 
+    /// <summary>False for something that is on its way out: it is still seen, and touches go through it.</summary>
+    public bool TakesTouches { get; set; } = true;
+
     public int? Order
     {
         get => order;

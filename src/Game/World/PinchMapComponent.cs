@@ -5,6 +5,8 @@ public sealed class PinchMapComponent : Component
 {
     int locks;
 
+    public bool IsLocked => locks > 0;
+
     /// <summary>The zoom, seen from the one at the start.</summary>
     public float CurrentCameraScale => 1;
 

@@ -80,7 +80,7 @@ public abstract class BuiltGame : IDisposable
 
     protected static void Press(Key key) => Pointer.Push(new InputEvent(InputKind.Key, Key: key));
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Stage.Reset();
         (Machine.DataFolder, FilePathTools.StreamingAssetsPath) = usual;

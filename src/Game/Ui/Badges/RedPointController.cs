@@ -37,6 +37,7 @@ public sealed class RedPointController : Component
 
     void OnValueChange(BaseEvent change)
     {
+        Log.Info("红点响应:" + RedPointKey);
         if (badge is null || change is not RedPointEvent { Index: var index } || index != badge.Index)
             return;
         DebugUtil.Log("红点控制器: 收到请求修改红点值,红点Key: " + RedPointKey + ",值为: " + badge.Value);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Dwellory;
 
@@ -105,6 +106,36 @@ public sealed partial class ClientHelper
         Tween.Number(from, to, seconds, value => label.SetText(MathF.Floor(value).ToString(CultureInfo.InvariantCulture)), label.Node);
 
     public string SubstringFacebookName(string name) => name.Length > LongestName ? name[..LongestName] + ".." : name;
+
+    /// <summary>Flies diamonds to a place, or to their counter on the main screen. Without an open main screen nothing flies and nobody is called.</summary>
+    public void AotuFlyDiamonds(Node start, int diamondNum, Node? end, Action? callback, float time)
+    {
+        end ??= UIManager.Instance.GetUIWindow<UIWorldMainController>() is { IsWindowOpened: true } main ? main.m_DiamondImage?.Node : null;
+        if (end is not null)
+            EffectManager.Instance.FlyDiamonds(Place(start), Place(end), time, diamondNum, callback);
+
+        static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);
+    }
+
+    /// <summary>The files without those of atlases in the form that this computer doesn't show.</summary>
+    public Dictionary<string, string> FilterVariantAtlas(IReadOnlyDictionary<string, string> files) =>
+        files.Where(file => !file.Key.EndsWith(ResourcesManager.Instance.IsSdVariant ? "hd.ab" : "sd.ab", StringComparison.Ordinal)).ToDictionary();
+
+    /// <summary>The files without atlases that are there in their other form; the form that this computer shows is fetched quietly.</summary>
+    public Dictionary<string, string> FilterBuiltinAtlas(IReadOnlyDictionary<string, string> files, bool autoDownload)
+    {
+        return files.Where(file => !IsThereOtherwise(file.Key, file.Value)).ToDictionary();
+
+        bool IsThereOtherwise(string name, string md5)
+        {
+            var (own, other) = name.EndsWith("hd.ab", StringComparison.Ordinal) ? ("hd.ab", "sd.ab") : ("sd.ab", "hd.ab");
+            if (!name.EndsWith(own, StringComparison.Ordinal) || !FilePathTools.IsFileExists(name[..^own.Length] + other))
+                return false;
+            if (autoDownload && own == (ResourcesManager.Instance.IsSdVariant ? "sd.ab" : "hd.ab"))
+                GameMain.App.BackgroundTaskMgr.AddDownloadTask(name, md5);
+            return true;
+        }
+    }
 
     /// <summary>The game was never made for emulators of other machines: on a desktop there is none.</summary>
     public bool IsEmulator() => false;

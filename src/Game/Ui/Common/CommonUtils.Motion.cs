@@ -13,15 +13,17 @@ public static partial class CommonUtils
     /// <summary>A window pops open.</summary>
     public static Tween TweenOpen(Node node)
     {
+        Tween.KillAll(node);
         node.SetScale(0);
-        return Tween.Sequence(node, node.ScaleTo(1.1f, 0.16f), node.ScaleTo(1, 0.08f));
+        return Tween.Sequence(node, node.ScaleTo(1.1f, 0.16f), node.ScaleTo(1, 0.08f)).InRealTime();
     }
 
     /// <summary>A window pops before it goes; the caller closes it in the callback.</summary>
     public static Tween TweenClose(Node node, Action? callback)
     {
+        Tween.KillAll(node);
         node.SetScale(1);
-        return Tween.Sequence(node, node.ScaleTo(1.1f, 0.08f), node.ScaleTo(1, 0.08f)).Then(() => callback?.Invoke());
+        return Tween.Sequence(node, node.ScaleTo(1.1f, 0.08f), node.ScaleTo(1, 0.08f)).InRealTime().Then(() => callback?.Invoke());
     }
 
     public static Tween TweenBuyBoost(Node node) => Tween.Sequence(node, node.ScaleTo(1.2f, 0.1f), node.ScaleTo(1, 0.05f));
@@ -104,6 +106,16 @@ public static partial class CommonUtils
 
     /// <summary>The length of a clip in seconds; 1 when the animator doesn't have it.</summary>
     public static float GetAnimTime(Animator animator, string clipName) => animator.Length(clipName);
+
+    /// <summary>Begins a figure's first movement anew; it plays once.</summary>
+    public static void ResetSkeletonAnim(Node? node) => node?.Get<Figure>()?.Restart(loop: false);
+
+    /// <summary>Closes the gaps in the main screen's column of event buttons, once those that leave are gone.</summary>
+    public static async Task SetActivityLayoutVertical()
+    {
+        await Wait.EndOfFrame;
+        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node.Find("LeftGroup")?.LayoutNow();
+    }
 
     /// <summary>Glides into a state and calls back when it is over, even if the caller is gone by then.</summary>
     public static void PlayAnimationWaitEnd(Animator? animator, string stateName, Action? callback)

@@ -3,67 +3,84 @@ using Google.Protobuf;
 
 namespace Dwellory;
 
-/// <summary>Tells for a moment who was at the player's home and what they did there.</summary>
+/// <summary>Says at the upper edge that somebody was at the player's home. It goes away by itself.</summary>
 public sealed class CommonNoticeController : UIWindow
 {
-    const float ShownFor = 3; // seconds, even while the game rests
-    const string Raid = "&key.UI_homenews_title_steal", Visit = "&key.UI_homenews_title_visit", Defended = "&key.UI_homenews_dec_steal_defend";
-    const string Cat = "Common_Icon_Steal_1", Shield = "Common_Icon_Shield_Enabeld_1", Guest = "Common_Icon_Visit_1";
+    const float ShownSeconds = 3;
 
-    Image m_AvatarImage = null!, m_TypeImage = null!;
-    LocalizeTextLabel m_ContentText = null!, m_RewardText = null!;
-    Label m_NameText = null!;
+    /// <param name="Detail">Takes the number of apples, if there is any.</param>
+    sealed record News(string Headline, string Detail, uint Apples, PlayerInfo? Player, string Icon);
+
+    Image avatar = null!;
+    Image kind = null!;
+    Label playerName = null!;
+    LocalizeTextLabel headline = null!;
+    LocalizeTextLabel detail = null!;
 
     protected override void PrivateAwake()
     {
         CurrentUIType.IsLockMapMove = false;
-        m_AvatarImage = this.Part<Image>("BGGroup/DescriptionGroup/PlayerAvatarGroup/Background/PlayerAvatarImage");
-        m_TypeImage = this.Part<Image>("BGGroup/DescriptionGroup/PlayerAvatarGroup/TypeImage");
-        m_NameText = this.Part<Label>("BGGroup/DescriptionGroup/PlayerNameText");
-        m_ContentText = this.Part<LocalizeTextLabel>("BGGroup/DescriptionGroup/DescriptionText");
-        m_RewardText = this.Part<LocalizeTextLabel>("BGGroup/RewardText");
+        avatar = this.Part<Image>("BGGroup/DescriptionGroup/PlayerAvatarGroup/Background/PlayerAvatarImage");
+        kind = this.Part<Image>("BGGroup/DescriptionGroup/PlayerAvatarGroup/TypeImage");
+        playerName = this.Part<Label>("BGGroup/DescriptionGroup/PlayerNameText");
+        headline = this.Part<LocalizeTextLabel>("BGGroup/DescriptionGroup/DescriptionText");
+        detail = this.Part<LocalizeTextLabel>("BGGroup/RewardText");
     }
 
-    /// <summary>Shows one message of the server's and closes by itself.</summary>
+    /// <summary>Shows what the server has told, and closes after a moment.</summary>
     public void PopNoticeTip(IMessage? message)
     {
-        m_AvatarImage.Sprite = Find("PlayerAvater", "Common_Icon_PlayerHead_Default_1");
-        switch (message)
-        {
-            case PSteal { StealedFriendTokens: > 0 } raid:
-                Show(Raid, Format("&key.UI_homenews_dec_steal_success", raid.StealedFriendTokens), raid.StealerInfo?.PlayerInfo, Cat);
-                break;
-            case PSteal raid:
-                Show(Raid, Text(Defended), raid.StealerInfo?.PlayerInfo, Cat);
-                break;
-            case PDefense raid:
-                Show(Raid, Text(Defended), raid.StealerInfo?.PlayerInfo, Shield);
-                break;
-            case PVisited { AddFriendToken: > 0 } visit:
-                Show(Visit, Format("&key.UI_homenews_dec_visit_success", visit.AddFriendToken), visit.VisitorInfo?.PlayerInfo, Guest);
-                break;
-            case PVisited visit:
-                Show(Visit, Text("&key.UI_homenews_dec_visit_fail"), visit.VisitorInfo?.PlayerInfo, Guest);
-                break;
-            default:
-                Show("", "", null, null);
-                break;
-        }
-        CommonUtils.DelayedCall(ShownFor, () => CloseWindowWithinUIMgr(true), ignoreTimeScale: true);
+        ShowSprite(avatar, "PlayerAvater", "Common_Icon_PlayerHead_Default_1");
+        if (message is not null)
+            Show(Read(message));
+        CommonUtils.DelayedCall(ShownSeconds, Close, ignoreTimeScale: true);
     }
 
-    void Show(string headline, string detail, PlayerInfo? player, string? kind)
+    static News? Read(IMessage message) => message switch
     {
-        m_ContentText.SetText(Text(headline));
-        m_RewardText.SetText(detail);
-        m_NameText.Text = player?.FacebookName ?? "";
-        if (kind is not null)
-            m_TypeImage.Sprite = Find("CommonIconsAtlas", kind);
-        if (player is { IsRobot: true })
-            m_AvatarImage.Sprite = Find("RobotAvater", player.RobotAvatarId.ToString(CultureInfo.InvariantCulture));
+        PSteal steal => Steal(steal.StealedFriendTokens, steal.StealerInfo, "Common_Icon_Steal_1"),
+        PDefense defense => Steal(0, defense.StealerInfo, "Common_Icon_Shield_Enabeld_1"),
+        PVisited visit => new("UI_homenews_title_visit", visit.AddFriendToken > 0 ? "UI_homenews_dec_visit_success" : "UI_homenews_dec_visit_fail",
+            visit.AddFriendToken, visit.VisitorInfo?.PlayerInfo, "Common_Icon_Visit_1"),
+        _ => null,
+    };
+
+    static News Steal(uint apples, StealerInfo? stealer, string icon) =>
+        new("UI_homenews_title_steal", apples > 0 ? "UI_homenews_dec_steal_success" : "UI_homenews_dec_steal_defend", apples, stealer?.PlayerInfo, icon);
+
+    void Show(News? news)
+    {
+        var texts = LocalizationManager.Instance;
+        headline.SetText(texts.GetLocalizedString(news?.Headline));
+        detail.SetText(texts.GetLocalizedStringWithFormat(news?.Detail, news?.Apples.ToString(CultureInfo.InvariantCulture) ?? ""));
+        playerName.SetName(news?.Player?.FacebookName ?? "");
+        if (news is null)
+            return;
+        ShowSprite(kind, "CommonIconsAtlas", news.Icon);
+        if (news.Player is { IsRobot: true } robot)
+            ShowSprite(avatar, "RobotAvater", robot.RobotAvatarId.ToString(CultureInfo.InvariantCulture));
+        else
+            LoadAvatar(news.Player?.FacebookId);
     }
 
-    static Sprite? Find(string atlas, string name) => ResourcesManager.Instance.GetSpriteVariant(atlas, name);
-    static string Text(string key) => key == "" ? "" : LocalizationManager.Instance.GetLocalizedString(key);
-    static string Format(string key, uint count) => LocalizationManager.Instance.GetLocalizedStringWithFormats(key, count.ToString(CultureInfo.InvariantCulture));
+    void LoadAvatar(string? fId)
+    {
+        if (!string.IsNullOrEmpty(fId))
+            FacebookPicMgr.Instance.GetFacebookPic(fId, OnAvatarLoaded);
+    }
+
+    void OnAvatarLoaded(string fId, Sprite? picture)
+    {
+        if (picture is not null && IsAlive)
+            avatar.Sprite = picture;
+    }
+
+    // The window may have gone with its scene, and a new one may stand at its path.
+    void Close()
+    {
+        if (IsAlive)
+            CloseWindowWithinUIMgr(true);
+    }
+
+    static void ShowSprite(Image image, string atlas, string sprite) => image.Sprite = ResourcesManager.Instance.GetSpriteVariant(atlas, sprite) ?? image.Sprite;
 }

@@ -5,6 +5,9 @@ public sealed class CommonGetRewardController : UIWindow
 {
     const string RowPath = "UI/UICommon/CommonRewardItem";
 
+    // Of more rewards than fit side by side all get smaller.
+    const float Room = 510;
+
     readonly List<CommonRewardItemController> rows = [];
     Node content = null!;
     Action? onConfirmed;
@@ -28,6 +31,8 @@ public sealed class CommonGetRewardController : UIWindow
             row.SetData(proceeds);
             rows.Add(row);
         }
+        content.LayoutNow();
+        content.SetScale(Math.Min(1, Room / Math.Max(1, content.WithRect().Width)));
     }
 
     public void OnBtnOK()
@@ -40,8 +45,13 @@ public sealed class CommonGetRewardController : UIWindow
         callbacks?.Invoke();
     }
 
-    protected override void OnCloseWindow(bool destroy)
+    // The rewards stay in the window while it fades, or while another one hides it.
+    protected override void OnOpenWindow(object[] objs) => Clear();
+    protected override void OnRecycle() => Clear();
+
+    void Clear()
     {
+        onConfirmed = null;
         foreach (var row in rows)
             row.Recycle();
         rows.Clear();

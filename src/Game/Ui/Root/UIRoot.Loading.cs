@@ -7,7 +7,7 @@ public sealed partial class UIRoot
 
     Node? visitLoading;
     Node? maskLoading;
-    Image? mask;
+    Panel? mask;
 
     /// <summary>Switches the mask loading off for a step that must show everything.</summary>
     public bool IgnoreMaskLoading { get; set; }
@@ -117,16 +117,16 @@ public sealed partial class UIRoot
 
     public void SetMaskColor(Color color)
     {
-        if (CheckMask() is { } image)
-            image.Color = color;
+        if (CheckMask() is { } cover)
+            cover.Color = color;
     }
 
-    public Image? CheckMask()
+    public Panel? CheckMask()
     {
         if (mask.Alive() || GameMain.App?.ObjectPoolMgr?.SpawnSceneObject("UI/UILoading/CommonMask") is not { } node)
             return mask;
         CommonUtils.AddChild(canvas, node, resetState: true);
-        return mask = node.GetInTree<Image>();
+        return mask = node.GetInTree<Panel>();
     }
 
     static Node? SpawnHidden(string path, Node parent)

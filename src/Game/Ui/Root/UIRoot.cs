@@ -102,6 +102,9 @@ public sealed partial class UIRoot : Manager<UIRoot>
         // What covers the screen takes the taps that miss its buttons: nobody presses what lies behind.
         if (node.Get<Panel>() is not null)
             node.GetOrAdd<TouchArea>();
+        // Windows open over a game that stands still, too.
+        if (node.Get<Animator>() is { } animator)
+            animator.InRealTime = true;
         var window = (UIWindow)node.Add(create());
         SetCanvasOrder(node);
         return window;

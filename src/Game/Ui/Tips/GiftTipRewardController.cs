@@ -9,21 +9,18 @@ public sealed class GiftTipRewardController : TipBubble
     const string FragmentCellPath = "UI/UIEasterChallenge/GiftTipRewardTipFinalCell";
 
     readonly List<Node> cells = [];
-    Node root = null!;
     Node content = null!;
 
     protected override void PrivateAwake()
     {
-        root = this.Part("Root");
         content = this.Part("Root/RewardsContent");
-        CloseOnTapOutside(content);
+        Bind(this.Part("Root"), content);
     }
 
     /// <param name="rewards">Amounts by resource.</param>
     public void ShowRewards(IReadOnlyDictionary<int, int> rewards, Node node, int offsetX, int offsetY)
     {
         ReturnCells();
-        PlaceAt(root, node, offsetX, offsetY);
         foreach (var (id, amount) in rewards)
         {
             var path = GameMain.App.ClientHelper.IsFragmentResource(id) ? FragmentCellPath : CellPath;
@@ -33,6 +30,7 @@ public sealed class GiftTipRewardController : TipBubble
             cell.GetOrAdd<GiftTipRewardCellController>().SetData(id, amount);
             cells.Add(cell);
         }
+        PlaceAt(node, offsetX, offsetY);
     }
 
     protected override void OnCloseWindow(bool destroy) => ReturnCells();

@@ -5,26 +5,29 @@ namespace Dwellory;
 /// <summary>A small explanation beside what was tapped. The next tap elsewhere closes it and still does what it was meant for.</summary>
 public abstract class TipBubble : UIWindow
 {
-    Node area = null!;
-    bool isClosing;
+    const float Margin = 16;
 
-    /// <summary>Makes the window feel taps only on the bubble itself.</summary>
-    protected void CloseOnTapOutside(Node bubble)
+    Node place = null!;
+    Node bubble = null!;
+    Vector2 rest;
+
+    /// <param name="place">What is moved to the button.</param>
+    /// <param name="bubble">What is seen of the bubble: only this takes taps.</param>
+    protected void Bind(Node place, Node bubble)
     {
-        area = bubble;
+        (this.place, this.bubble, rest) = (place, bubble, bubble.WithRect().AnchoredPosition);
         Node.GetOrAdd<TouchArea>().Filter = IsRaycastLocationValid;
+        Pointer.Pressing += CloseOnTapElsewhere;
+        WhenGone(() => Pointer.Pressing -= CloseOnTapElsewhere);
     }
 
     /// <summary>Whether a touch at a point of the screen is for the bubble.</summary>
-    public bool IsRaycastLocationValid(Vector2 screen)
+    public bool IsRaycastLocationValid(Vector2 screen) => bubble.WithRect().Area.Contains(CommonUtils.ScreenToCanvasPos(bubble, screen));
+
+    void CloseOnTapElsewhere(TouchArea? pressed)
     {
-        var isInside = area.WithRect().Area.Contains(CommonUtils.ScreenToCanvasPos(area, screen));
-        if (!isInside && Pointer.WentDown && !isClosing)
-        {
-            isClosing = true;
+        if (IsWindowOpened && pressed?.Node != Node)
             Run(CloseAfterFrame);
-        }
-        return isInside;
     }
 
     async Task CloseAfterFrame()
@@ -33,13 +36,33 @@ public abstract class TipBubble : UIWindow
         CloseWindowWithinUIMgr(false);
     }
 
-    protected override void OnOpenWindow(object[] objs) => isClosing = false;
+    /// <summary>Puts the bubble at the middle of an object, moved by some of that object's own units.</summary>
+    protected void PlaceAt(Node target, float offsetX, float offsetY) =>
+        PlaceAt(target.LocalToWorld((target.Rect?.Area.Center ?? default) + new Vector2(offsetX, offsetY)));
 
-    /// <summary>Puts the bubble at an object's place, moved by some of that object's own units.</summary>
-    protected static void PlaceAt(Node bubble, Node target, float offsetX, float offsetY)
+    protected void PlaceAt(Vector2 world)
     {
-        bubble.WorldPosition = new Vector3(target.LocalToWorld(new Vector2(offsetX, offsetY)), bubble.WorldZ);
-        bubble.SetScale(0.6f);
-        bubble.ScaleTo(1, 0.16f);
+        // The tap that opened the bubble anew has asked to close it just before.
+        EndFlows();
+        place.WorldPosition = new Vector3(world, place.WorldZ);
+        KeepOnScreen();
+        Tween.KillAll(place);
+        place.SetScale(0.6f);
+        place.ScaleTo(1, 0.16f).With(Ease.BackOut).InRealTime();
+    }
+
+    void KeepOnScreen()
+    {
+        place.SetScale(1);
+        var rect = bubble.WithRect();
+        rect.AnchoredPosition = rest;
+        Node.LayoutNow();
+        var screen = UIRoot.Instance.mRoot;
+        var room = screen.WithRect().Area.Grow(-Margin);
+        var corner = screen.WorldToLocal(bubble.LocalToWorld(new Vector2(rect.Area.X, rect.Area.Y)));
+        var shift = Vector2.Max(Vector2.Min(corner, new Vector2(room.Right, room.Top) - rect.Size), new Vector2(room.X, room.Y)) - corner;
+        rect.AnchoredPosition = rest + shift;
+        if (bubble.Find("Tail") is { } tail)
+            tail.Pose = tail.Pose with { Shift = new Vector2(-shift.X, 0) };
     }
 }

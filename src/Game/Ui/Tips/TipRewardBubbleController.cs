@@ -11,8 +11,11 @@ public sealed class TipRewardBubbleController : TipBubble
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        CloseOnTapOutside(this.Part("TipRewardBubble/Input/ImageLayout"));
-        rows.Add(this.Part("TipRewardBubble/Input/ImageLayout/RewardItem"));
+        var layout = this.Part("TipRewardBubble/Input/ImageLayout");
+        Bind(this.Part("TipRewardBubble"), layout);
+        // An earlier use of the object may have left more than the one of the template.
+        rows.Add(layout.Part("RewardItem"));
+        rows.AddRange(layout.Children.Where(child => child != rows[0] && child.Name == rows[0].Name));
     }
 
     public void SetData(float x, float y, string strReward) => SetData(x, y, CommonUtils.GetProceedsList(strReward));
@@ -20,7 +23,6 @@ public sealed class TipRewardBubbleController : TipBubble
     /// <param name="x">A point of the screen, as is y.</param>
     public void SetData(float x, float y, IReadOnlyList<Proceeds> proceedsList)
     {
-        Node.Position = new Vector3(CommonUtils.ScreenToCanvasPos(UIRoot.Instance.mRoot, new Vector2(x, y)), 0);
         while (rows.Count < proceedsList.Count)
             rows.Add(rows[0].Copy(rows[0].Parent));
         for (var i = 0; i < rows.Count; i++)
@@ -29,6 +31,7 @@ public sealed class TipRewardBubbleController : TipBubble
             if (i < proceedsList.Count)
                 Show(rows[i], proceedsList[i]);
         }
+        PlaceAt(UIRoot.Instance.mUICamera.ScreenToWorld(new Vector2(x, y)));
     }
 
     static void Show(Node row, Proceeds proceeds)

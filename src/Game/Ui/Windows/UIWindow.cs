@@ -6,7 +6,10 @@ namespace Dwellory;
 /// </summary>
 public abstract class UIWindow : Component
 {
+    const string WayOut = "disappear";
+
     DecorationWorld? lockedWorld;
+    Tween? leaving;
 
     /// <summary>The path under which the window was opened.</summary>
     public string WindowName { get; internal set; } = "";
@@ -80,6 +83,7 @@ public abstract class UIWindow : Component
             DebugUtil.LogError("UI已被销毁:" + WindowName);
             return;
         }
+        leaving?.Complete();
         mIsOpen = true;
         UIRoot.Instance.SetCanvasOrder(Node);
         Node.Active = true;
@@ -88,7 +92,8 @@ public abstract class UIWindow : Component
     internal void HideUI()
     {
         mIsOpen = false;
-        Node.Active = false;
+        leaving?.Complete();
+        leaving = Leave(Node, () => Node.Active = false);
     }
 
     /// <summary>Gives the object back to its pool. The next opening makes a new controller.</summary>
@@ -96,9 +101,27 @@ public abstract class UIWindow : Component
     {
         UnlockMapMove();
         mIsOpen = false;
-        SceneObjectPoolManager.Return(Node);
+        leaving?.Complete();
         Guard.Call(OnRecycle);
         Node.Remove(this);
+        Leave(Node, () => SceneObjectPoolManager.Return(Node));
+    }
+
+    /// <summary>Lets a window that is closed already fade as its template says. Meanwhile it is only a picture.</summary>
+    static Tween? Leave(Node window, Action gone)
+    {
+        if (window.Get<Animator>() is not { IsAwake: true } animator || !animator.Has(WayOut) || window.Get<Canvas>() is not { } canvas)
+        {
+            gone();
+            return null;
+        }
+        canvas.TakesTouches = false;
+        animator.Play(WayOut);
+        return Tween.Later(animator.Length(WayOut), () =>
+        {
+            canvas.TakesTouches = true;
+            gone();
+        }, ignoreTimeScale: true);
     }
 
     // The lock belongs to the world that took it: the world may have changed, or gone, before the window closes.

@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>A prize of the wheel that shows itself and then flies to its place. Its own clip says when it sets out.</summary>
+public abstract class SpinFlyer : Component
+{
+    Vector2 from, bend, to;
+    float time, tick;
+    bool isFlying;
+
+    protected void Start(Node start, Node end, float time, float speed)
+    {
+        (isFlying, tick, this.time) = (false, 0, time / speed);
+        (from, to) = (Place(start), Place(end));
+        bend = from + (to - from) * new Vector2(0.7f, -0.3f);
+        MoveTo(from);
+        if (Node.Get<Animator>() is not { } animator)
+            return;
+        animator.Speed = speed;
+        animator.OnEvent(this, "move", () => isFlying = true);
+        animator.Play("Spin_shield");
+    }
+
+    protected abstract void Arrived();
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (!isFlying)
+            return;
+        if (tick < time)
+        {
+            MoveTo(EffectManager.Bezier((tick += seconds) / time, from, bend, to));
+            return;
+        }
+        isFlying = false;
+        SceneObjectPoolManager.Return(Node);
+        Arrived();
+    }
+
+    void MoveTo(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
+
+    static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);
+}
+
+/// <summary>A shield on its way to its slot. One for which there is no room breaks.</summary>
+public sealed class SpinRewardShieldFlyer : SpinFlyer
+{
+    const float SHIELD_FLY_TIME = 1;
+
+    bool isBreaking;
+    UISpinController? spin;
+
+    public void InitData(Node start, Node end, bool isBreakShield, float speedFactor)
+    {
+        isBreaking = isBreakShield;
+        Start(start, end, SHIELD_FLY_TIME, speedFactor);
+        spin = UIManager.Instance.GetUIWindow<UISpinController>();
+        if (spin is { IsWindowOpened: true })
+            spin.CanCloseSpin = false;
+    }
+
+    protected override void Arrived()
+    {
+        EventDispatcher.Instance.DispatchEvent(new UpdateShieldEvent(isAdded: true, isBreaking));
+        if (spin is { IsWindowOpened: true })
+            spin.CanCloseSpin = true;
+    }
+}
+
+/// <summary>What an event collects, on its way to its counter.</summary>
+public sealed class SpinEffectFlyEggController : SpinFlyer
+{
+    const float EGG_FLY_TIME = 1;
+
+    public void InitData(Node start, Node end, int amount)
+    {
+        this.Part<LocalizeTextLabel>("Number").SetText("x" + amount.ToString(CultureInfo.InvariantCulture));
+        Start(start, end, EGG_FLY_TIME, speed: 1);
+    }
+
+    protected override void Arrived() { }
+}
+
+/// <summary>The player's shields have changed, or one too many broke.</summary>
+public sealed class UpdateShieldEvent(bool isAdded, bool isOverflow) : BaseEvent("UPDATE_DEFENSE")
+{
+    public bool IsAdded { get; } = isAdded;
+    public bool IsOverflow { get; } = isOverflow;
+}

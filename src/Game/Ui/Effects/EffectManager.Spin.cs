@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>What the wheel pays, shown in style.</summary>
+public sealed partial class EffectManager
+{
+    const float ShieldSeconds = 2.8f;
+    const float GemSeconds = 1.2f;
+
+    /// <param name="size">3 for the greatest sums, 2 for large ones, anything else for small ones.</param>
+    public void SpinEffectBuildCoin(int size, int amount)
+    {
+        if (Spawn(size switch { 3 => "UI/Spin/10000Coin", 2 => "UI/Spin/1000Coin", _ => "UI/Spin/100Coin" }) is not { } effect)
+            return;
+        effect.Part<LocalizeTextLabel>("CoinText").SetText("+" + amount.ToString("#,0", CultureInfo.InvariantCulture));
+        effect.GetOrAdd<ParticleSystemDestroyer>().DelayRecycle(size == 3 ? 5 : 3);
+    }
+
+    /// <summary>Flies the shields that were won to their places, then those for which there is none. Two or more fly twice as fast.</summary>
+    public void SpinEffectShield(IReadOnlyList<Node> slots, Node excessSlot, SpinRewardShield result, Action? callback)
+    {
+        var speed = Math.Clamp(result.m_GetedShieldCount + result.m_ExceedCount, 1, 2);
+        var delay = 0f;
+        for (var i = 0; i < result.m_GetedShieldCount; i++)
+            Send(slots[i], isOverflow: false);
+        for (var i = 0; result.m_IsShieldExceed && i < result.m_ExceedCount; i++)
+            Send(excessSlot, isOverflow: true);
+        CommonUtils.DelayedCall(delay + 1, callback, ignoreTimeScale: true);
+
+        void Send(Node slot, bool isOverflow)
+        {
+            var wait = delay;
+            Run(() => DelayFlyShield(slot, wait, isOverflow, speed));
+            delay += ShieldSeconds / speed;
+        }
+    }
+
+    async Task DelayFlyShield(Node slot, float delay, bool isOverflow, float speedFactor)
+    {
+        if (delay > 0)
+            await Wait.Seconds(delay);
+        Spawn("UI/Spin/Spin_shield")?.GetOrAdd<SpinRewardShieldFlyer>().InitData(EffectRoot, slot, isOverflow, speedFactor);
+    }
+
+    public void SpinEffectEnergy(int amount)
+    {
+        if (Spawn("UI/Spin/Spin_Bottle") is not { } effect)
+            return;
+        effect.GetOrAdd<SpinEffectEnergyController>().InitData(amount);
+        CommonUtils.DelayedCall(5, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
+    }
+
+    /// <summary>Flies diamonds to their counter. The wheel can't be left meanwhile.</summary>
+    public void SpinEffectGem(Node start, Node counter, int count)
+    {
+        AllowClosingSpin(false);
+        GameMain.App.ClientHelper.AotuFlyDiamonds(start, count, counter, () => AllowClosingSpin(true), GemSeconds);
+
+        static void AllowClosingSpin(bool may)
+        {
+            if (UIManager.Instance.GetUIWindow<UISpinController>() is { IsWindowOpened: true } spin)
+                spin.CanCloseSpin = may;
+        }
+    }
+
+    /// <summary>The door to the home of the player whom the wheel has chosen.</summary>
+    public void SpinEffectVisit() => StartCard("UI/Spin/Spin_door", static card => card.SetTopPlayerInfo());
+
+    /// <summary>Pim sets out for apples.</summary>
+    public void SpinEffectSteal() => StartCard("UI/Spin/Spin_Cat", static card => card.ResetSkeleton());
+
+    static void StartCard(string path, Action<SpinVisitOrStealEffectController> prepare)
+    {
+        if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path) is not { } node)
+            return;
+        CommonUtils.AddChild(UIRoot.Instance.mUILoadingRoot, node, resetState: true);
+        var card = node.GetOrAdd<SpinVisitOrStealEffectController>();
+        prepare(card);
+        card.StartPlayEffect();
+    }
+
+    public void SpinEffectEasterEgg(Node target, int amount) => FlyToken("UI/UIEasterChallenge/Spin_Easter", target, amount);
+    public void SpinEffectGreenback(Node target, int amount) => FlyToken("UI/UIOpenTreasureBoxActivity/Spin_Greenback", target, amount);
+
+    void FlyToken(string path, Node target, int amount) =>
+        Spawn(path)?.GetOrAdd<SpinEffectFlyEggController>().InitData(EffectRoot, target, amount);
+}

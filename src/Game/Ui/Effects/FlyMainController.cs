@@ -1,0 +1,13 @@
+namespace Dwellory;
+
+/// <summary>An empty window over the others, for what flies.</summary>
+public sealed class FlyMainController : UIWindow
+{
+    const int Order = 8000;
+
+    protected override void PrivateAwake()
+    {
+        foreach (var canvas in Node.GetAllInTree<Canvas>())
+            canvas.Order = Order;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Dwellory;
+
+/// <summary>Plays a lent effect for some time and gives it back. The wheel can't be left meanwhile.</summary>
+public sealed class ParticleSystemDestroyer : Component
+{
+    UISpinController? spin;
+
+    public void DelayRecycle(float delayTime)
+    {
+        foreach (var particles in Node.GetAllInTree<Particles>())
+            particles.Play();
+        spin = UIManager.Instance.GetUIWindow<UISpinController>();
+        if (spin is { IsWindowOpened: true })
+            spin.CanCloseSpin = false;
+        Run(() => Recycle(delayTime));
+    }
+
+    async Task Recycle(float delay)
+    {
+        await Wait.Seconds(delay);
+        if (spin is not null)
+            spin.CanCloseSpin = true;
+        SceneObjectPoolManager.Return(Node);
+    }
+}

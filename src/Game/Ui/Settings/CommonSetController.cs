@@ -1,0 +1,146 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The settings: music and sounds, and the ways to name, news, letters, friends and help.</summary>
+public sealed class CommonSetController : UIWindow
+{
+    const float LongestWait = 30; // seconds
+
+    Node musicOff = null!;
+    Node soundOff = null!;
+    Node connected = null!;
+    Button facebook = null!;
+    LocalizeTextLabel newsCount = null!;
+    LocalizeTextLabel version = null!;
+    LocalizeTextLabel userId = null!;
+
+    static CommonSetModel Model => CommonSetModel.Instance;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_ShowMode = UIFormShowMode.ReverseChange;
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+
+        musicOff = this.Part("CommonSet/ButtonObject/ButtonMusic/sp2");
+        soundOff = this.Part("CommonSet/ButtonObject/ButtonSound/sp2");
+        connected = this.Part("CommonSet/FBButton/Image/checked");
+        newsCount = this.Part<LocalizeTextLabel>("CommonSet/HomeNewsButton/Image/Reminder/QuantityText");
+        version = this.Part<LocalizeTextLabel>("CommonSet/Text/Version");
+        userId = this.Part<LocalizeTextLabel>("CommonSet/Text/UserID");
+
+        Bind("bt/CloseButton", () => CloseWindowWithinUIMgr(false));
+        Bind("ButtonObject/ButtonMusic", OnMusicClicked);
+        Bind("ButtonObject/ButtonSound", OnSoundClicked);
+        Bind("ButtonObject/ButtonRename", static () => UIManager.Instance.OpenWindow("UICommon/UiRename"));
+        Bind("ButtonObject/ButtonMultilingual", static () => { }); // one language so far: the template hides it
+        Bind("ButtonObject/ButtonDailyBonus", OnDay7BonusClicked);
+        facebook = Bind("FBButton", OnFacebookClicked);
+        Bind("SaveProgressButton", OnBtnSaveProgress).Node.Active = false;
+        Bind("HomeNewsButton", OnBtnHomeNews);
+        Bind("ContactButton", OnContactUsClicked);
+        Bind("MailButton", OnMailClicked);
+
+        this.Part<RedPointController>("CommonSet/HomeNewsButton/Image/Reminder").SetData("menu.homenews", newsCount);
+        this.Part<RedPointController>("CommonSet/ContactButton/Image/Reminder").SetData("menu.contact_us");
+        this.Part<RedPointController>("CommonSet/MailButton/RedPoint").SetData("menu.mailbox");
+        ShowSwitches();
+    }
+
+    Button Bind(string path, Action handler)
+    {
+        var button = this.Part<Button>("CommonSet/" + path);
+        button.OnClick(this, handler);
+        return button;
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        var player = StorageManager.Instance.GetStorage<StorageCommon>()?.PlayerId ?? 0;
+        userId.SetText(LocalizationManager.Instance.GetLocalizedString("UI_setting_user_id") + " " + Utils.PlayerIdToString(player));
+        version.SetText(VersionManager.Instance.GetResDesplayVersion());
+        var isBound = AccountManager.Instance.HasBindFacebook();
+        facebook.Enabled = !isBound;
+        connected.Active = isBound;
+        newsCount.SetText(GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount().ToString(CultureInfo.InvariantCulture));
+        DIZE.SendGameEvent(GameEventType.GameEventSettingsOpen);
+    }
+
+    void ShowSwitches()
+    {
+        musicOff.Active = Model.MusicClose;
+        soundOff.Active = Model.SoundClose;
+    }
+
+    void OnMusicClicked()
+    {
+        Model.MusicClose = !Model.MusicClose;
+        ShowSwitches();
+    }
+
+    void OnSoundClicked()
+    {
+        Model.SoundClose = !Model.SoundClose;
+        ShowSwitches();
+    }
+
+    void OnDay7BonusClicked()
+    {
+        GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventDaiyBonusTap);
+        Day7BonusModel.Instance.OpenDay7BonusWithCheck(showFailMessage: true, checkClaim: false);
+        CloseWindowWithinUIMgr(true);
+    }
+
+    void OnFacebookClicked()
+    {
+        // The account may have been bound while the window was open.
+        if (AccountManager.Instance.HasBindFacebook())
+        {
+            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            {
+                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_facebook_logout_confirm_msg"),
+                HasCancelButton = true,
+                HasCloseButton = false,
+                NoTweenClose = true,
+                OKCallback = LogOut,
+            });
+            return;
+        }
+        CloseWindowWithinUIMgr(true);
+        UIManager.Instance.OpenWindow<FBLoginFirstController>("UICommon/FBLoginFirst")?.SendBI("settings");
+    }
+
+    static void LogOut()
+    {
+        WaitingManager.Instance.OpenWindow(LongestWait, 0);
+        AccountManager.Instance.LogoutWithFacebook(static isOut =>
+        {
+            WaitingManager.Instance.CloseWindow();
+            if (isOut)
+                DebugUtil.Log("Facebook logout success !");
+            else
+                CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+                {
+                    DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_facebook_logout_failed_msg"),
+                    HasCloseButton = false,
+                });
+        });
+    }
+
+    void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>("UILogin/UISaveYourProgress")?.InitInGame();
+
+    void OnBtnHomeNews() => GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow("UIHomeNews/UIHomeNewsList"));
+
+    void OnContactUsClicked()
+    {
+        CloseWindowWithinUIMgr(true);
+        UIManager.Instance.OpenWindow<ContactUsController>("UICommon/ContactUs")?.SetData("setting");
+    }
+
+    void OnMailClicked()
+    {
+        CloseWindowWithinUIMgr(true);
+        UIManager.Instance.OpenWindow("UICommon/FBMailBox");
+    }
+}

@@ -1,0 +1,111 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Quenlo;
+
+public enum ScrollType { Vertical, Horizontal }
+public enum VerticalType { TopToBottom, BottomToTop }
+public enum HorizontalType { LeftToRight, RigthToLeft }
+
+/// <summary>
+/// Shows a long list with few objects: what scrolls out at one end comes in at the other with a new content. It stands on
+/// a scroll view.
+/// </summary>
+public class ReuseScrollView : Component
+{
+    readonly List<Node> items = [];
+    ScrollView scroll = null!;
+
+    public Template? itemTemplate { get; set; }
+    public ScrollType type { get; set; }
+    public VerticalType verticalType { get; set; }
+    public HorizontalType horizontalType { get; set; }
+
+    /// <summary>From one item to the next.</summary>
+    public float itemSize { get; set; } = 100;
+
+    /// <summary>How many objects there are; a few more than fit into view.</summary>
+    public int itemGenerate { get; set; } = 10;
+
+    public int totalNumberItem { get; set; } = 100;
+
+    bool IsVertical => type == ScrollType.Vertical;
+
+    /// <summary>The list begins at the upper or right end of its content.</summary>
+    bool BeginsHigh => IsVertical ? verticalType == VerticalType.TopToBottom : horizontalType == HorizontalType.RigthToLeft;
+
+    protected override void OnCreated()
+    {
+        scroll = Node.GetOrAdd<ScrollView>();
+        (scroll.Horizontal, scroll.Vertical) = (!IsVertical, IsVertical);
+        scroll.OnChanged(this, _ => ShowItems());
+    }
+
+    public void Setup(int numberItem)
+    {
+        totalNumberItem = Math.Max(0, numberItem);
+        Setup();
+    }
+
+    /// <summary>Builds the list for its number of items, or draws all of them anew.</summary>
+    public void Setup()
+    {
+        if (itemTemplate is null)
+        {
+            Log.Warn($"The list '{Node}' has no template for its items.");
+            return;
+        }
+        var length = MathF.Truncate(itemSize * totalNumberItem);
+        var content = scroll.Content.WithRect();
+        content.Size = IsVertical ? new Vector2(content.Width, length) : new Vector2(length, content.Height);
+        while (items.Count < Math.Min(itemGenerate, totalNumberItem))
+            items.Add(itemTemplate.Create(scroll.Content));
+        foreach (var item in items)
+            item.Name = "";
+        ShowItems();
+    }
+
+    /// <summary>The first item in view.</summary>
+    public int GetCurrentIndex()
+    {
+        var at = scroll.NormalizedPosition;
+        var room = scroll.Content.WithRect().Size - scroll.Node.WithRect().Size;
+        var (share, length) = IsVertical ? (at.Y, room.Y) : (at.X, room.X);
+        return Math.Clamp((int)((BeginsHigh ? 1 - share : share) * Math.Max(0, length) / itemSize), 0, Math.Max(0, totalNumberItem - 1));
+    }
+
+    void ShowItems()
+    {
+        var first = Math.Min(GetCurrentIndex(), Math.Max(0, totalNumberItem - items.Count));
+        for (var i = first; i < first + items.Count; i++)
+        {
+            // Each object shows every so manieth item, so that those that stay in view are left alone.
+            var item = items[i % items.Count];
+            item.Active = i < totalNumberItem;
+            if (item.Active && item.Name != NameOf(i))
+                Reload(item, i);
+        }
+    }
+
+    /// <summary>Puts an object at an item's place and lets it show that item.</summary>
+    protected virtual void Reload(Node item, int indexReload)
+    {
+        item.Name = NameOf(indexReload);
+        var area = scroll.Content.WithRect().Area;
+        var way = itemSize * (indexReload + 0.5f);
+        var along = (BeginsHigh ? IsVertical ? area.Top : area.Right : IsVertical ? area.Y : area.X) + (BeginsHigh ? -way : way);
+        item.Position = IsVertical ? item.Position with { Y = along } : item.Position with { X = along };
+        item.Get<ReuseItemBase>()?.Reload(this, indexReload);
+    }
+
+    static string NameOf(int index) => "item_" + index.ToString(CultureInfo.InvariantCulture);
+}
+
+/// <summary>Draws one item of a <see cref="ReuseScrollView"/>.</summary>
+public class ReuseItemBase : Component
+{
+    public ReuseScrollView? scrollview { get; private set; }
+    public int Index { get; private set; } = int.MinValue;
+
+    public virtual void Reload(ReuseScrollView sv, int index) => (scrollview, Index) = (sv, index);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Game.Tests.App;
+
+namespace Game.Tests.Ui;
+
+/// <summary>The running game after its start, with what a test needs to look at windows and touch them.</summary>
+public abstract class ShownGame : BuiltGame
+{
+    readonly Action<string> usual = Log.Sink;
+
+    protected ShownGame()
+    {
+        PlayUntilHome();
+        Log.Sink = line => Lines.Add(line);
+    }
+
+    /// <summary>What the game has written to its log since the start.</summary>
+    protected List<string> Lines { get; } = [];
+
+    protected static UIManager Windows => UIManager.Instance;
+
+    protected static void Tap(Node node) => Pointer.Tap(node.LocalToScreen(node.WithRect().Area.Center));
+
+    protected static void PlaySeconds(float seconds) => Play((int)MathF.Ceiling(seconds * 60));
+
+    protected static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);
+
+    public override void Dispose()
+    {
+        Log.Sink = usual;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

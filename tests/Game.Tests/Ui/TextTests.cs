@@ -1,0 +1,52 @@
+namespace Game.Tests.Ui;
+
+public sealed class TextTests : ShownGame
+{
+    [Theory]
+    [InlineData(" &key.UI_button_ok ", "OK")]
+    [InlineData("&key.NoSuchKey", "NoSuchKey")]
+    [InlineData("A plain text", "A plain text")]
+    [InlineData("&key", "")]
+    [InlineData("&key.UI_homenews_dec_visit_success", "looked in and left 5 apples.")]
+    [InlineData("UI_share_steal_result", "Pim brought home 5 apples from Ida.")]
+    [InlineData(" {1} met {0} and {2}, {{twice}} ", "Ida met 5 and {2}, {twice}")]
+    [InlineData(" %s and %S ", "5 and Ida")]
+    public void Keys_become_texts_with_their_values(string key, string text) =>
+        Assert.Equal(text, LocalizationManager.Instance.GetLocalizedStringWithFormats(key, "5", "Ida"));
+
+    [Theory]
+    [InlineData(-5, "00:00:00", "00:00:00")]
+    [InlineData(59_000, "00:00:59", "00:00:59")]
+    [InlineData(3_723_000, "01:02:03", "01:02:03")]
+    [InlineData(86_399_999, "23:59:59", "23:59:59")]
+    [InlineData(86_400_000, "1d", "1d 00:00")]
+    [InlineData(88_200_000, "1d 1h", "1d 00:30")]
+    [InlineData(90_000_000, "1d 1h", "1d 01:00")]
+    public void What_is_left_of_a_time(long milliseconds, string brief, string full)
+    {
+        Assert.Equal(brief, CommonUtils.FormatLongToTimeStr(milliseconds));
+        Assert.Equal(full, CommonUtils.FormatLongToTimeStr(milliseconds, usingFullFormat: true));
+    }
+
+    /// <summary>Calls set leaves; the result lists what shows on the groups.</summary>
+    [Theory]
+    [InlineData("menu.mailbox.friend=3 menu.homenews=2", "menu=5 menu.mailbox=3 task=0")]
+    [InlineData("menu=4 menu.homenews=1", "menu=1 menu.mailbox=0 task=0")]
+    [InlineData("task.dailytask.now=1 task.dailytask.final=1 task.dailytask.now=0", "menu=0 menu.mailbox=0 task=1")]
+    public void A_badge_adds_up_what_waits_below_it(string calls, string badges)
+    {
+        foreach (var call in calls.Split(' ').Select(call => call.Split('=')))
+            RedPointCenter.Instance.Set(call[0], int.Parse(call[1]));
+        Assert.Equal(badges, string.Join(' ', ((string[])["menu", "menu.mailbox", "task"]).Select(key => $"{key}={RedPointCenter.Instance.Get(key)}")));
+
+        var badge = UIRoot.Instance.mRoot.AddChild("Badge");
+        badge.Add<RedPointController>().SetData("task");
+        Assert.Equal(badges.EndsWith("task=1"), badge.Active);
+        RedPointCenter.Instance.Set("task.dailytask.final", 1);
+        Play(3);
+        Assert.True(badge.Active);
+        RedPointCenter.Instance.ClearState();
+        Play(3);
+        Assert.False(badge.Active);
+    }
+}

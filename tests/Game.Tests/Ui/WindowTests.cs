@@ -1,0 +1,142 @@
+using System.Diagnostics;
+
+namespace Game.Tests.Ui;
+
+public sealed class WindowTests : ShownGame
+{
+    // The templates of the kitchen's windows are being written.
+    const string InWork = "UICooking";
+
+    static readonly Dictionary<string, (string Path, UIFormShowMode Mode)> players = new()
+    {
+        ["a"] = ("UICommon/Notice", UIFormShowMode.Normal),
+        ["b"] = ("UICommon/CommonGetReward", UIFormShowMode.Normal),
+        ["r"] = ("UICommon/Notice4", UIFormShowMode.ReverseChange),
+        ["s"] = ("UICooking/Notice3", UIFormShowMode.ReverseChange),
+        ["H"] = ("UICommon/CommonNotice", UIFormShowMode.HideOther),
+    };
+
+    /// <summary>a and b stand side by side, r and s take each other's place, H hides all others; "-" closes.</summary>
+    [Theory]
+    [InlineData("a b", "a b")]
+    [InlineData("a b a", "a b")]
+    [InlineData("a b -a a", "b a")]
+    [InlineData("r s", "s")]
+    [InlineData("r s -s", "r")]
+    [InlineData("r s -r", "r")]
+    [InlineData("r r -r", "r")]
+    [InlineData("r r -r -r", "")]
+    [InlineData("a r H", "H")]
+    [InlineData("a r s H -H", "a s r")]
+    [InlineData("a H b -H", "a b")]
+    [InlineData("a -b -H", "a")]
+    public void Windows_stand_beside_replace_and_hide_each_other(string calls, string visible)
+    {
+        foreach (var (path, mode) in players.Values)
+        {
+            Windows.PreloadWindow(path, clearExcept: false);
+            Windows.GetUIWindow<UIWindow>(path)!.CurrentUIType.UIForms_ShowMode = mode;
+        }
+        foreach (var call in calls.Split(' '))
+            if (call[0] == '-')
+                Windows.CloseWindow(players[call[1..]].Path, destroy: false);
+            else
+                Windows.OpenWindow(players[call].Path);
+
+        var open = players.Where(player => Windows.IsWindowOpened<UIWindow>(player.Value.Path));
+        Assert.Equal(visible, string.Join(' ', open.OrderBy(player => Windows.GetUIWindow<UIWindow>(player.Value.Path)!.Node.Get<Canvas>()!.Order).Select(player => player.Key)));
+        PlaySeconds(0.5f);
+        Assert.Equal(open.Count(), players.Values.Count(player => Windows.GetUIWindow<UIWindow>(player.Path)!.Node.Active));
+    }
+
+    [Fact]
+    public void Every_window_opens_with_all_its_parts_and_at_once()
+    {
+        var templates = new BundleFolder(FilePathTools.StreamingAssetsPath).Find(".template").ToLookup(path => path[(path.LastIndexOf('/') + 1)..]);
+        List<double> first = [], second = [];
+        List<string> unwritten = [];
+        foreach (var type in typeof(UIWindow).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIWindow)) && !type.IsAbstract))
+        {
+            var name = type.Name.Replace("Controller", "");
+            Lines.Clear();
+            if (templates[name.ToLowerInvariant()].FirstOrDefault(path => path.StartsWith("ui/")) is not { } path)
+            {
+                // A feature that is still to come may have an empty window, but nothing to bind.
+                UIRoot.Instance.mRoot.AddChild(name).Add((UIWindow)Activator.CreateInstance(type)!);
+                if (Lines.Count > 0)
+                    unwritten.Add(name);
+                continue;
+            }
+            path = path[3..^name.Length] + name;
+            first.Add(Open(path));
+            PlaySeconds(0.5f);
+            Windows.CloseWindow(path, destroy: true);
+            PlaySeconds(0.5f);
+            second.Add(Open(path));
+            Windows.CloseWindow(path, destroy: true);
+            Assert.DoesNotContain(Lines, line => line.StartsWith("error"));
+        }
+        Assert.DoesNotContain(unwritten, name => !name.StartsWith(InWork));
+        Assert.InRange(Median(first), 0, 8);
+        Assert.InRange(Median(second), 0, 2);
+        TestContext.Current.TestOutputHelper?.WriteLine($"{first.Count} windows open in {Median(first):0.00} ms, again in {Median(second):0.00} ms.");
+
+        double Open(string path)
+        {
+            var start = Stopwatch.GetTimestamp();
+            var window = Windows.OpenWindow(path);
+            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            Assert.True(window is not null, $"{path} does not open. {string.Join(' ', Lines)}");
+            return time;
+        }
+
+        static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
+    }
+
+    [Fact]
+    public void A_scene_s_end_gives_all_windows_back_but_the_waiting_cover()
+    {
+        WaitingManager.Instance.OpenWindow(2, 0);
+        var notice = Windows.OpenWindow<NoticeController>("UICommon/Notice")!;
+        var hidden = Windows.OpenWindow<CommonGetRewardController>("UICommon/CommonGetReward")!;
+        hidden.CloseWindowWithinUIMgr(false);
+        Windows.ClearAllWindows();
+        PlaySeconds(0.5f);
+        Assert.False(notice.IsAlive);
+        Assert.False(hidden.IsAlive);
+        Assert.Null(Windows.GetUIWindow<NoticeController>("UICommon/Notice"));
+        Assert.True(Windows.IsWindowOpened<UIWaitingController>("UICommon/UIWaiting"));
+
+        WaitingManager.Instance.CloseWindow();
+        Assert.False(Windows.IsWindowOpened<UIWaitingController>("UICommon/UIWaiting"));
+        WaitingManager.Instance.OpenWindow(timeOut: 1, delayTime: 3);
+        var cover = Windows.GetUIWindow<UIWaitingController>()!;
+        PlaySeconds(0.9f);
+        Assert.True(cover.IsWindowOpened);
+        Assert.False(cover.Node.Find("Image")!.Active);
+        PlaySeconds(0.2f);
+        Assert.False(cover.IsWindowOpened);
+    }
+
+    [Fact]
+    public void The_home_map_stands_still_exactly_while_a_window_is_shown()
+    {
+        var map = new PinchMapComponent();
+        var world = new DecorationWorld();
+        typeof(DecorationWorld).GetProperty(nameof(DecorationWorld.pinchMap))!.SetValue(world, map);
+        typeof(DecorationManager).GetProperty(nameof(DecorationManager.currentWorld))!.SetValue(GameMain.App.DecorationMgr, world);
+        Windows.PreloadWindow("UICommon/Notice4", false);
+        Windows.GetUIWindow<UIWindow>("UICommon/Notice4")!.CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
+
+        Windows.OpenWindow("UICommon/Notice");
+        Windows.OpenWindow("UICommon/Notice4");
+        Windows.CloseWindow("UICommon/Notice4", false);
+        Assert.True(map.IsLocked);
+        Windows.CloseWindow("UICommon/Notice", true);
+        Assert.False(map.IsLocked);
+        Windows.OpenWindow("UICommon/CommonSet");
+        Windows.OpenWindow("UICommon/CommonSet");
+        Windows.ClearAllWindows();
+        Assert.False(map.IsLocked);
+    }
+}
