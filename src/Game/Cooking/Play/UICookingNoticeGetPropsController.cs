@@ -31,6 +31,7 @@ public sealed class UICookingNoticeGetPropsController : UIWindow
         if (boost is null)
             return;
         this.Part<LocalizeTextLabel>(Item + "GetButton/Label").SetText(boost.CostDiamond.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>(Item + "PropGroup/CountText").SetText("x" + boost.BuyCount.ToString(CultureInfo.InvariantCulture));
         this.Part<LocalizeTextLabel>("NoticeGetProps/TopGroup/Title").SetText(LocalizationManager.Instance.GetLocalizedString(boost.Name));
         this.Part<Image>(Item + "PropGroup/PropIconImage").Sprite = GameMain.App.ClientHelper.GetBoostSprite((BoostTypeEnum)boost.Id);
     }
