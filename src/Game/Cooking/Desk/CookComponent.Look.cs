@@ -159,6 +159,9 @@ public sealed partial class CookComponent
             clip.Speed = hold ? 0 : speed;
     }
 
+    /// <summary>Where the food is drawn as it was put in.</summary>
+    public Node? FindRawFood() => phaseLooks.FirstOrDefault()?.Find("food") is { } food ? food.Find("Raw") ?? food : null;
+
     /// <summary>The whole machine: a served food flies from here.</summary>
     public override Node GetFlyTransform() => Node;
 

@@ -35,7 +35,7 @@ public sealed partial class CookComponent
         AudioManager.PlaySound("sfx_tap_food");
         return CookType switch
         {
-            CookComponentTypeEnum.E_ProcessRawMachine_PlateArea => IsReady && Desk.AddChildFoodToPlate(Output, Reset),
+            CookComponentTypeEnum.E_ProcessRawMachine_PlateArea => IsReady && Desk.AddChildFoodToPlate(Output, Reset, Node),
             CookComponentTypeEnum.E_ProcessRawMachine_SelfArea => IsReady && Desk.ProvideFoodToCustomer(Output, this),
             CookComponentTypeEnum.E_ProcessRawMachine_FoodArea => IsReady && FillTrays(),
             CookComponentTypeEnum.E_NoInputMachine_SelfArea => !IsWork() && Desk.ProvideFoodToCustomer(CurrentFoodConfig.Id, this),

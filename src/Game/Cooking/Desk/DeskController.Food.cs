@@ -7,6 +7,9 @@ public sealed partial class DeskController
 {
     const int MapWithSmallFood = 4;
 
+    /// <summary>How much larger food is in the kitchen than in the wishes.</summary>
+    const float SizeInKitchen = 1.25f;
+
     /// <summary>Foods that were sent to guests, and how many of them have arrived.</summary>
     public TorvikTuple<int, int> FlyFoodCounter { get; } = new(0, 0);
 
@@ -25,6 +28,8 @@ public sealed partial class DeskController
         customer.OrderController.FreezedOrderFoodIndexList.Add(wish);
         var food = FoodHelper.Instance.GenerateFlyFoodNodeFromPool(LevelCollection, foodId, component.GetFlyTransform().WorldPosition);
         food.Active = true;
+        food.SetScale(SizeInKitchen);
+        food.ScaleTo(1, FoodFlight.Seconds);
         component.Reset();
         FlyFoodCounter.Item1++;
         TellGuide(GGEventTypeEnum.ProvideFood, foodId);
@@ -52,6 +57,7 @@ public sealed partial class DeskController
             GameHelper.Instance.GetGameGuideState(GameGuideManager.ThrowFoodGuideGroupId);
         GameBIManager.Instance.LevelInfo.FoodThrow++;
         AudioManager.PlaySound("sfx_trash");
+        DustbinTS.Get<Animator>()?.Trigger("open");
 
         var food = targetFood is null
             ? FoodHelper.Instance.GenerateFlyFoodNodeFromPool(LevelCollection, foodId, DustbinTS.WorldPosition)
@@ -102,16 +108,27 @@ public sealed partial class DeskController
     public bool Precheck_AddAndShowRawFood(int foodId) => CookComponents.Exists(machine => machine.StartProcessRawFoodWork(foodId, onlyPrecheck: true));
 
     /// <summary>Puts a raw food on the first free machine for it.</summary>
-    public bool AddAndShowRawFood(int foodId) => CookComponents.Exists(machine => machine.StartProcessRawFoodWork(foodId, onlyPrecheck: false));
+    /// <param name="source">Where the player sees it coming from.</param>
+    public bool AddAndShowRawFood(int foodId, Node? source = null)
+    {
+        if (CookComponents.Find(machine => machine.StartProcessRawFoodWork(foodId, onlyPrecheck: false)) is not { } taker)
+            return false;
+        if (source is not null)
+            taker.FindRawFood()?.ComeFrom(source, FlyFoodRoot);
+        return true;
+    }
 
     public bool Precheck_AddChildFoodToPlate(int foodId) => PlateComponents.Exists(plate => plate.AddChildFood(foodId, onlyPrecheck: true, null));
 
     /// <summary>Puts a food on the first plate that takes it.</summary>
     /// <param name="cb">Called when one did.</param>
-    public bool AddChildFoodToPlate(int foodId, Action? cb)
+    /// <param name="source">Where the player sees it coming from.</param>
+    public bool AddChildFoodToPlate(int foodId, Action? cb, Node? source = null)
     {
-        if (!PlateComponents.Exists(plate => plate.AddChildFood(foodId, onlyPrecheck: false, null)))
+        if (PlateComponents.Find(plate => plate.AddChildFood(foodId, onlyPrecheck: false, null)) is not { } taker)
             return false;
+        if (source is not null)
+            taker.FindPart(foodId)?.ComeFrom(source, FlyFoodRoot);
         cb?.Invoke();
         return true;
     }

@@ -113,9 +113,9 @@ public sealed class FoodComponent : BaseComponent
         return IsUnlock && !IsFlying && FoodType switch
         {
             FoodComponentTypeEnum.E_OrderFood => IsFull && Desk.ProvideFoodToCustomer(FoodId, this),
-            FoodComponentTypeEnum.E_ChildFood => Desk.AddChildFoodToPlate(FoodId, null),
-            FoodComponentTypeEnum.E_RawFood => Desk.AddAndShowRawFood(FoodId),
-            FoodComponentTypeEnum.E_ProductionFood => IsFull && Desk.AddChildFoodToPlate(FoodId, Reset),
+            FoodComponentTypeEnum.E_ChildFood => Desk.AddChildFoodToPlate(FoodId, null, Node),
+            FoodComponentTypeEnum.E_RawFood => Desk.AddAndShowRawFood(FoodId, Node),
+            FoodComponentTypeEnum.E_ProductionFood => IsFull && Desk.AddChildFoodToPlate(FoodId, Reset, Node),
             _ => false,
         };
     }

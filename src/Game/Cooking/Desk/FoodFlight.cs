@@ -7,6 +7,9 @@ static class FoodFlight
 {
     public const float Seconds = 0.25f;
 
+    /// <summary>What the player moves is faster: the next tap may already be for it.</summary>
+    const float TapSeconds = 0.18f;
+
     const float Height = 80 / Screen.UnitsPerWorld;
 
     /// <summary>Flies in an arc, as something that is tossed.</summary>
@@ -15,6 +18,24 @@ static class FoodFlight
         var from = food.WorldPosition;
         var middle = (from + place) / 2;
         return food.FlyTo(middle with { Y = MathF.Max(from.Y, place.Y) + Height }, place, seconds).With(Ease.QuadInOut);
+    }
+
+    /// <summary>
+    /// Lets a food that has just got its new place be seen on its way there. It counts as there from the beginning.
+    /// </summary>
+    public static void ComeFrom(this Node food, Node source, Node sky)
+    {
+        var copy = CopyAsShown(food, food.Parent!);
+        copy.Active = true;
+        copy.SetParent(sky);
+        var goal = copy.WorldPosition;
+        copy.WorldPosition = source.WorldPosition;
+        food.Alpha = 0;
+        copy.Toss(goal, TapSeconds).Then(() =>
+        {
+            food.Alpha = 1;
+            copy.Destroy();
+        });
     }
 
     /// <summary>Brings what a machine has made to the place that takes it.</summary>

@@ -22,6 +22,9 @@ public sealed partial class PlateComponent
             FoodHelper.Instance.DrawDish(LevelCollection, Dish, scale, static part => part.FoodHungPoint, RefreshStaticSprites);
     }
 
+    /// <summary>Where one part of the dish is drawn.</summary>
+    public Node? FindPart(int foodId) => CurrentLevelObj.Find("Scale/" + Tables.GetFoodConfigByFoodId(foodId)?.FoodHungPoint.Split(',')[0]);
+
     void RefreshStaticSprites(Node root) => FoodHelper.Instance.RefreshStaticSprites(LevelCollection, PlateRegionConfig, root);
 
     void ShowNewFood()

@@ -105,7 +105,7 @@ public sealed partial class PlateComponent : BaseComponent
             return false;
         if (PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine)
             return FoodHelper.Instance.CheckIfCanProvide(dish) && Desk.ProvideFoodToCustomer(dish.Id, this);
-        if (!FoodHelper.Instance.CheckIfCanProcess(dish) || !Desk.AddAndShowRawFood(dish.Id))
+        if (!FoodHelper.Instance.CheckIfCanProcess(dish) || !Desk.AddAndShowRawFood(dish.Id, Node))
             return false;
         Reset();
         return true;
