@@ -41,7 +41,7 @@ public class LoadingTests
 
         Assert.Equal(4, editor.GameEditorConfigSets.Count);
         var region = editor.GameEditorConfigSets[2].SupplyAreas[0].ResponseRegions[0];
-        Assert.Equal(("x:1 y:2", "x:3 y:4", "x:2 y:3", "x:2 y:2"), ($"{region.GetMin()}", $"{region.GetMax()}", $"{region.GetCenter()}", $"{region.GetSize()}"));
+        Assert.Equal(("x:1 y:2", "x:3 y:4", "x:2 y:3", "x:2 y:2"), ($"{region.GetMin()}", $"{region.GetMax()}", $"{region.GetCenter()}", $"{region.getSize()}"));
         Assert.True(region.Contains(1, 4));
         Assert.False(region.Contains(1, 4.1f));
     }
@@ -101,7 +101,7 @@ public class LoadingTests
     {
         var streak = new WinStreakConfigManager();
         streak.InitConfigs("""{ "activityconfig": [ { "MinWinLevelAmout": 3 } ] }""");
-        foreach (var broken in new[] { null, "", "[]", "{", """{ "activityconfig": [ { "MinWinLevelAmout": {} } ] }""" })
+        foreach (var broken in new[] { null, "", "[]", "{", """{ "activityconfig": [ { "MinWinLevelAmout": {} } ] }""", """{ "activityconfig": [ { "BuffReward": null } ] }""" })
             streak.InitConfigs(broken);
 
         Assert.Equal(3, streak.GetWinStreakConfig()!.MinWinLevelAmout);

@@ -34,6 +34,7 @@ public sealed class GameMain : Component
     void OnLoad()
     {
         Stage.Assets = new GameAssets();
+        (TableLog.Error, TableLog.Debug) = (Log.Error, static text => DebugUtil.LogError(text));
         Config.Tables = Config.FromAssets();
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;

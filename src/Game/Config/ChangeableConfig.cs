@@ -79,14 +79,24 @@ public sealed class ChangeableConfig
         }
 
         var isDebug = ConfigurationController.Instance.version == VersionStatus.DEBUG;
-        if (await Wait.For(remote.Fetch(isDebug || fetchImmediately ? TimeSpan.Zero : cacheTime)) is { } failure)
+        switch (await Wait.For(remote.Fetch(isDebug || fetchImmediately ? TimeSpan.Zero : cacheTime)))
         {
-            DebugUtil.Log("Remote values didn't come: {0}", failure);
-            return;
+            case RemoteFetch.Done done:
+                remote.Activate();
+                HasNewRemoteData = true;
+                TakeGroup(remote);
+                DebugUtil.Log("Remote data loaded and ready (last fetch time {0}).", done.Time);
+                break;
+            case RemoteFetch.Pending:
+                DebugUtil.Log("Latest Fetch call still pending.");
+                break;
+            case RemoteFetch.Throttled throttled:
+                DebugUtil.Log("Fetch throttled until {0}", throttled.Until);
+                break;
+            case RemoteFetch.Failed failed:
+                DebugUtil.Log(failed.Reason is null ? "Fetch failed for unknown reason" : "Fetch failed for other reason : " + failed.Reason);
+                break;
         }
-        remote.Activate();
-        HasNewRemoteData = true;
-        TakeGroup(remote);
     }
 
     void TakeGroup(IRemoteValues remote)
@@ -105,21 +115,4 @@ public sealed class ChangeableConfig
             },
             (_, text, _) => DebugUtil.LogError(text));
     }
-}
-
-/// <summary>A service that holds values which the makers can change at any time.</summary>
-public interface IRemoteValues
-{
-    bool IsInitialized { get; }
-
-    /// <summary>Empty when there is no such value.</summary>
-    string GetString(string key);
-
-    bool GetBool(string key);
-
-    /// <summary>Gets new values unless the last ones are younger than that. Returns why it failed, or null.</summary>
-    Task<string?> Fetch(TimeSpan cacheTime);
-
-    /// <summary>Lets the fetched values count.</summary>
-    void Activate();
 }

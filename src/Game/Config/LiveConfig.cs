@@ -9,6 +9,7 @@ public static class LiveConfig
     public static WinStreakConfigManager WinStreak { get; } = new();
     public static LevelRushConfigManager LevelRush { get; } = new();
     public static PropsRushConfigManager PropsRush { get; } = new();
+    public static PiggyBankActivityConfigManager PiggyBank { get; } = new(new PiggyBankPlayer());
     public static ActivityRestaurantConfigManager ActivityRestaurant { get; } = new();
     public static BeachPartyActivityConfigManager BeachParty { get; } = new();
     public static BeachPartyActivityBuildingSaleConfigManager BeachPartyBuildingSale { get; } = new();
@@ -25,4 +26,7 @@ public static class LiveConfig
     public static NewYearBundleConfigManager NewYearBundle { get; } = new();
     public static HalloweenBundleConfigManager HalloweenBundle { get; } = new();
     public static LevelPropRushBundleConfigManager LevelPropRushBundle { get; } = new();
+
+    /// <summary>The product that opens a piggy bank.</summary>
+    public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
 }

@@ -1,21 +1,22 @@
 namespace Dwellory;
 
-/// <summary>What the save tells the piggy banks. An event is known by the key under which it keeps its records.</summary>
-public sealed class PiggyBankPlayer(Func<string> storageKey, Func<string> currentBank) : IPiggyBankPlayer
+/// <summary>What the save tells the piggy banks.</summary>
+public sealed class PiggyBankPlayer : IPiggyBankPlayer
 {
-    static StorageCommon Common => StorageManager.Instance.GetStorage<StorageCommon>()!;
-    static StorageCook Cook => StorageManager.Instance.GetStorage<StorageCook>()!;
+    static StorageCommon Common => StorageManager.Instance.GetStorage<StorageCommon>();
+    static StorageDictionary<string, int> Groups => StorageManager.Instance.GetStorage<StorageCook>().ActivityPiggyBankUserGroup;
+    static PiggyBankActivityModel Event => PiggyBankActivityModel.Instance;
 
     public PaymentHistory Payments => new(
         Common.RevenueUSDCents,
         (double)DeviceHelper.CurrentTimeMillis() - Common.LastRevenueTime,
         Common.RevenueCount == 0 ? 0 : (double)Common.RevenueUSDCents / Common.RevenueCount);
 
-    public string CurrentBank => currentBank();
+    public string CurrentBank => Event.GetNowConfigId();
 
     public int? UserGroup
     {
-        get => Cook.ActivityPiggyBankUserGroup.TryGetValue(storageKey(), out var group) ? group : null;
-        set => Cook.ActivityPiggyBankUserGroup[storageKey()] = value ?? 0;
+        get => Groups.TryGetValue(Event.StorageKey, out var group) ? group : null;
+        set => Groups[Event.StorageKey] = value ?? 0;
     }
 }

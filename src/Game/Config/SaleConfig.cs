@@ -1,34 +1,19 @@
 namespace Dwellory;
 
 /// <summary>One special sale as its windows show it: put together from what the server says about it.</summary>
-public sealed class SaleConfig
+public sealed class SaleConfig : ServerSaleConfig
 {
     public string ServerActivityBundleId { get; set; } = "";
     public string ActivityBundleId { get; set; } = ""; // the key of the sale
     public ulong StartTime { get; set; }
     public ulong EndTime { get; set; }
     public bool ManualEnd { get; set; }
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
-    public int MaxBuyCount { get; set; }
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public int Discount { get; set; }
-    public float Price { get; set; } // US dollars
-    public string CurPrice { get; set; } = "";
-    public float OriginalPrice { get; set; }
-    public string OriginalPriceString { get; set; } = ""; // not used
-    public int AloneLineRewardNum { get; set; }
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
     public string Name { get; set; } = "";
     public string ShowUI { get; set; } = "";
     public string ItemCellUI { get; set; } = "";
     public string MainUIButton { get; set; } = "";
     public string Atlas { get; set; } = "";
     public List<string> RewardItemPic { get; set; } = [];
-    public SingleSaleListConfig? Single { get; set; }
-    public DoubleSaleListConfig? Double { get; set; }
 
     public ShopConfig? GetShopConfig() => Config.Common.GetShopConfig(ShopItemId);
 

@@ -115,27 +115,40 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     static int ExperienceOfLaterAreas()
     {
         var points = Points().Where(point => point.Area >= FirstAreaThatStays).ToList();
-        var unlocked = points.SelectMany(point => point.Record.BuildData).Where(building => IsUnlocked(building.Value)).Select(building => building.Key).ToList();
-        var ofBuildings = unlocked.Sum(id => Config.Decoration.GetBuildingConfig(id)?.HomeEXP ?? 0);
+        var unlocked = UnlockedBuildings(points).ToList();
+        DebugUtil.Log("-----------------------计算102区之前的碎片建筑经验-------------------");
+        DebugUtil.Log("-----------------------计算101区之后的所有建筑经验-------------------");
+        var ofBuildings = unlocked.Sum(id => Config.Decoration.GetBuildingConfig(id) is { } row ? Told(id, row.HomeEXP) : 0);
+        DebugUtil.Log("-----------------------计算101区之后的所有建造点经验-------------------");
         var ofPoints = points.Sum(point =>
             Config.Decoration.GetBuildingPointsConfig(point.Id) is { } row &&
-            point.Record.BuildingId != row.DefaultBuilding && unlocked.Contains(point.Record.BuildingId) ? row.UnlockHomeEXP : 0);
+            point.Record.BuildingId != row.DefaultBuilding && unlocked.Contains(point.Record.BuildingId) ? Told(point.Id, row.UnlockHomeEXP) : 0);
         return ofBuildings + ofPoints;
+
+        static int Told(int id, int experience)
+        {
+            DebugUtil.Log("{0} : {1}", id, experience);
+            return experience;
+        }
     }
 
     /// <summary>Remembers the buildings that were won in pieces: they are given back on the new map.</summary>
     void CacheFragmentBuilding()
     {
-        var unlocked = Points().SelectMany(point => point.Record.BuildData).Where(building => IsUnlocked(building.Value)).Select(building => building.Key).ToHashSet();
+        var unlocked = UnlockedBuildings(Points()).ToHashSet();
         m_FragmentBuildingInNewProfile.Clear();
-        m_FragmentBuildingInNewProfile.AddRange(
-            Config.ConvertProfile.BuildingConvertConfigs.Where(row => unlocked.Contains(row.Id)).Select(row => row.NewId));
+        foreach (var row in Config.ConvertProfile.BuildingConvertConfigs.Where(row => unlocked.Contains(row.Id)))
+        {
+            DebugUtil.Log("OldProfile Find FragmentBuilding: {0}", row.Id);
+            m_FragmentBuildingInNewProfile.Add(row.NewId);
+        }
     }
 
     void RevertToCheckPoint()
     {
         var map = Map ?? throw new InvalidOperationException("An old save can't be converted without the home map.");
         var reached = CalculateCheckPointIndex();
+        DebugUtil.Log("checkIndex: {0}", reached);
         map.BindStorage(Save.WorldMap);
         if (!IsLast(reached))
         {
@@ -169,6 +182,9 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     }
 
     static bool IsLast(int checkPoint) => checkPoint >= 0 && checkPoint == CheckPoints.Count - 1;
+
+    static IEnumerable<int> UnlockedBuildings(IEnumerable<(int Area, int Id, StorageCookBuildPoint Record)> points) =>
+        points.SelectMany(point => point.Record.BuildData).Where(building => IsUnlocked(building.Value)).Select(building => building.Key);
 
     static bool IsUnlocked(StorageCookBuild building) => (building.Tag & 1) != 0;
 

@@ -18,7 +18,15 @@ public sealed class EnergyModel : Manager<EnergyModel>
     static long Now => Utils.GetTimeStamp();
     static long RefillPeriod => Rules.EnergyRefillTime * 1000L;
 
-    public int EnergyNumber() => Player.GetResourceAmount(ConstDefine.RESOURCE_ENERGY_ID);
+    /// <summary>The energy that is there; none before the player's data is.</summary>
+    public int EnergyNumber()
+    {
+        if (UserDataMoudule.IsReady)
+            return Player.GetResourceAmount(ConstDefine.RESOURCE_ENERGY_ID);
+        DebugUtil.LogError("### EnergyModel::UserDataMoudulePtr == null ###");
+        return 0;
+    }
+
     public int MaxEnergy() => Rules.MaxUserEnergy;
     public bool IsEnergyFull() => EnergyNumber() >= MaxEnergy();
     public bool IsEnergyEmpty() => EnergyNumber() <= 0 && !IsEnergyUnlimited();

@@ -4,8 +4,8 @@ using System.Text;
 namespace TorvikSDK;
 
 /// <summary>
-/// The cipher of what the game keeps on the player's disk: AES-256 in CBC mode. Key and vector are made at the first start
-/// and lie in a file that only the player's account can read.
+/// The cipher of what the game keeps on the player's disk: AES-256 in CBC mode. Key and vector come from the settings. Where
+/// those have none, they are made at the first start and lie in a file that only the player's account can read.
 /// </summary>
 public sealed class RijndaelManager : Manager<RijndaelManager>
 {
@@ -18,6 +18,11 @@ public sealed class RijndaelManager : Manager<RijndaelManager>
 
     public override void InitImmediately()
     {
+        if (ConfigurationController.Instance is { RijndaelKey: not "" } settings)
+        {
+            (RijndaelKey, RijndaelIV) = (Convert.FromBase64String(settings.RijndaelKey), Convert.FromBase64String(settings.RijndaelIV));
+            return;
+        }
         var secret = ReadOrMakeSecret(Path.Combine(Machine.DataFolder, "save.key"));
         (RijndaelKey, RijndaelIV) = (secret[..KeyBytes], secret[KeyBytes..]);
     }

@@ -169,7 +169,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
     {
         try
         {
-            return (ReadVersion(LocalKey), ReadVersion(AckKey), ReadVersion(SynKey));
+            return (ReadVersion(LocalKey, "local version"), ReadVersion(AckKey, "remote version"), ReadVersion(SynKey, "last upload version"));
         }
         catch (Exception error) when (IsDamage(error))
         {
@@ -181,7 +181,13 @@ public sealed partial class StorageManager : Manager<StorageManager>
     static bool IsDamage(Exception error) =>
         error is FormatException or OverflowException or ArgumentException or CryptographicException or InvalidDataException;
 
-    static ulong ReadVersion(string key) => ulong.Parse(Utils.ReadFromLocal(key, "0"), CultureInfo.InvariantCulture);
+    static ulong ReadVersion(string key, string name)
+    {
+        var version = ulong.Parse(Utils.ReadFromLocal(key, "0"), CultureInfo.InvariantCulture);
+        DebugUtil.Log(" read {0} : {1}", name, version);
+        return version;
+    }
+
     static string Seal(ulong version) =>
         Convert.ToBase64String(RijndaelManager.Instance.EncryptStringToBytes(version.ToString(CultureInfo.InvariantCulture)));
 

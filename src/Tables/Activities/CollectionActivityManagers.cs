@@ -31,16 +31,12 @@ public sealed class GreenbackTreasureConfigManager()
         GreenbackTreasureWeightConfigs = file.Rows<GreenbackTreasureWeightConfig>("weight");
 }
 
-public sealed class GreenNotesConfigManager() : ServerConfig<GreenNotesConfig>("GreenNotesConfigManager activity config error!")
+public sealed class GreenNotesConfigManager() : OfferConfigManager<GreenNotesConfig>("GreenNotesConfigManager activity config error!")
 {
     public List<GreenNotesConfig> GreenNotesConfigs => Rows;
-    public GreenNotesConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public GreenNotesConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }
 
-public sealed class DoubleFlowerActivityConfigManager() : ServerConfig<DoubleFlowerActivityConfig>("DoubleFlowerActivityConfigManager activity config error!")
+public sealed class DoubleFlowerActivityConfigManager() : OfferConfigManager<DoubleFlowerActivityConfig>("DoubleFlowerActivityConfigManager activity config error!")
 {
     public List<DoubleFlowerActivityConfig> DoubleFlowerActivityConfigs => Rows;
-    public DoubleFlowerActivityConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public DoubleFlowerActivityConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }

@@ -119,18 +119,9 @@ public sealed class GreenbackTreasureWeightConfig
 }
 
 /// <summary>An offer beside a collection event.</summary>
-public sealed class GreenNotesConfig
+public sealed class GreenNotesConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; } // not used
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; }
-    public int Discount { get; set; }
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
     public List<int> ExtraRewardItemList { get; set; } = [];
     public List<int> ExtraRewardItemCountList { get; set; } = [];
     public int ExtraRewardType { get; set; } // 0: once a day; else until the building below is owned
@@ -140,18 +131,9 @@ public sealed class GreenNotesConfig
 }
 
 /// <summary>The offer of double petals.</summary>
-public sealed class DoubleFlowerActivityConfig
+public sealed class DoubleFlowerActivityConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; }
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; } // not used
-    public int Discount { get; set; }
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
     public int BindActivityType { get; set; }
     public int BindActivitySection { get; set; } // below 1: every section
 }

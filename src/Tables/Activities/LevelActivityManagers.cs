@@ -13,18 +13,14 @@ public sealed class BeachPartyActivityConfigManager()
 }
 
 public sealed class BeachPartyActivityBuildingSaleConfigManager()
-    : ServerConfig<BeachPartyActivityBuildingSaleConfig>("BeachPartyActivityBuildingSaleConfigManager activity config error!")
+    : OfferConfigManager<BeachPartyActivityBuildingSaleConfig>("BeachPartyActivityBuildingSaleConfigManager activity config error!")
 {
     public List<BeachPartyActivityBuildingSaleConfig> BeachPartyActivityBuildingSaleConfigs => Rows;
-    public BeachPartyActivityBuildingSaleConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public BeachPartyActivityBuildingSaleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }
 
-public sealed class BeachPartyActivitySaleConfigManager() : ServerConfig<BeachPartyActivitySaleConfig>("BeachPartyActivitySaleConfigManager activity config error!")
+public sealed class BeachPartyActivitySaleConfigManager() : OfferConfigManager<BeachPartyActivitySaleConfig>("BeachPartyActivitySaleConfigManager activity config error!")
 {
     public List<BeachPartyActivitySaleConfig> BeachPartyActivitySaleConfigs => Rows;
-    public BeachPartyActivitySaleConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public BeachPartyActivitySaleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }
 
 public sealed class LevelRushConfigManager() : ServerConfig<LevelRushConfig>("LevelRushConfigManager activity config error!", "config")

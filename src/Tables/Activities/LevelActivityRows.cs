@@ -26,18 +26,9 @@ public sealed class BeachPartyActivityConfig
 }
 
 /// <summary>A sale of beach party buildings.</summary>
-public sealed class BeachPartyActivityBuildingSaleConfig
+public sealed class BeachPartyActivityBuildingSaleConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; }
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; } // not used
-    public int Discount { get; set; } // not used
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
     public List<int> RewardBuildingList { get; set; } = [];
     public int BuffRewardFactor { get; set; } // 1 doubles, 2 triples for the rest of the event
     public int BindActivityType { get; set; }
@@ -45,18 +36,9 @@ public sealed class BeachPartyActivityBuildingSaleConfig
 }
 
 /// <summary>A sale beside the beach party.</summary>
-public sealed class BeachPartyActivitySaleConfig
+public sealed class BeachPartyActivitySaleConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; } // not used
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; } // not used
-    public int Discount { get; set; } // not used
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
     public int BindActivityType { get; set; }
     public int BindActivitySection { get; set; } // below 1: every section
 }

@@ -5,12 +5,11 @@ public sealed class AdConfigManager(GameTables tables)
 {
     public const string Path = "Configs/AdConfig/ad";
 
-    // Ads are switched on that many days after registration; the game counts the time in 32-bit milliseconds.
-    const int LongestProtection = 24;
-
     public List<AdRewardConfig> RewardConfig { get; private set; } = [];
     public List<AdBonusConfig> BonusConfig { get; private set; } = [];
     public List<AdCountryConfig> CountryConfig { get; private set; } = [];
+
+    /// <summary>So many days after their registration players are left alone.</summary>
     public int RegistrationProtectDay { get; private set; }
 
     public void InitConfigs()
@@ -33,6 +32,6 @@ public sealed class AdConfigManager(GameTables tables)
         var protection = file.Rows<AdRegistrationTimeConfig>(ConfigConst.C_AdRegTimeTableName).FindLast(r => r.id == 1);
 
         (RewardConfig, BonusConfig, CountryConfig) = (rewards, bonuses, countries);
-        RegistrationProtectDay = Math.Clamp(protection?.registrationTime ?? 1, 0, LongestProtection);
+        RegistrationProtectDay = protection?.registrationTime ?? 1;
     }
 }

@@ -77,13 +77,13 @@ public sealed class GameConfigManager(GameTables tables)
         HelpConfigs = file.Rows<HelpConfig>(ConfigConst.C_HelpTableName);
         AdConfig = file.Rows<AdConfig>(ConfigConst.C_ADTableName).FirstOrDefault() ?? AdConfig;
         if (file.Has(ConfigConst.C_ADSettingTableName))
-            AdSettingConfigs = ByKey(file.Rows<AdSettingConfig>(ConfigConst.C_ADSettingTableName), s => s.PlaceId);
+            AdSettingConfigs = file.Rows<AdSettingConfig>(ConfigConst.C_ADSettingTableName).ByKey(s => s.PlaceId);
         ComboConfigs = file.Rows<ComboConfig>(ConfigConst.C_ComboTableName);
         BonusLimitConfigs = file.Rows<BonusLimitConfig>(ConfigConst.C_BonusLimitTableName);
         CustomerTypeConfigs = file.Rows<CustomerTypeConfig>(ConfigConst.C_CustomerTableName);
         SpecialOfferConfigs = file.Rows<SpecialOfferConfig>(ConfigConst.C_SpecialOfferTableName);
         if (file.Rows<NotificationConfig>(ConfigConst.C_NotificationTableName) is { Count: > 0 } notifications)
-            NotificationConfigs = ByKey(notifications, n => n.Id);
+            NotificationConfigs = notifications.ByKey(n => n.Id);
         TaskBonusConfigs = file.Rows<TaskBonusConfig>(ConfigConst.C_TaskBonusTableName);
         BundleConfigs = file.Rows<BundleConfig>(ConfigConst.C_BundleTableName);
         ReadResources(file);
@@ -109,13 +109,5 @@ public sealed class GameConfigManager(GameTables tables)
         {
             TableLog.Error("#######" + e.Message);
         }
-    }
-
-    static Dictionary<int, T> ByKey<T>(List<T> rows, Func<T, int> key)
-    {
-        var map = new Dictionary<int, T>();
-        foreach (var row in rows)
-            map[key(row)] = row;
-        return map;
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>The home map: its areas, the points in them and the buildings that can stand there.</summary>
@@ -32,29 +30,29 @@ public sealed class DecorationConfigManager(GameTables tables)
         foreach (var building in buildings)
         {
             building.FeedbackTypeOnTap = (TapFeedbackType)building.TapFeedbackType;
-            building.PrefabPathList = Split(building.PrefabPath);
+            building.PrefabPathList = PackedText.Split(building.PrefabPath);
             building.PrefabPath = "";
         }
 
         var points = file.Rows<DecorationBuildingPointConfig>(ConfigConst.C_BuildingPointsTableName);
         foreach (var point in points)
         {
-            point.ReplaceableBuildingList = Split(point.ReplaceableBuilding);
-            point.DependBuildingPointList = Split(point.DependBuildingPoint);
-            point.OpenValueList = Split(point.OpenValue);
+            point.ReplaceableBuildingList = PackedText.Split(point.ReplaceableBuilding);
+            point.DependBuildingPointList = PackedText.Split(point.DependBuildingPoint);
+            point.OpenValueList = PackedText.Split(point.OpenValue);
             point.ReplaceableBuilding = point.DependBuildingPoint = point.OpenValue = "";
         }
 
         var worlds = file.Rows<DecorationWorldConfig>(ConfigConst.C_WorldTableName);
         foreach (var world in worlds)
-            world.Areas = SplitNumbers(world.AreaId);
+            world.Areas = PackedText.Numbers(world.AreaId);
 
         var areas = file.Rows<DecorationAreaConfig>(ConfigConst.C_AreaTableName);
         foreach (var area in areas)
         {
-            area.HungPoints = Split(area.HungPoint);
-            area.VisitDigPointsList = Split(area.VisitDigPoints);
-            area.CompleteConditionList = SplitNumbers(area.CompleteCondition);
+            area.HungPoints = PackedText.Split(area.HungPoint);
+            area.VisitDigPointsList = PackedText.Split(area.VisitDigPoints);
+            area.CompleteConditionList = PackedText.Numbers(area.CompleteCondition);
             area.HungPoint = area.VisitDigPoints = area.CompleteCondition = "";
         }
 
@@ -83,10 +81,6 @@ public sealed class DecorationConfigManager(GameTables tables)
 
         return (HomeLevelConfigList.Find(l => l.HomeEXP > experience) ?? HomeLevelConfigList[^1]).HomeLevel;
     }
-
-    static List<string> Split(string text) => text == "" ? [] : [.. text.Split('#')];
-
-    static List<int> SplitNumbers(string text) => [.. Split(text).Select(n => int.Parse(n, CultureInfo.InvariantCulture))];
 }
 
 /// <summary>What a building does when it is tapped.</summary>

@@ -22,10 +22,14 @@ public sealed class MapConfigSet(GameTables tables)
 
     public void InitConfigs(int mapId)
     {
-        using var file = TableFile.Open(tables.Texts, PathOf(mapId), $"map config {mapId}");
-        if (file == null)
+        var text = tables.Texts.Read(PathOf(mapId));
+        if (string.IsNullOrEmpty(text))
+        {
+            TableLog.Error(text == null ? $"Load map config {mapId} error!" : "Load map config error!");
             return;
+        }
 
+        using var file = TableFile.Parse(PathOf(mapId), text);
         MapId = mapId;
         CopyConfigs = file.Rows<CopyConfig>(ConfigConst.C_LevelTableName);
         foreach (var level in CopyConfigs.Where(l => l.MapId == ""))

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Dwellory.Tables;
 
 /// <summary>A thing that stands in a kitchen drawn with the map editor.</summary>
@@ -39,21 +37,21 @@ public sealed class MapCoord
 /// <summary>A rectangle between two opposite corners, in any order.</summary>
 public sealed class MapRegion
 {
-    [JsonPropertyName("x")] public float X { get; set; }
-    [JsonPropertyName("y")] public float Y { get; set; }
-    [JsonPropertyName("x1")] public float X1 { get; set; }
-    [JsonPropertyName("y1")] public float Y1 { get; set; }
+    public float x { get; set; }
+    public float y { get; set; }
+    public float x1 { get; set; }
+    public float y1 { get; set; }
 
-    public MapCoord GetMin() => new() { CoordX = Math.Min(X, X1), CoordY = Math.Min(Y, Y1) };
+    public MapCoord GetMin() => new() { CoordX = Math.Min(x, x1), CoordY = Math.Min(y, y1) };
 
-    public MapCoord GetMax() => new() { CoordX = Math.Max(X, X1), CoordY = Math.Max(Y, Y1) };
+    public MapCoord GetMax() => new() { CoordX = Math.Max(x, x1), CoordY = Math.Max(y, y1) };
 
-    public MapCoord GetCenter() => new() { CoordX = (X + X1) / 2, CoordY = (Y + Y1) / 2 };
+    public MapCoord GetCenter() => new() { CoordX = (x + x1) / 2, CoordY = (y + y1) / 2 };
 
-    public MapCoord GetSize() => new() { CoordX = Math.Abs(X1 - X), CoordY = Math.Abs(Y1 - Y) };
+    public MapCoord getSize() => new() { CoordX = Math.Abs(x1 - x), CoordY = Math.Abs(y1 - y) };
 
-    public void DoOffset(float dx, float dy) => (X, Y, X1, Y1) = (X + dx, Y + dy, X1 + dx, Y1 + dy);
+    public void DoOffset(float dx, float dy) => (x, y, x1, y1) = (x + dx, y + dy, x1 + dx, y1 + dy);
 
-    public bool Contains(float x, float y) =>
-        Math.Min(X, X1) <= x && x <= Math.Max(X, X1) && Math.Min(Y, Y1) <= y && y <= Math.Max(Y, Y1);
+    public bool Contains(float px, float py) =>
+        Math.Min(x, x1) <= px && px <= Math.Max(x, x1) && Math.Min(y, y1) <= py && py <= Math.Max(y, y1);
 }

@@ -83,7 +83,7 @@ public sealed class GameTables
                 read(sent);
                 return;
             }
-            catch (Exception e) when (e is InvalidDataException or FormatException)
+            catch (InvalidDataException e)
             {
                 TableLog.Error($"{e.Message} The shipped text is used.");
             }

@@ -1,24 +1,18 @@
 namespace Dwellory.Tables;
 
-public sealed class StoreDailySaleConfigManager() : ServerConfig<StoreDailySaleConfig>("StoreDailySaleConfigManager activity config error!")
+public sealed class StoreDailySaleConfigManager() : OfferConfigManager<StoreDailySaleConfig>("StoreDailySaleConfigManager activity config error!")
 {
     public List<StoreDailySaleConfig> StoreDailySaleConfigs => Rows;
-    public StoreDailySaleConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public StoreDailySaleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }
 
-public sealed class HalloweenBundleConfigManager() : ServerConfig<HalloweenBundleConfig>("HalloweenBundleConfigManager activity config error!")
+public sealed class HalloweenBundleConfigManager() : OfferConfigManager<HalloweenBundleConfig>("HalloweenBundleConfigManager activity config error!")
 {
     public List<HalloweenBundleConfig> HalloweenBundleConfigs => Rows;
-    public HalloweenBundleConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public HalloweenBundleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }
 
-public sealed class LevelPropRushBundleConfigManager() : ServerConfig<LevelPropRushBundleConfig>("LevelPropRushBundleConfigManager activity config error!")
+public sealed class LevelPropRushBundleConfigManager() : OfferConfigManager<LevelPropRushBundleConfig>("LevelPropRushBundleConfigManager activity config error!")
 {
     public List<LevelPropRushBundleConfig> LevelPropRushBundleConfigs => Rows;
-    public LevelPropRushBundleConfig? GetFirstConfig() => Rows.FirstOrDefault();
-    public LevelPropRushBundleConfig? FindConfig(int shop_id) => Rows.Find(r => r.ShopItemId == shop_id);
 }
 
 public sealed class NewYearBundleConfigManager()

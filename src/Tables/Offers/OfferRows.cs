@@ -1,16 +1,9 @@
 namespace Dwellory.Tables;
 
-/// <summary>The daily bundle of the store: the first row counts.</summary>
-public sealed class StoreDailySaleConfig
+/// <summary>The daily bundle of the store: the first row counts. What is in it is drawn anew each day.</summary>
+public sealed class StoreDailySaleConfig : OfferConfig
 {
-    public int Id { get; set; } // not used
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; } // not used
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; }
-    public int Discount { get; set; } // not used
 }
 
 /// <summary>The bundle that is offered when a level was nearly won.</summary>
@@ -43,33 +36,15 @@ public sealed class NewYearBundleConfig
 }
 
 /// <summary>A bundle of the pumpkin sale; the row without a shop item is the extra for buying all.</summary>
-public sealed class HalloweenBundleConfig
+public sealed class HalloweenBundleConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; }
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; }
-    public int Discount { get; set; }
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
 }
 
 /// <summary>The bundle beside the prop rush.</summary>
-public sealed class LevelPropRushBundleConfig
+public sealed class LevelPropRushBundleConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int DailyBuyCount { get; set; } // not used
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public float Price { get; set; }
-    public float OriginalPrice { get; set; }
-    public int Discount { get; set; }
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
     public int BindActivityType { get; set; } // not used
     public int BindActivityID { get; set; }
 }

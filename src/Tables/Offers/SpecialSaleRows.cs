@@ -3,21 +3,12 @@ using System.Text.Json.Serialization;
 namespace Dwellory.Tables;
 
 /// <summary>One special sale, as the server describes it.</summary>
-public sealed class ServerSaleConfig
+public class ServerSaleConfig : OfferConfig
 {
-    public int Id { get; set; }
-    public int ShopItemId { get; set; }
     public int MaxBuyCount { get; set; } // counts only without a chain
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public int Discount { get; set; }
-    public float Price { get; set; } // US dollars
     public string CurPrice { get; set; } = "";
-    public float OriginalPrice { get; set; }
     public string OriginalPriceString { get; set; } = ""; // not used
     public int AloneLineRewardNum { get; set; } // so many rewards have a line of their own
-    public List<int> RewardItemList { get; set; } = [];
-    public List<int> RewardItemCountList { get; set; } = [];
 
     /// <summary>The link of a chain that has brought this sale.</summary>
     [JsonIgnore] public SingleSaleListConfig? Single { get; set; }

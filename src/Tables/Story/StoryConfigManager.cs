@@ -14,13 +14,8 @@ public sealed class StoryConfigManager(GameTables tables)
         if (file == null)
             return;
 
-        StoryConfigDict = [];
-        foreach (var step in file.Rows<StoryConfig>(ConfigConst.C_StoryTableName))
-            StoryConfigDict[step.Id] = step;
-
-        StoryNpcConfigDict = [];
-        foreach (var npc in file.Rows<StoryNpcConfig>(ConfigConst.C_StoryNpcTableName))
-            StoryNpcConfigDict[npc.Npc] = npc;
+        StoryConfigDict = file.Rows<StoryConfig>(ConfigConst.C_StoryTableName).ByKey(step => step.Id);
+        StoryNpcConfigDict = file.Rows<StoryNpcConfig>(ConfigConst.C_StoryNpcTableName).ByKey(npc => npc.Npc);
     }
 
     public StoryConfig? GetStoryConfig(int id) => StoryConfigDict.GetValueOrDefault(id);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>The main tasks with their lines, and the tasks for each day.</summary>
@@ -25,16 +23,15 @@ public sealed class TaskConfigManager(GameTables tables)
 
         foreach (var task in tasks)
         {
-            task.PreviousTaskIdList = task.PreviousTaskIds == "" ? [] :
-                [.. task.PreviousTaskIds.Split('#').Select(id => int.Parse(id, CultureInfo.InvariantCulture))];
+            task.PreviousTaskIdList = PackedText.Numbers(task.PreviousTaskIds);
             task.PreviousTaskIds = "";
         }
 
         TaskLineList = lines;
-        TaskLineDic = lines.DistinctBy(l => l.Id).ToDictionary(l => l.Id);
+        TaskLineDic = lines.ByKey(l => l.Id);
         TaskList = tasks;
-        TaskDict = tasks.DistinctBy(t => t.Id).ToDictionary(t => t.Id);
-        DailyTaskDict = daily.DistinctBy(t => t.Id).ToDictionary(t => t.Id);
-        DailyTaskBonusConfig = bonus.DistinctBy(b => b.Id).ToDictionary(b => b.Id);
+        TaskDict = tasks.ByKey(t => t.Id);
+        DailyTaskDict = daily.ByKey(t => t.Id);
+        DailyTaskBonusConfig = bonus.ByKey(b => b.Id);
     }
 }

@@ -10,12 +10,8 @@ public sealed class WorldGuideConfigManager(GameTables tables)
     public void ReadData()
     {
         using var file = TableFile.Open(tables.Texts, Path, "worldguide");
-        if (file == null || !file.Has("step"))
-            return;
-
-        GuideSteps = [];
-        foreach (var step in file.Rows<WorldGuideStep>("step"))
-            GuideSteps[step.Id] = step;
+        if (file?.Has("step") == true)
+            GuideSteps = file.Rows<WorldGuideStep>("step").ByKey(step => step.Id);
     }
 
     public WorldGuideStep? GetWorldGuideStepCfg(int id)

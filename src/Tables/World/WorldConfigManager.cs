@@ -15,13 +15,11 @@ public sealed class WorldConfigManager(GameTables tables)
             return;
 
         WorldConfigs = file.Rows<WorldConfig>(ConfigConst.C_WorldTableName);
-        WorldConfigMap = [];
+        WorldConfigMap = WorldConfigs.ByKey(world => world.WorldId);
         foreach (var world in WorldConfigs)
         {
             world.MapConfigs = file.Rows<WorldMapConfig>($"world{world.WorldId}");
-            foreach (var map in world.MapConfigs)
-                world.MapConfigMap[map.MapId] = map;
-            WorldConfigMap[world.WorldId] = world;
+            world.MapConfigMap = world.MapConfigs.ByKey(map => map.MapId);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class WorldConfig
 
     // Filled on loading, from the world's own table.
     [JsonIgnore] public List<WorldMapConfig> MapConfigs { get; set; } = [];
-    [JsonIgnore] public Dictionary<int, WorldMapConfig> MapConfigMap { get; } = [];
+    [JsonIgnore] public Dictionary<int, WorldMapConfig> MapConfigMap { get; set; } = [];
 }
 
 /// <summary>A restaurant as the world sees it.</summary>

@@ -36,7 +36,7 @@ public sealed class ChangeableConfigTests : SavedGame
         public bool IsInitialized { get; init; }
         public string GetString(string key) => this.GetValueOrDefault(key, "");
         public bool GetBool(string key) => false;
-        public Task<string?> Fetch(TimeSpan cacheTime) => Task.FromResult<string?>(null);
+        public Task<RemoteFetch> Fetch(TimeSpan cacheTime) => Task.FromResult<RemoteFetch>(new RemoteFetch.Done(default));
         public void Activate() { }
     }
 }

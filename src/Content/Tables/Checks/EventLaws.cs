@@ -37,33 +37,29 @@ sealed class EventLaws(TableBook book) : Laws(book)
     void CheckOffers()
     {
         var products = ById<ShopConfig>(product => product.Id);
-        void MustSell(object row, int shopItem, ProductType type, float price, List<int>? contents = null)
+        foreach (var offer in Book.Rows<OfferConfig>().Where(offer => offer is not HalloweenBundleConfig { ShopItemId: 0 }))
         {
-            if (!products.TryGetValue(shopItem, out var product) || product.ProductType != (int)type)
-                Report(row, $"Product {shopItem} doesn't sell this.", $"Name a product of the type {(int)type}.");
-            else if (product.Price != price)
-                Report(row, $"It shows the price {price}, but product {shopItem} costs {product.Price}.", "Write the same price in both places.");
-            if (contents is { Count: 0 })
-                Report(row, "There is nothing in this offer.", "Fill the column Reward.");
+            var type = TypeOf(offer);
+            if (!products.TryGetValue(offer.ShopItemId, out var product) || product.ProductType != (int)type)
+                Report(offer, $"Product {offer.ShopItemId} doesn't sell this.", $"Name a product of the type {(int)type}.");
+            else if (product.Price != offer.Price)
+                Report(offer, $"It shows the price {offer.Price}, but product {offer.ShopItemId} costs {product.Price}.", "Write the same price in both places.");
+            if (offer is not StoreDailySaleConfig && offer.RewardItemList.Count == 0)
+                Report(offer, "There is nothing in this offer.", "Fill the column Reward.");
         }
-
-        foreach (var row in Book.Rows<StoreDailySaleConfig>())
-            MustSell(row, row.ShopItemId, ProductType.DailySale, row.Price);
-        foreach (var row in Book.Rows<DoubleFlowerActivityConfig>())
-            MustSell(row, row.ShopItemId, ProductType.DoubleFlower, row.Price, row.RewardItemList);
-        foreach (var row in Book.Rows<GreenNotesConfig>())
-            MustSell(row, row.ShopItemId, ProductType.GreenNotes, row.Price, row.RewardItemList);
-        foreach (var row in Book.Rows<BeachPartyActivityBuildingSaleConfig>())
-            MustSell(row, row.ShopItemId, ProductType.BeachPartyBuildings, row.Price, row.RewardItemList);
-        foreach (var row in Book.Rows<BeachPartyActivitySaleConfig>())
-            MustSell(row, row.ShopItemId, ProductType.BeachParty, row.Price, row.RewardItemList);
-        foreach (var row in Book.Rows<LevelPropRushBundleConfig>())
-            MustSell(row, row.ShopItemId, ProductType.PropRush, row.Price, row.RewardItemList);
-        foreach (var row in Book.Rows<ServerSaleConfig>())
-            MustSell(row, row.ShopItemId, ProductType.SpecialSale, row.Price, row.RewardItemList);
-        foreach (var row in Book.Rows<HalloweenBundleConfig>().Where(row => row.ShopItemId > 0))
-            MustSell(row, row.ShopItemId, ProductType.Halloween, row.Price, row.RewardItemList);
     }
+
+    static ProductType TypeOf(OfferConfig offer) => offer switch
+    {
+        StoreDailySaleConfig => ProductType.DailySale,
+        DoubleFlowerActivityConfig => ProductType.DoubleFlower,
+        GreenNotesConfig => ProductType.GreenNotes,
+        BeachPartyActivityBuildingSaleConfig => ProductType.BeachPartyBuildings,
+        BeachPartyActivitySaleConfig => ProductType.BeachParty,
+        LevelPropRushBundleConfig => ProductType.PropRush,
+        HalloweenBundleConfig => ProductType.Halloween,
+        _ => ProductType.SpecialSale,
+    };
 
     void CheckBeachParty()
     {

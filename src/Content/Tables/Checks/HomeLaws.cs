@@ -29,8 +29,6 @@ sealed class HomeLaws(TableBook book) : Laws(book)
         CheckRoad();
     }
 
-    static IEnumerable<int> Ids(string text) => text == "" ? [] : text.Split('#').Select(int.Parse);
-
     void CheckBuilding(DecorationBuildingConfig building)
     {
         if (building.OpenType is < 0 or > 4)
@@ -48,10 +46,10 @@ sealed class HomeLaws(TableBook book) : Laws(book)
     void CheckPoint(DecorationBuildingPointConfig point)
     {
         MustExist(point, buildings, point.DefaultBuilding, "building");
-        foreach (var before in Ids(point.OpenValue))
+        foreach (var before in PackedText.Numbers(point.OpenValue))
             MustExist(point, points, before, "point");
 
-        var choices = Ids(point.ReplaceableBuilding).ToList();
+        var choices = PackedText.Numbers(point.ReplaceableBuilding).ToList();
         foreach (var choice in choices)
             MustExist(point, buildings, choice, "building");
         if (choices.Count > MostChoices)
@@ -83,7 +81,7 @@ sealed class HomeLaws(TableBook book) : Laws(book)
         var road = Book.Rows<TaskConfig>().Select(task => points.GetValueOrDefault(task.Para)).OfType<DecorationBuildingPointConfig>().ToList();
         HashSet<int> built = [];
         var experience = 0;
-        while (road.FindAll(point => !built.Contains(point.Id) && Ids(point.OpenValue).All(built.Contains)) is { Count: > 0 } open)
+        while (road.FindAll(point => !built.Contains(point.Id) && PackedText.Numbers(point.OpenValue).All(built.Contains)) is { Count: > 0 } open)
         {
             if (!built.Contains(Diner) && open.Count > 1)
                 Report(open[1], $"The points {string.Join(" and ", open.Select(point => point.Id))} are open at once, before the diner stands. Coins could run out in the wrong place.", "Let one wait for the other.");
@@ -106,7 +104,7 @@ sealed class HomeLaws(TableBook book) : Laws(book)
     /// <summary>One build may raise the home by one level at most. Returns what the poorest choice brings.</summary>
     int CheckExperience(DecorationBuildingPointConfig point, int soFar)
     {
-        var choices = Ids(point.ReplaceableBuilding).Select(buildings.GetValueOrDefault).OfType<DecorationBuildingConfig>().ToList();
+        var choices = PackedText.Numbers(point.ReplaceableBuilding).Select(buildings.GetValueOrDefault).OfType<DecorationBuildingConfig>().ToList();
         var levels = Book.Rows<DecorationHomeLevel>().Select(level => level.HomeEXP).Prepend(0).ToList();
         var next = levels.FindIndex(end => end > soFar);
         if (choices.Count == 0 || next < 0)
@@ -119,11 +117,11 @@ sealed class HomeLaws(TableBook book) : Laws(book)
     }
 
     bool OffersPieces(DecorationBuildingPointConfig point) =>
-        Ids(point.ReplaceableBuilding).Any(id => buildings.GetValueOrDefault(id) is { OpenType: 1, OpenResource: >= ConstDefine.MIN_FRAGEMENT_RESOURCES_ID, OpenActivityType: 0 });
+        PackedText.Numbers(point.ReplaceableBuilding).Any(id => buildings.GetValueOrDefault(id) is { OpenType: 1, OpenResource: >= ConstDefine.MIN_FRAGEMENT_RESOURCES_ID, OpenActivityType: 0 });
 
     /// <summary>Visits begin with the diner; later areas are dug up as soon as they open.</summary>
     static bool IsOpenForVisits(DecorationBuildingPointConfig point, HashSet<int> built) =>
         HomePoint.AreaOf(point.Id) <= FirstArea + 1
-            ? !built.Contains(Diner) || Ids(point.OpenValue).All(before => before == Diner || HomePoint.AreaOf(before) == FirstArea)
-            : Ids(point.OpenValue).All(before => HomePoint.AreaOf(before) < HomePoint.AreaOf(point.Id));
+            ? !built.Contains(Diner) || PackedText.Numbers(point.OpenValue).All(before => before == Diner || HomePoint.AreaOf(before) == FirstArea)
+            : PackedText.Numbers(point.OpenValue).All(before => HomePoint.AreaOf(before) < HomePoint.AreaOf(point.Id));
 }

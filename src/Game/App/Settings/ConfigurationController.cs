@@ -40,6 +40,10 @@ public sealed record ConfigurationController
     /// <summary>The key of the plug-ins' configuration: 16 characters.</summary>
     public string PluginsConfigKey { get; init; } = "";
 
+    // Key (32 bytes) and vector (16) of the save in Base64, for builds that share saves. Without them each installation makes its own.
+    public string RijndaelKey { get; init; } = "";
+    public string RijndaelIV { get; init; } = "";
+
     public bool kUserPermissionLoginToken { get; init; } = true;
     public bool kUserPermissionBasicInfo { get; init; } = true;
     public bool kUserPermissionPublish { get; init; }

@@ -14,7 +14,7 @@ public sealed partial class LocalizationManager
     public static LocalizationManager Instance { get; } = new();
 
     /// <summary>The languages that the game knows.</summary>
-    public static IReadOnlyList<string> supportedLocale { get; } = ["en", "kr", "jp", "fr", "de"];
+    public static IReadOnlyList<string> supportedLocale => LocaleConfigManager.SupportedLocales;
 
     string current_locale = "en";
     bool isForceShowKey;

@@ -1,0 +1,22 @@
+namespace Dwellory.Tables;
+
+/// <summary>Something that is sold for a time: a product of the store with its own contents and conditions.</summary>
+public abstract class OfferConfig
+{
+    public int Id { get; set; }
+    public int ShopItemId { get; set; }
+    public List<int> OpenType { get; set; } = []; // conditions that must hold, each with a parameter
+    public List<int> OpenTypeParam { get; set; } = [];
+    public float Price { get; set; } // US dollars
+    public float OriginalPrice { get; set; }
+    public int Discount { get; set; } // percent
+    public List<int> RewardItemList { get; set; } = [];
+    public List<int> RewardItemCountList { get; set; } = [];
+}
+
+/// <summary>The offers of one kind that the server has sent.</summary>
+public abstract class OfferConfigManager<T>(string error) : ServerConfig<T>(error) where T : OfferConfig
+{
+    public T? GetFirstConfig() => Rows.FirstOrDefault();
+    public T? FindConfig(int shop_id) => Rows.Find(offer => offer.ShopItemId == shop_id);
+}
