@@ -1,8 +1,11 @@
 namespace TorvikSDK;
 
-/// <summary>The player's account with the social network, and the friends there.</summary>
-public sealed class FacebookManager : SocialLogin<FacebookManager>
+/// <summary>The player's account with the social network.</summary>
+public sealed partial class FacebookManager : SocialLogin<FacebookManager>
 {
+    /// <summary>The network's library; null where the game has none.</summary>
+    public ISocialNetwork? Network { get; set; }
+
     protected override IUserLogin? Service => SDK.GetInstance().loginService;
     protected override UserLoginDispatcher Answers => SDK.GetInstance().loginDispatcher;
 
@@ -24,9 +27,30 @@ public sealed class FacebookManager : SocialLogin<FacebookManager>
     /// <summary>Lets the player confirm the sign-in anew, for instance after a change of the password.</summary>
     public void ReauthFacebookToken(UserLoginCallback? callback) => Ask(callback, service => service.ReauthToken(Permissions));
 
-    /// <summary>Friends who play, too. A computer has no way to ask the network for them, so there are none.</summary>
-    public void GetFBFriendInGame(Action<List<FacebookFriendInfoModel>>? callback) => callback?.Invoke([]);
-}
+    /// <summary>Asks the first of these players, by their id in the network, to come and play.</summary>
+    public bool SendRequest(IReadOnlyList<string> ids)
+    {
+        Network?.Ask(
+            $"{ids[0]}/apprequests",
+            new Dictionary<string, string> { ["action_type"] = "SEND", ["message"] = "Come play" },
+            result => DebugUtil.Log(result.RawResult));
+        return false;
+    }
 
-/// <summary>A friend on the social network.</summary>
-public sealed record FacebookFriendInfoModel(string Id, string Name, string AvatarUrl = "", int AvatarHeight = 0, int AvatarWidth = 0, bool Is_sihouette = false);
+    public bool AppRequest(string message)
+    {
+        Network?.Invite(message);
+        return true;
+    }
+
+    /// <summary>Shows a link to all friends of the player. The network has no place for a caption or another medium than a picture.</summary>
+    public bool FeedShare(Uri link, string name, string caption, string description, Uri? picture, string mediaSource)
+    {
+        Network?.ShareLink(link, name, description, picture);
+        return true;
+    }
+
+    /// <summary>Sends a link to friends of the player's choice; false when that isn't possible here.</summary>
+    public bool MessangerShare(string linkUrl, string imageUrl, string pageId, string title, string subtitle, string buttonText) =>
+        TorvikNativeBridge.FBMessagerShare(linkUrl, imageUrl, pageId, title, subtitle, buttonText);
+}

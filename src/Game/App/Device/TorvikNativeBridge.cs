@@ -21,12 +21,21 @@ public static class TorvikNativeBridge
     public static bool IsFacebookInstalled() => false;
     public static void OpenFacebookAndroid(string facebookUrl, string pageId) => Machine.OpenPage(facebookUrl);
 
-    public static bool isFaceBookAccessTokenActive() => false;
-    public static bool isFacebookDataAccessExpired() => true;
+    public static bool isFaceBookAccessTokenActive() => FacebookManager.Instance.Network is { IsTokenActive: true };
+    public static bool isFacebookDataAccessExpired() => FacebookManager.Instance.Network is null or { IsDataAccessExpired: true };
 
     /// <summary>Calls back with 1 when the network's data can be read again, else with 0.</summary>
-    public static void ReauthorizeFacebookDataAccess(Action<int>? callback) => callback?.Invoke(0);
+    public static void ReauthorizeFacebookDataAccess(Action<int>? callback)
+    {
+        if (FacebookManager.Instance.Network is { } network)
+            network.RenewDataAccess(Answer);
+        else
+            Answer();
+
+        void Answer() => callback?.Invoke(isFacebookDataAccessExpired() ? 0 : 1);
+    }
 
     /// <summary>Tells whether the message was handed over.</summary>
-    public static bool FBMessagerShare(string linkUrl, string imageUrl, string pageId, string title, string subTitle, string buttonText) => false;
+    public static bool FBMessagerShare(string linkUrl, string imageUrl, string pageId, string title, string subTitle, string buttonText) =>
+        FacebookManager.Instance.Network?.SendLink(linkUrl, imageUrl, pageId, title, subTitle, buttonText) ?? false;
 }
