@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -11,9 +12,12 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);
 
     readonly Dictionary<string, FileBytes?> downloadingActions = [];
+    readonly FileDiskCache disk = new(Path.Combine(Machine.DataFolder, "pictures"));
 
     /// <param name="status">The server's answer; 0 when the file was in memory or no answer came.</param>
     public delegate void FileBytes(bool success, byte[] data, int status);
+
+    public override void InitImmediately() => Task.Run(disk.Trim);
 
     /// <summary>Gives a file that is in memory at once, also through the callback; another one comes through the callback alone.</summary>
     public byte[]? GetFileBytesWithUrl(string url, FileBytes? callback)
@@ -40,7 +44,7 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
 
     async Task Download(string url, string key)
     {
-        var (success, data, status) = await Wait.For(Fetch(url));
+        var (success, data, status) = await Wait.For(Task.Run(() => Fetch(url, key)));
         // Only real answers are kept: an error page is no picture.
         if (success)
             FileMemoryCacheManager.Instance.AddDataToMemoryCache(key, data);
@@ -49,14 +53,19 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
                 Guard.Call(() => callback(success, data, status));
     }
 
-    static async Task<(bool Success, byte[] Data, int Status)> Fetch(string url)
+    async Task<(bool Success, byte[] Data, int Status)> Fetch(string url, string key)
     {
+        if (disk.Read(key) is { } kept)
+            return (true, kept, (int)HttpStatusCode.OK);
         try
         {
             using var end = new CancellationTokenSource(timeout);
             using var answer = await ResourceServer.Client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, end.Token);
             await answer.Content.LoadIntoBufferAsync(LargestFile, end.Token);
-            return (answer.IsSuccessStatusCode, await answer.Content.ReadAsByteArrayAsync(end.Token), (int)answer.StatusCode);
+            var data = await answer.Content.ReadAsByteArrayAsync(end.Token);
+            if (answer.IsSuccessStatusCode)
+                disk.Write(key, data, answer.Headers.CacheControl);
+            return (answer.IsSuccessStatusCode, data, (int)answer.StatusCode);
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or NotSupportedException or UriFormatException)
         {

@@ -29,6 +29,28 @@ public sealed class PictureTests : InstalledGame
     }
 
     [Fact]
+    public void A_picture_survives_a_restart_until_its_time_is_over()
+    {
+        host.Files["/pim.png"] = new byte[7];
+        Show("first");
+        Restart();
+        Show("second");
+        Assert.Single(host.Questions);
+
+        foreach (var file in Directory.GetFiles(Path.Combine(Machine.DataFolder, "pictures")))
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(-1));
+        Restart();
+        Show("third");
+        Assert.Equal(2, host.Questions.Count);
+
+        void Show(string who)
+        {
+            Pictures.GetFileBytesWithUrl(Address, Hear(who));
+            PlayUntil(() => heard.Contains($"{who}: True, 7, 200"));
+        }
+    }
+
+    [Fact]
     public void Nobody_is_told_who_has_gone_and_errors_are_not_kept()
     {
         Pictures.GetFileBytesWithUrl(Address, Hear("gone"));
