@@ -97,10 +97,10 @@ public sealed partial class AccountManager
         loginStatus = LoginStatus.LOGIN;
         LoginResult = reply;
         UpdateStorageAfterLogin(reply);
-        ChangeableConfig.Instance.SetGroupId(reply.GroupId);
         EventManager.Instance.Trigger<LoginEvent>().Trigger();
         APIManager.Instance.HeartBeat();
         APIManager.Instance.CloseWebsocket(); // it opens again with the new token
+        ChangeableConfig.Instance.SetGroupId(reply.GroupId);
     }
 
     public static void UpdateStorageAfterLogin(SLogin reply)

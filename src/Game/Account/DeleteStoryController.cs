@@ -20,6 +20,13 @@ public sealed class DeleteStoryController : UIWindow
 
     public void SetData(Action? closeCallback) => CloseCallback = closeCallback;
 
+    /// <summary>Pops the notice open once more, with the next picture.</summary>
+    public async Task RecoveryElasticity()
+    {
+        await Wait.EndOfFrame;
+        await CommonUtils.TweenOpen(floor);
+    }
+
     void OnButtonClick()
     {
         CommonUtils.TweenClose(floor, null);

@@ -79,7 +79,7 @@ public sealed partial class UILoginController : UIWindow
         play.Interactable = false;
         Helper.ShowMiniLoading(LongestLogin, 0.5f);
         DIZE.SendGameEvent(GameEventType.GameEventLoginTapPlay);
-        Account.Login(OnAnswer, OnCancel);
+        Account.Login(OnAnswer, OfferButtons);
 
         void OnAnswer(bool hasLogin)
         {
@@ -88,13 +88,6 @@ public sealed partial class UILoginController : UIWindow
                 OnLoginSuccess();
             else
                 OnGuessLoginFail();
-        }
-
-        // Whoever breaks off the sign-in can press again.
-        void OnCancel()
-        {
-            Helper.HideMiniLoading();
-            play.Interactable = true;
         }
     }
 
@@ -110,7 +103,14 @@ public sealed partial class UILoginController : UIWindow
                 else
                     OnPlatformLoginFail(SignInFailed);
             },
-            Helper.HideMiniLoading);
+            OfferButtons);
+    }
+
+    /// <summary>Whoever breaks off a sign-in, or is refused, can choose again.</summary>
+    void OfferButtons()
+    {
+        Helper.HideMiniLoading();
+        play.Interactable = true;
     }
 
     void OnClickSaveProgressButton() =>
@@ -157,7 +157,7 @@ public sealed partial class UILoginController : UIWindow
 
     void OnPlatformLoginFail(string errorInfo)
     {
-        Helper.HideMiniLoading();
+        OfferButtons();
         if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton) || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
             return;
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookFailed, Account.LastErrorMessage);

@@ -64,8 +64,9 @@ public sealed partial class APIManager
 
     Uri ChannelAddress()
     {
-        var query = DescribeClient().Prepend((Headers.Encrypted, "true")).Prepend((Headers.Token, AccountManager.Instance.Token ?? ""));
-        var values = string.Join('&', query.Select(pair => $"{pair.Item1}={Uri.EscapeDataString(pair.Item2)}"));
+        (string Name, string Value)[] query =
+            [(Headers.Token, AccountManager.Instance.Token ?? ""), (Headers.Type, Protobuf), (Headers.Encrypted, "true"), .. DescribeClient()];
+        var values = string.Join('&', query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}"));
         return new Uri($"ws{host["http".Length..]}/socket.io/?{SocketChannel.Protocol}&{values}");
     }
 
@@ -90,7 +91,7 @@ public sealed partial class APIManager
         line!.Send(SocketPacket.Request(id, exchange.Name, body, packed));
 
         await Wait.Seconds(TimeoutOf(route));
-        waiting.Remove(id);
+        // It stays among the waiting ones: a late answer can still say that the login has ended.
         exchange.Fail(ErrorCode.HttpTimeoutError, "websocket timeout");
     }
 
@@ -125,8 +126,10 @@ public sealed partial class APIManager
         }
         else if (packet.Text(0) == "/push")
             TakePush(packet.Text(1), codec!.Decode(packet.Body, packed: false));
-        else
-            DebugUtil.Log("websocket {0}: {1}", packet.Text(0), packet.Text(1));
+        else if (packet.Text(0) == "/debug")
+            DebugUtil.Log("websocket debug: {0}", packet.Data?.ToJsonString());
+        else if (packet.Text(0) == "/error")
+            DebugUtil.LogError("websocket error: {0}", packet.Data?.ToJsonString());
     }
 
     /// <summary>The arguments of an answer: error number, error text, body, whether that is packed.</summary>

@@ -8,6 +8,8 @@ namespace TorvikSDK.Network.API;
 /// <summary>The road over HTTP, and the short one to a server in the same process.</summary>
 public sealed partial class APIManager
 {
+    const string Protobuf = "protobuf";
+
     static readonly HttpClient http = new(new SocketsHttpHandler { AllowAutoRedirect = false, AutomaticDecompression = DecompressionMethods.None })
     {
         MaxResponseContentBufferSize = BodyCodec.MaxBody,
@@ -29,7 +31,7 @@ public sealed partial class APIManager
         try
         {
             using var response = await Wait.For(http.SendAsync(post, end.Token));
-            if (response.IsSuccessStatusCode)
+            if (response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified)
                 TakeResponse(exchange, response, await Wait.For(response.Content.ReadAsByteArrayAsync(end.Token)));
             else
                 exchange.Fail(ErrorCode.HttpError, ((int)response.StatusCode).ToString(CultureInfo.InvariantCulture));
@@ -75,6 +77,7 @@ public sealed partial class APIManager
         var (body, packed) = codec!.Encode(request, route.gzip);
         var post = new HttpRequestMessage(HttpMethod.Post, host + route.uri) { Content = new ByteArrayContent(body) };
         post.Content.Headers.ContentType = new MediaTypeHeaderValue("application/octet-stream");
+        post.Headers.Add(Headers.Type, Protobuf);
         post.Headers.Add(Headers.Method, route.method);
         foreach (var (name, value) in DescribeClient())
             post.Headers.TryAddWithoutValidation(name, value);
@@ -88,7 +91,6 @@ public sealed partial class APIManager
     /// <summary>What the server wants to know of every client, on both roads.</summary>
     static IEnumerable<(string Name, string Value)> DescribeClient() =>
     [
-        (Headers.Type, "protobuf"),
         (Headers.AcceptGzip, "1"),
         (Headers.Platform, DeviceHelper.GetPlatformString()),
         (Headers.ClientVersionName, DeviceHelper.GetAppVersion()),

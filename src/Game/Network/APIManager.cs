@@ -47,27 +47,29 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
     public void Send<TRequest, TResponse>(TRequest request, Action<TResponse>? onResponse, Action<ErrorCode, string, TResponse?>? onError)
         where TRequest : IMessage where TResponse : class, IMessage
     {
-        if (MessageTypes.ReplyOf(typeof(TRequest).Name) != typeof(TResponse).Name)
+        if (typeof(TResponse) == typeof(IMessage))
+            DebugUtil.LogWarning("TorvikSDK.Network.API.APIManager.Send is deprecated, please use TorvikSDK.Network.API.APIManager.Send<T1,T2> instead.");
+        else if (MessageTypes.ReplyOf(typeof(TRequest).Name) != typeof(TResponse).Name)
         {
             DebugUtil.LogError("request type {0} response type {1} not match", typeof(TRequest).Name, typeof(TResponse).Name);
             onError?.Invoke(ErrorCode.ParameterError, "request and response type not match", null);
             return;
         }
         var exchange = new Exchange(this, request, reply => onResponse?.Invoke((TResponse)reply), (error, text, reply) => onError?.Invoke(error, text, (TResponse?)reply));
-        if (NextDoor != null)
-            Run(() => AskNextDoor(exchange));
-        else if (WebsocketConnted && exchange.Name != nameof(CLogin))
-            Run(() => SendOverChannel(exchange));
-        else
-            Run(() => SendOverHttp(exchange));
+        Start(exchange, mayUseChannel: exchange.Name != nameof(CLogin));
     }
 
     /// <summary>Sends a request whose class is only known at run time. It always goes over HTTP.</summary>
-    public void Send(IMessage request, Action<IMessage>? onResponse, Action<ErrorCode, string, IMessage?>? onError)
+    public void Send(IMessage request, Action<IMessage>? onResponse, Action<ErrorCode, string, IMessage?>? onError) => Start(
+        new Exchange(this, request, reply => onResponse?.Invoke(reply), (error, text, reply) => onError?.Invoke(error, text, reply)),
+        mayUseChannel: false);
+
+    void Start(Exchange exchange, bool mayUseChannel)
     {
-        var exchange = new Exchange(this, request, reply => onResponse?.Invoke(reply), (error, text, reply) => onError?.Invoke(error, text, reply));
         if (NextDoor != null)
             Run(() => AskNextDoor(exchange));
+        else if (mayUseChannel && WebsocketConnted)
+            Run(() => SendOverChannel(exchange));
         else
             Run(() => SendOverHttp(exchange));
     }

@@ -48,6 +48,7 @@ public sealed partial class BIManager
             RemoteVersionLocal = storage.RemoteVersionSYN,
             HasLogin = account.HasLogin,
             HasNetwork = APIManager.Instance.HasNetwork,
+            Abtests = ChangeableConfig.Instance.GetGroups(),
         };
     }
 

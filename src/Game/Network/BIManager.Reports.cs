@@ -37,18 +37,16 @@ public sealed partial class BIManager
         SendCommonEvent(errorEvent);
     }
 
-    /// <summary>Reports an exception and what has caused it.</summary>
+    /// <summary>Reports an exception after which the game goes on, and what has caused it.</summary>
     public void SendException(Exception exception, int depth)
     {
-        Log.Error("Something failed, the game goes on", exception);
         for (var cause = exception; cause != null && depth <= DeepestCause + 1; cause = cause.InnerException, depth++)
-            SendErrorEvent(new ErrorEvent
-            {
-                Errno = cause.GetType().FullName ?? "",
-                LogType = "Exception",
-                Errmsg = cause.Message,
-                Stack = cause.StackTrace ?? "",
-            });
+        {
+            var (type, stack) = (cause.GetType().FullName ?? "", cause.StackTrace ?? "");
+            Log.Error($"Error Type: {type} , Msg : {cause.Message}\n Stack : {stack}");
+            SendErrorEvent(new ErrorEvent { Errno = type, LogType = "Exception", Errmsg = cause.Message, Stack = stack });
+            SDK.GetInstance().logService.SendErrorReport(new PARAMErrorReport { reason = $"{type}: {cause.Message}", stackTrace = stack.Split('\n') });
+        }
     }
 
     /// <summary>Lets the outside services count an event of the game, too.</summary>

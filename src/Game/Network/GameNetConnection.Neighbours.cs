@@ -25,17 +25,17 @@ public sealed partial class GameNetConnection
                 JobModule.Instance.UpdateJob(JobType.Spin, reply.RemainTime);
                 callBack?.Invoke(true);
             },
-            _ => callBack?.Invoke(false),
+            () => callBack?.Invoke(false),
             coverAfter: waitLoading ? 0 : null);
     }
 
     /// <summary>Turns the wheel. The window has taken the cost already and looks at the module for the result.</summary>
-    public void RequestSpin() => Request<CSpin, SSpin>(new CSpin { MultipleCount = (uint)Wheel.SpinBet }, TakeSpin, _ => Wheel.m_SpinResult = SpinModule.Error);
+    public void RequestSpin() => Request<CSpin, SSpin>(new CSpin { MultipleCount = (uint)Wheel.SpinBet }, TakeSpin, () => Wheel.m_SpinResult = SpinModule.Error);
 
     public void RequestDebugSpin(SpinType spinType) => Request<CSpinDebug, SSpinDebug>(
         new CSpinDebug { MultipleCount = (uint)Wheel.SpinBet, SpinType = spinType },
         reply => TakeSpin(SSpin.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(reply))),
-        _ => Wheel.m_SpinResult = SpinModule.Error);
+        () => Wheel.m_SpinResult = SpinModule.Error);
 
     static void TakeSpin(SSpin reply)
     {
@@ -43,7 +43,7 @@ public sealed partial class GameNetConnection
         Wheel.TakeResult(reply);
         Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)reply.Bag.SpinEnergy, false);
 
-        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Spin) { bet = (uint)Wheel.SpinBet };
+        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Spin) { bet = (uint)Wheel.SpinBet, buff = "false" };
         if (shields < reply.Bag.Defense)
             DIZE.SendItemChangeEvent(Item.Sheild, reply.Bag.Defense - shields, shields, reason);
         if (energy < Player.SpinEnergy)
@@ -68,7 +68,7 @@ public sealed partial class GameNetConnection
             Raids.OnResponseStealMapData(reply);
             callBack?.Invoke(true);
         },
-        _ => callBack?.Invoke(false),
+        () => callBack?.Invoke(false),
         coverAfter: waitLoading ? 0.5f : null);
 
     /// <summary>Raids a tree. Taps on the map wait until the answer is there.</summary>
@@ -82,7 +82,7 @@ public sealed partial class GameNetConnection
                 OnBagUpdate(reply.Bag, true);
                 Raids.OnResponseStealResultData(reply);
             },
-            _ =>
+            () =>
             {
                 GameMain.App.DecorationMgr.ResumeTouch();
                 EventDispatcher.Instance.DispatchEvent(new StealEvent(isError: true, isDefended: false, friendCoin: 0));
@@ -115,11 +115,11 @@ public sealed partial class GameNetConnection
             Visits.OnResponseVisitMapData(reply);
             callBack(true);
         },
-        _ => callBack(false),
+        () => callBack(false),
         coverAfter: waitLoading ? 0.5f : null);
 
     public void RequestVisitOver(Action? callback) =>
-        Request<CFinishBox, SFinishBox>(new CFinishBox(), _ => callback?.Invoke(), _ => TellServerError(), coverAfter: 0.5f);
+        Request<CFinishBox, SFinishBox>(new CFinishBox(), _ => callback?.Invoke(), TellServerError, coverAfter: 0.5f);
 
     public void RequestHomeNews(Action? callback) => Request<CNewsList, SNewsList>(
         new CNewsList(),
@@ -128,7 +128,7 @@ public sealed partial class GameNetConnection
             GameMain.App.ModuleMgr.FindModule<WorldMoudule>().StorageHomeNews(reply);
             callback?.Invoke();
         },
-        _ => TellServerError(),
+        TellServerError,
         coverAfter: 0.5f);
 
     public void RequestHomeNewsBackground() =>

@@ -1,18 +1,18 @@
+using static TorvikSDK.Network.API.Protocol.BagSyncData.Types;
+
 namespace Dwellory;
 
 /// <summary>What was won while the server was away: the save remembers it until the server has taken it.</summary>
 public sealed partial class GameNetConnection
 {
+    /// <summary>Spin energy won in one level. The id of the event is empty for an ordinary level.</summary>
+    readonly record struct LevelWin(int LevelId, string ActivityId, int Count, int CountByAd);
+
     /// <summary>Tells the server what was won without it, if there is anything or if forced.</summary>
     public void RequestSyncBagData(bool isForce)
     {
-        var save = Player.StorageCook;
-        var sent = new BagSyncData { IsUnlockFriendTree = Tree.IsUnlock() };
-        foreach (var won in save.LevelSpinRewardInfoMap.Values)
-            Add(sent, won.LevelId, "", won.SpinEnergyCount, won.SpinADEnergyCount);
-        foreach (var won in save.ActivityLevelSpinRewardInfoMap.Values)
-            Add(sent, won.LevelId, won.ActivityId, won.SpinEnergyCount, won.SpinADEnergyCount);
-
+        var wins = PendingWins().ToList();
+        var sent = new BagSyncData { IsUnlockFriendTree = Tree.IsUnlock(), LevelEnergy = { wins.SelectMany(Describe) } };
         var homeLevel = Player.HomeLevel;
         if (Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL) < homeLevel)
             sent.CurrentHomeLevel = (uint)homeLevel;
@@ -22,38 +22,44 @@ public sealed partial class GameNetConnection
         Request<CSyncBagData, SSyncBagData>(new CSyncBagData { BagSyncData = sent }, reply =>
         {
             Player.SetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL, homeLevel, true);
-            foreach (var taken in reply.BagSyncData?.LevelEnergy ?? [])
-                Forget(taken);
+            var taken = (reply.BagSyncData?.LevelEnergy ?? []).Select(level => ((int)level.LevelId, level.ActivityId)).ToHashSet();
+            foreach (var win in wins.Where(win => taken.Contains((win.LevelId, win.ActivityId))))
+                Forget(win);
             OnBagUpdate(reply.Bag, true);
         });
     }
 
-    static void Add(BagSyncData sent, int levelId, string activityId, int count, int countByAd)
-    {
-        foreach (var (amount, isAd) in new[] { (count, false), (countByAd, true) })
-            if (amount > 0)
-                sent.LevelEnergy.Add(new BagSyncData.Types.LevelInfo { LevelId = (uint)levelId, Count = (uint)amount, IsAd = isAd, ActivityId = activityId });
-    }
-
-    /// <summary>The server has taken what was won in a level. What was won there since stays for the next time.</summary>
-    static void Forget(BagSyncData.Types.LevelInfo taken)
+    static IEnumerable<LevelWin> PendingWins()
     {
         var save = Player.StorageCook;
+        return save.LevelSpinRewardInfoMap.Values.Select(won => new LevelWin(won.LevelId, "", won.SpinEnergyCount, won.SpinADEnergyCount))
+            .Concat(save.ActivityLevelSpinRewardInfoMap.Values.Select(won => new LevelWin(won.LevelId, won.ActivityId, won.SpinEnergyCount, won.SpinADEnergyCount)));
+    }
+
+    static IEnumerable<LevelInfo> Describe(LevelWin win) =>
+        new[] { (win.Count, IsAd: false), (Count: win.CountByAd, IsAd: true) }
+            .Where(part => part.Count > 0)
+            .Select(part => new LevelInfo { LevelId = (uint)win.LevelId, Count = (uint)part.Count, IsAd = part.IsAd, ActivityId = win.ActivityId });
+
+    /// <summary>The server has taken this. What was won in the level since then stays for the next time.</summary>
+    static void Forget(LevelWin taken)
+    {
+        var (levels, eventLevels) = (Player.StorageCook.LevelSpinRewardInfoMap, Player.StorageCook.ActivityLevelSpinRewardInfoMap);
         var key = taken.ActivityId + taken.LevelId;
-        if (taken.ActivityId == "" && save.LevelSpinRewardInfoMap.TryGetValue((int)taken.LevelId, out var won))
+        if (taken.ActivityId == "" && levels.TryGetValue(taken.LevelId, out var won))
         {
             (won.SpinEnergyCount, won.SpinADEnergyCount) = Left(won.SpinEnergyCount, won.SpinADEnergyCount);
             if (won is { SpinEnergyCount: 0, SpinADEnergyCount: 0 })
-                save.LevelSpinRewardInfoMap.Remove((int)taken.LevelId);
+                levels.Remove(taken.LevelId);
         }
-        else if (save.ActivityLevelSpinRewardInfoMap.TryGetValue(key, out var wonInEvent))
+        else if (eventLevels.TryGetValue(key, out var wonInEvent))
         {
             (wonInEvent.SpinEnergyCount, wonInEvent.SpinADEnergyCount) = Left(wonInEvent.SpinEnergyCount, wonInEvent.SpinADEnergyCount);
             if (wonInEvent is { SpinEnergyCount: 0, SpinADEnergyCount: 0 })
-                save.ActivityLevelSpinRewardInfoMap.Remove(key);
+                eventLevels.Remove(key);
         }
 
         (int Count, int CountByAd) Left(int count, int countByAd) =>
-            taken.IsAd ? (count, countByAd == taken.Count ? 0 : countByAd) : (count == taken.Count ? 0 : count, countByAd);
+            (count == taken.Count ? 0 : count, countByAd == taken.CountByAd ? 0 : countByAd);
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
@@ -19,7 +20,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     /// Sends a request and covers the game meanwhile, if <paramref name="coverAfter"/> says after how many seconds to show it. An
     /// answer that lacks what it must carry counts as a failure, so that nobody waits for ever.
     /// </summary>
-    static void Request<TRequest, TReply>(TRequest request, Action<TReply> onReply, Action<string>? onFail = null, float? coverAfter = null, float longestWait = LongestWait)
+    static void Request<TRequest, TReply>(
+        TRequest request, Action<TReply> onReply, Action? onFail = null, float? coverAfter = null, float longestWait = LongestWait, [CallerMemberName] string method = "")
         where TRequest : IMessage where TReply : class, IMessage
     {
         if (coverAfter is { } delay)
@@ -28,7 +30,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
 
         void OnReply(TReply reply)
         {
-            if (typeof(TReply).GetProperty("Bag") is { } bag && bag.GetValue(reply) is null)
+            if (reply.Descriptor.FindFieldByName("bag") is { } bag && !bag.Accessor.HasValue(reply))
             {
                 Fail("the answer lacks the bag");
                 return;
@@ -40,8 +42,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         void Fail(string reason)
         {
             Uncover();
-            DebugUtil.LogError("### {0} Error: ###{1}", typeof(TRequest).Name, reason);
-            onFail?.Invoke(reason);
+            DebugUtil.LogError("### {0} Error: ###{1}", method, reason);
+            onFail?.Invoke();
         }
 
         void Uncover()
@@ -52,18 +54,20 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     }
 
     /// <summary>The same for a request that only carries a bag and whose caller wants to know whether it went well.</summary>
-    static void RequestBag<TRequest, TReply>(TRequest request, Func<TReply, Bag> bagOf, Action<bool>? callback, bool tellChanges = true, float? coverAfter = null, float longestWait = LongestWait)
+    static void RequestBag<TRequest, TReply>(
+        TRequest request, Action<bool>? callback, bool tellChanges = true, float? coverAfter = null, float longestWait = LongestWait, [CallerMemberName] string method = "")
         where TRequest : IMessage where TReply : class, IMessage =>
         Request<TRequest, TReply>(
             request,
             reply =>
             {
-                OnBagUpdate(bagOf(reply), tellChanges);
+                OnBagUpdate((Bag)MessageTypes.Get(reply, nameof(Bag))!, tellChanges);
                 callback?.Invoke(true);
             },
-            _ => callback?.Invoke(false),
+            () => callback?.Invoke(false),
             coverAfter,
-            longestWait);
+            longestWait,
+            method);
 
     /// <summary>Takes over what the server holds for the player.</summary>
     public static void OnBagUpdate(Bag bag, bool dispathEvent)
@@ -97,7 +101,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             RequestSyncBagData(isForce: true);
             callback?.Invoke(true);
         },
-        _ =>
+        () =>
         {
             FakeInitData();
             callback?.Invoke(false);
@@ -115,7 +119,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.TreeRemainTime);
             OnBagUpdate(reply.Bag, dispathEvent);
         },
-        _ =>
+        () =>
         {
             if (autoReSend)
                 Run(async () =>
@@ -127,7 +131,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
 
     /// <summary>Asks the server to drop what it holds of this player. Calls back whether it did or not.</summary>
     public void RequestReplacePlayerData(Action? callback) =>
-        Request<CReplacePlayerData, SReplacePlayerData>(new CReplacePlayerData(), _ => callback?.Invoke(), _ => callback?.Invoke(), coverAfter: 0);
+        Request<CReplacePlayerData, SReplacePlayerData>(new CReplacePlayerData(), _ => callback?.Invoke(), callback, coverAfter: 0);
 
     // ---- apple tree
 
@@ -139,9 +143,9 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             OnBagUpdate(reply.Bag, true);
             callback(true);
         },
-        _ => callback(false));
+        () => callback(false));
 
-    public void UpgradeFreeTree(Action<bool> callback) => RequestBag<CFriendTreeUpgrade, SFriendTreeUpgrade>(new CFriendTreeUpgrade(), reply => reply.Bag, callback);
+    public void UpgradeFreeTree(Action<bool> callback) => RequestBag<CFriendTreeUpgrade, SFriendTreeUpgrade>(new CFriendTreeUpgrade(), callback);
 
     /// <summary>Picks the apples. The counter changes when they have flown to it, so nothing is told yet.</summary>
     public void CollectFriendCoins(Action<bool> callback) => Request<CFriendTokenTreeAdd, SFriendTokenTreeAdd>(
@@ -154,10 +158,10 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             OnBagUpdate(reply.Bag, false);
             callback(true);
         },
-        _ => callback(false));
+        () => callback(false));
 
     public void UseFriendCoin(int count, Action<bool> callback) =>
-        RequestBag<CUseFriendToken, SUseFriendToken>(new CUseFriendToken { Count = (uint)count }, reply => reply.Bag, callback);
+        RequestBag<CUseFriendToken, SUseFriendToken>(new CUseFriendToken { Count = (uint)count }, callback);
 
     // ---- claims
 
@@ -165,7 +169,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     public void RequestSpinEnergyLevelAdd(int levelId, int spinEnergy, bool isAd, Action<bool> callBack, bool waitLoading, string activityId) => Request<CSpinEnergyLevelAdd, SSpinEnergyLevelAdd>(
         new CSpinEnergyLevelAdd { LevelId = (uint)levelId, Count = (uint)spinEnergy, IsAd = isAd, ActivityId = activityId },
         _ => callBack(true),
-        _ => callBack(false),
+        () => callBack(false),
         coverAfter: waitLoading ? 0.5f : null);
 
     public void RequestGetEventRewards(IEnumerable<Proceeds> proceedsList, EventType eventType, Action<bool>? callback)
@@ -173,17 +177,17 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         var rewards = new Rewards { Type = eventType };
         foreach (var (id, amount) in proceedsList.Where(line => GameMain.App.ClientHelper.IsNetworkItem(line.m_ResourceId)))
             rewards.RewardList.Add(new Rewards.Types.RewardItem { ItemId = (uint)id, ItemCount = (uint)amount });
-        RequestBag<CGetEventRewards, SGetEventRewards>(new CGetEventRewards { RewardsInfo = rewards }, reply => reply.Bag, callback, coverAfter: 1, longestWait: 10);
+        RequestBag<CGetEventRewards, SGetEventRewards>(new CGetEventRewards { RewardsInfo = rewards }, callback, coverAfter: 1, longestWait: 10);
     }
 
     public void RequestClaimDailyTaskRewards(uint task_id, bool is_bonus, Action<bool>? callback) =>
-        RequestBag<CClaimDailyTask, SClaimDailyTask>(new CClaimDailyTask { TaskId = task_id, IsBonus = is_bonus }, reply => reply.Bag, callback, coverAfter: 1);
+        RequestBag<CClaimDailyTask, SClaimDailyTask>(new CClaimDailyTask { TaskId = task_id, IsBonus = is_bonus }, callback, coverAfter: 1);
 
     public void ClaimDailyDeal(int id, Action<bool> callback) =>
-        RequestBag<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, reply => reply.Bag, callback, tellChanges: false);
+        RequestBag<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, callback, tellChanges: false);
 
     public void ClaimAdBonus(uint adPOS, uint bonusTimes, Action<bool>? callback) =>
-        RequestBag<CClaimAdBonus, SClaimAdBonus>(new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes }, reply => reply.Bag, callback);
+        RequestBag<CClaimAdBonus, SClaimAdBonus>(new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes }, callback);
 
     // ---- others
 
@@ -198,5 +202,5 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         Request<CBindFirebase, SBindFirebase>(new CBindFirebase { FirebaseInstanceId = firebaseInstanceId }, static _ => { });
 
     public void RequestDebug(DebugType type, int value) =>
-        RequestBag<CDwelloryDebug, SDwelloryDebug>(new CDwelloryDebug { DebugType = type, DebugValue = value }, reply => reply.Bag, null);
+        RequestBag<CDwelloryDebug, SDwelloryDebug>(new CDwelloryDebug { DebugType = type, DebugValue = value }, null);
 }

@@ -10,6 +10,14 @@ public sealed partial class PlayerPropertiesManager : Manager<PlayerPropertiesMa
     const float SYNC_INTERVAL = 120; // seconds
     const string PLAYER_PROPERTIES_KEY = "PlayerPropertiesPb";
 
+    /// <summary>What the makers' forecast says of a player, the surest first.</summary>
+    static readonly (string Flag, PlayerPurchaseType Type)[] Forecasts =
+    [
+        ("purchase_probability_most_likely", PlayerPurchaseType.HIGH_POSSIBILITY_TO_PAY),
+        ("purchase_probability_middle", PlayerPurchaseType.LOW_POSSIBILITY_TO_PAY),
+        ("purchase_probability_least_likely", PlayerPurchaseType.NO_POSSIBILITY_TO_PAY),
+    ];
+
     float syncTimer;
     bool syncLock;
 
@@ -49,6 +57,7 @@ public sealed partial class PlayerPropertiesManager : Manager<PlayerPropertiesMa
             return;
         }
         syncLock = true;
+        Run(() => ChangeableConfig.Instance.FetchDataAsync(false));
         APIManager.Instance.Send<CGetPersonas, SGetPersonas>(new CGetPersonas(), reply => Take(reply.Personas, cb), (_, text, _) =>
         {
             DebugUtil.LogError(text);
@@ -68,15 +77,21 @@ public sealed partial class PlayerPropertiesManager : Manager<PlayerPropertiesMa
         cb?.Invoke(personas != null);
     }
 
-    /// <summary>Whoever has paid counts as a payer; for all others the last known guess stands.</summary>
+    /// <summary>Whoever has paid counts as a payer. For all others there is a forecast; without one the last known guess stands.</summary>
     public void FetchPlayerPurchaseType()
     {
-        if (Common is not { } common)
-            return;
-        if (PlayerPurchaseType == PlayerPurchaseType.UNKNOWN)
-            PlayerPurchaseType = (PlayerPurchaseType)common.AdsPredictUserGroup;
-        if (common.RevenueUSDCents != 0)
-            PlayerPurchaseType = PlayerPurchaseType.PAID;
+        if (Common is { } common)
+        {
+            if (PlayerPurchaseType == PlayerPurchaseType.UNKNOWN)
+                PlayerPurchaseType = (PlayerPurchaseType)common.AdsPredictUserGroup;
+            if (common.RevenueUSDCents != 0)
+            {
+                PlayerPurchaseType = PlayerPurchaseType.PAID;
+                return;
+            }
+        }
+        if (ChangeableConfig.Instance.Remote is { IsInitialized: true } remote)
+            PlayerPurchaseType = Forecasts.Where(forecast => remote.GetBool(forecast.Flag)).Select(forecast => forecast.Type).FirstOrDefault(PlayerPurchaseType);
     }
 
     /// <summary>Asks the server what it knows of players who came through the same campaign.</summary>

@@ -8,16 +8,21 @@ namespace TorvikSDK.Network.API;
 /// </summary>
 sealed class SocketLine(Uri address)
 {
+    const string HungUp = "The server has hung up.";
+
+    // A server that is gone without a word would otherwise leave every request waiting for its time-out.
+    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(20);
+
     readonly CancellationTokenSource end = new();
     SocketChannel? channel;
 
     /// <summary>The server has let us in.</summary>
     public Action? Connected { get; init; }
 
-    /// <summary>The server or the network has ended the connection.</summary>
+    /// <summary>The connection that stood has ended, whatever the reason.</summary>
     public Action? Disconnected { get; init; }
 
-    /// <summary>There was no connection, or it broke.</summary>
+    /// <summary>No connection came about.</summary>
     public Action<Exception>? Failed { get; init; }
 
     /// <summary>An event or an answer has come.</summary>
@@ -50,22 +55,23 @@ sealed class SocketLine(Uri address)
         try
         {
             using var socket = new ClientWebSocket();
+            socket.Options.KeepAliveTimeout = LongestSilence;
             await socket.ConnectAsync(address, end.Token);
             using (channel = new SocketChannel(socket))
                 while (await channel.Receive(end.Token) is { } packet)
                     await Take(packet);
-            Report(() =>
-            {
-                IsOpen = false;
-                Disconnected?.Invoke();
-            });
+            throw new WebSocketException(HungUp);
         }
         catch (Exception error)
         {
             Report(() =>
             {
+                var wasOpen = IsOpen;
                 IsOpen = false;
-                Failed?.Invoke(error);
+                if (wasOpen)
+                    Disconnected?.Invoke();
+                else
+                    Failed?.Invoke(error);
             });
         }
     }
@@ -87,6 +93,8 @@ sealed class SocketLine(Uri address)
                     Connected?.Invoke();
                 });
                 break;
+            case SocketPacketType.Disconnect or SocketPacketType.Close:
+                throw new WebSocketException(HungUp);
             case SocketPacketType.ConnectError:
                 throw new WebSocketException("The server refuses the connection: " + packet.Data?["message"]);
             case SocketPacketType.Event or SocketPacketType.Ack:

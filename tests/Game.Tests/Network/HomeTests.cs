@@ -52,6 +52,25 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
     }
 
     [Fact]
+    public void Energy_won_without_the_server_is_told_once()
+    {
+        PlayUntilHome();
+        var (player, pending) = (UserDataMoudule.Instance, UserDataMoudule.Instance.StorageCook.LevelSpinRewardInfoMap);
+        var energy = player.SpinEnergy;
+        pending.Add(7, new() { LevelId = 7, SpinEnergyCount = 5, SpinADEnergyCount = 5 });
+        pending.Add(8, new() { LevelId = 8, SpinEnergyCount = 3 });
+
+        GameNetConnection.Instance.RequestSyncBagData(isForce: false);
+        pending[8].SpinADEnergyCount = 3; // a video doubles it while the answer is on its way
+        PlayUntil(() => player.SpinEnergy == energy + 13);
+
+        Assert.Equal((8, 0, 3), (pending.Values.Single().LevelId, pending[8].SpinEnergyCount, pending[8].SpinADEnergyCount));
+        GameNetConnection.Instance.RequestSyncBagData(isForce: false);
+        PlayUntil(() => player.SpinEnergy == energy + 16);
+        Assert.Empty(pending);
+    }
+
+    [Fact]
     public void Who_logs_in_elsewhere_is_asked_and_can_come_back()
     {
         PlayUntilHome();

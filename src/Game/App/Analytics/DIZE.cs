@@ -43,7 +43,7 @@ public sealed class DIZE : Component
         });
 
     /// <param name="amount">How much came or, below 0, went.</param>
-    /// <param name="current">What the player has now.</param>
+    /// <param name="current">What the player had before.</param>
     public static void SendItemChangeEvent(Item item, long amount, ulong current, ItemChangeReasonArgs args) =>
         SendEvent(new ItemChange
         {
