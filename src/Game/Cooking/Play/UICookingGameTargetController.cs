@@ -26,6 +26,7 @@ public sealed class UICookingGameTargetController : UIWindow
         this.Part<Image>(Board + "RewardGroup/RewardImage").Sprite = LevelSigns.GoalOf(levelCollection);
         this.Part<LocalizeTextLabel>(Board + "RewardGroup/RewardText").SetText(level.LevelPassValue.ToString(CultureInfo.InvariantCulture));
         LevelSigns.ShowLimit(this.Part(Board + "GameTargetGroup"), level, "GameLimit");
+        this.Part(Board + "GameModeGroup").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeTimer").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeCustomerNum").Active = false;
         closing?.End();

@@ -80,7 +80,7 @@ public partial class UICookingMainController : UIWindow
         lastRemain = -1;
         IsTimeType = collection.CopyConfig.TimeOut != 0;
         NoticeTS.Active = false;
-        remaining.SetText(Text(collection.CopyConfig.TimeOut));
+        remaining.SetText(Text(IsTimeType ? collection.CopyConfig.TimeOut : collection.CustomerMgr.GetLeftCustomerCount()));
         GameTimeIconTs.Active = IsTimeType;
         customerIcon.Active = !IsTimeType;
         InitProps();
