@@ -12,6 +12,9 @@ public sealed class ComboManager
 
     public LevelCollection LevelCollection { get; set; } = null!;
 
+    /// <summary>The next food still counts.</summary>
+    public bool IsRunning => nextTick > 0;
+
     public void Init(LevelCollection collection) => LevelCollection = collection;
 
     public void AddCombo(Customer customer)

@@ -3,97 +3,95 @@ namespace Dwellory;
 /// <summary>How the auto-player decides what to do next. Each of these plans at most one thing and tells whether it did.</summary>
 public sealed partial class RobotController
 {
-    // A plan takes some taps: until they are made, the same thing must not be planned again.
-    const int WishLock = 10;
-    const int PlateLock = 5;
+    // For combos things are kept until so many are ready, or until a guest has only so much patience left.
+    const int ComboSize = 3;
+    const float ComboPatience = 0.45f;
 
-    readonly Dictionary<int, int> foodMergeLock = [];
-    readonly Dictionary<int, int> plateMergeLock = [];
-
-    /// <summary>Puts the missing parts on a dish that somebody waits for, the most impatient first.</summary>
-    bool Merge()
+    /// <summary>Serves something that is ready: what waits in a place of its own, then plates.</summary>
+    bool Provide()
     {
-        foreach (var order in orders.Values.OrderBy(static order => order.Customer.CurrentProcess))
-            for (var slot = 0; slot < order.Foods.Count; slot++)
-            {
-                if (order.Foods[slot] == 0)
-                    continue;
-                var key = SlotKey(order.Customer, slot);
-                if (IsLocked(foodMergeLock, key) || !TryMergeFood(order.Foods[slot]))
-                    continue;
-                foodMergeLock[key] = WishLock;
-                DebugUtil.Log($"[robot] merge food {order.Foods[slot]}");
-                return true;
-            }
+        if (lvCollection.LevelResult.G_PassType == GamePassTypeEnum.E_ComboCoin && !lvCollection.ComboMgr.IsRunning && IsWorthWaiting())
+            return false;
+        foreach (var wish in wishes)
+            if (FindReady(wish) is { } ready)
+                return Tap(ready);
         return false;
     }
 
-    bool TryMergeFood(int foodId)
-    {
-        var tables = lvCollection.MapConfigSet;
-        if (tables.GetFoodConfigByFoodId(foodId) is not { Ingredients.Count: >= 2 } food || tables.GetFormulaConfigById(food.FormulaId) is null
-            || menu.WayTo(foodId) is not { } way
-            || Desk.PlateComponents.Find(plate => plate.IsUnlock && plate.CurrentFoodId == way.Output) is not { } plate
-            || IsLocked(plateMergeLock, plate.BaseAreaId))
-            return false;
+    bool IsWorthWaiting() =>
+        wishes.Count(wish => FindReady(wish) is not null) < ComboSize && wishes.TrueForAll(static wish => wish.Customer.CurrentProcess > ComboPatience)
+        && lvCollection.CustomerMgr.GetLeftCustomerCount() > 1;
 
-        var places = food.Ingredients.Skip(way.Box != 0 ? 2 : 1).Select(menu.PlaceOf).ToList();
-        if (!places.TrueForAll(static place => place is not null && (place.FoodRegionConfig.Limit == -1 || place.CurrentLevelObj.Active)))
-            return false;
-        foreach (var place in places)
-        {
-            if (place!.FoodRegionConfig.Limit != -1)
-                menu.MakeRoom(place.FoodRegionConfig.SupplyMaterial);
-            AddAction(new RobotAction(place));
-        }
-        plateMergeLock[plate.BaseAreaId] = PlateLock;
-        return true;
+    BaseComponent? FindReady(RobotWish wish)
+    {
+        if (wish.IsReady)
+            return wish.Plate!.Precheck_OnBtnClick() ? wish.Plate : null;
+        return (BaseComponent?)Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == wish.Food.Id && place.Precheck_OnBtnClick())
+            ?? Desk.CookComponents.Find(machine => machine.IsUnlock && machine.CurrentFoodConfig.Id == wish.Food.Id && !machine.IsIdle() && machine.Precheck_OnBtnClick());
     }
 
-    /// <summary>Serves something that is ready and wished for.</summary>
-    bool Provide()
+    /// <summary>Puts the next part on a dish that somebody waits for.</summary>
+    bool Merge()
     {
-        if (Desk.FoodComponents.Find(place => place.IsUnlock && place.CurrentLevelObj.Active && IsWished(place.FoodRegionConfig.SupplyMaterial)) is { } ready)
-            AddAction(new RobotAction(ready));
-        else if (Desk.CookComponents.Find(machine => machine.IsUnlock && IsWished(machine.CurrentFoodConfig.Id) && machine.Precheck_OnBtnClick()) is { } machine)
-            AddAction(new RobotAction(machine));
-        else if (Desk.PlateComponents.Find(plate => plate.IsUnlock && IsWished(plate.CurrentFoodId)) is { } plate)
-        {
-            plateMergeLock.Remove(plate.BaseAreaId);
-            AddAction(new RobotAction(plate));
-        }
-        else
-            return false;
-        return true;
+        foreach (var wish in wishes)
+            foreach (var part in wish.Missing)
+                if (FindPart(part) is { } source && PlateFor(part) is { } plate && (plate == wish.Plate || wish.Plate is null && plate.CurrentFoodId == 0))
+                    return Tap(source);
+        return false;
     }
 
-    /// <summary>Takes what is cooked off its machine, and throws away what is burnt.</summary>
+    /// <summary>Where a part can be taken now: out of a bowl, or cooked off a machine.</summary>
+    BaseComponent? FindPart(int part) =>
+        (BaseComponent?)Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == part && place.Precheck_OnBtnClick())
+        ?? Desk.CookComponents.Find(machine => IsHolding(machine, part) && !machine.IsWork() && machine.Precheck_OnBtnClick());
+
+    /// <summary>The plate on which a part would land.</summary>
+    PlateComponent? PlateFor(int part) => Desk.PlateComponents.Find(plate => plate.AddChildFood(part, onlyPrecheck: true, null));
+
+    /// <summary>Saves cooked food from burning, and makes room where something is in the way.</summary>
     bool CollectOrThrow()
     {
-        if (Desk.CookComponents.Find(static machine => machine.IsUnlock && machine.IsProcessRawMachine() && !machine.IsIdle() && !machine.IsWork()) is not { } done)
+        if (CanThrow && Desk.CookComponents.Find(static machine => machine is { IsUnlock: true, IsOverCooked: true }) is { } burnt)
+            return Throw(burnt);
+        if (Desk.PlateComponents.Exists(static plate => plate is { IsUnlock: true, CurrentFoodId: 0 }))
             return false;
-        AddAction(done.IsOverCooked ? new RobotThrowAction(done) : new RobotAction(done));
-        return true;
+        // All plates are taken: one that nobody waits for must go when somebody waits for another.
+        return CanThrow && wishes.Exists(static wish => wish.Plate is null && wish.Food.Ingredients.Count > 0)
+            && Desk.PlateComponents.Find(plate => plate.IsUnlock && !wishes.Exists(wish => wish.Plate == plate)) is { } useless && Throw(useless);
     }
 
-    /// <summary>Begins a new food.</summary>
+    bool CanThrow => !lvCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop);
+
+    /// <summary>Begins to cook what is wished for and not cooking yet, as long as there will be a plate for it.</summary>
     bool Prepare()
     {
-        if (menu.Ways.Find(way => menu.Room[way.Input] > 0) is not { } next)
+        var cooking = Desk.CookComponents.Count(static machine => machine.IsUnlock && machine.IsProcessRawMachine() && !machine.IsIdle());
+        var free = Desk.PlateComponents.Count(static plate => plate is { IsUnlock: true, CurrentFoodId: 0 });
+        if (cooking >= free)
             return false;
-        AddAction(new RobotAction(next.FoodComponent!));
-        if (next.BoxComponent is { } box)
-            AddAction(new RobotAction(box));
-        menu.Room[next.Input]--;
+        foreach (var part in wishes.SelectMany(static wish => wish.Missing).Distinct())
+            if (RawOf(part) is { } raw && wishes.Count(wish => wish.Missing.Contains(part)) > Desk.CookComponents.Count(machine => IsHolding(machine, part))
+                && FindPart(raw) is { } bowl)
+                return Tap(bowl);
+        return false;
+    }
+
+    /// <summary>The raw food that a part is cooked from; null for one that needs no cooking.</summary>
+    int? RawOf(int part) => Tables.FormulaConfigs.Find(recipe => recipe.OutPut == part && recipe.Ingredients.Count == 1)?.Ingredients[0];
+
+    /// <summary>Whether a machine cooks a part, or has done so.</summary>
+    bool IsHolding(CookComponent machine, int part) =>
+        machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle() && machine.IsProcessRawMachine() && RawOf(part) == machine.CurrentFoodConfig.Id;
+
+    bool Tap(BaseComponent thing)
+    {
+        AddAction(new RobotAction(thing));
         return true;
     }
 
-    /// <summary>Whether a lock holds. Each question wears it down.</summary>
-    static bool IsLocked(Dictionary<int, int> locks, int key)
+    bool Throw(BaseComponent thing)
     {
-        if (locks.GetValueOrDefault(key) <= 0)
-            return false;
-        locks[key]--;
+        AddAction(new RobotThrowAction(thing));
         return true;
     }
 }

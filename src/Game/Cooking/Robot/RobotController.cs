@@ -1,29 +1,30 @@
 namespace Dwellory;
 
 /// <summary>
-/// Plays a level by itself, with the same taps as a player: it looks at the orders, plans the next thing to do, and makes
-/// one tap after another.
+/// Plays a level by itself, with the same taps as a player: it looks at the orders and the kitchen, plans the next thing to
+/// do, and makes one tap after another.
 /// </summary>
 public sealed partial class RobotController
 {
-    public const float ThinkDelay = 0.12f;
-    public const float ActionDelay = 0.12f;
-
-    readonly CountDownTimer thinkTimer = new(ThinkDelay);
-    readonly CountDownTimer actionTimer = new(ActionDelay);
+    CountDownTimer thinkTimer = new(ThinkDelay);
+    CountDownTimer actionTimer = new(ActionDelay);
     readonly Queue<RobotAction> actions = [];
     LevelCollection lvCollection = null!;
-    RobotMenu menu = null!;
+
+    /// <summary>Seconds between two thoughts, and between two taps. A person needs five times as long.</summary>
+    public static float ThinkDelay { get; set; } = 0.12f;
+    public static float ActionDelay { get; set; } = 0.12f;
 
     /// <summary>It acts only while this is set. Orders are noted all the time.</summary>
     public bool Running { get; set; }
 
     DeskController Desk => lvCollection.DeskCtr;
+    MapConfigSet Tables => lvCollection.MapConfigSet;
 
     public void Init(LevelCollection collection)
     {
         lvCollection = collection;
-        menu = new RobotMenu(collection);
+        (thinkTimer, actionTimer) = (new(ThinkDelay), new(ActionDelay));
         foreach (var (key, listener) in Listeners)
             GameEventDispatcher.Instance.AddListener(key, listener);
     }
@@ -44,8 +45,14 @@ public sealed partial class RobotController
             Act();
     }
 
-    /// <summary>Plans one thing: better to finish a dish than to serve, to serve than to clear, to clear than to begin.</summary>
-    public void Think() => _ = Merge() || Provide() || CollectOrThrow() || Prepare();
+    /// <summary>Plans one thing, once the last one is done: better to serve than to finish a dish, to finish than to clear, to clear than to begin.</summary>
+    public void Think()
+    {
+        if (actions.Count > 0)
+            return;
+        LookAtOrders();
+        _ = Provide() || Merge() || CollectOrThrow() || Prepare();
+    }
 
     public void Act()
     {

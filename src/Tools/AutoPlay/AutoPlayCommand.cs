@@ -1,0 +1,79 @@
+using System.Globalization;
+using Dwellory.Engine;
+using Dwellory.Tables;
+using TorvikSDK;
+
+namespace Dwellory.Tools;
+
+/// <summary>Plays levels by fair play, with the upgrades that a player would have by then, and tells how each went.</summary>
+static class AutoPlayCommand
+{
+    const string Usage = """
+        Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--seed 1]
+        --levels  beyond the last written one the game makes its own
+        --pace    seconds between two taps; a calm person takes 0.8
+        """;
+
+    public static int Run(string[] args)
+    {
+        var (first, last, map, seed) = (1, 40, 1, 1);
+        for (var i = 0; i + 1 < args.Length; i += 2)
+            switch (args[i])
+            {
+                case "--levels" when args[i + 1].Split('-') is { Length: <= 2 } ends && ends.All(static end => int.TryParse(end, out _)):
+                    (first, last) = (int.Parse(ends[0], CultureInfo.InvariantCulture), int.Parse(ends[^1], CultureInfo.InvariantCulture));
+                    break;
+                case "--map" when int.TryParse(args[i + 1], out map):
+                case "--seed" when int.TryParse(args[i + 1], out seed):
+                    break;
+                case "--pace" when float.TryParse(args[i + 1], CultureInfo.InvariantCulture, out var pace):
+                    RobotController.ThinkDelay = RobotController.ActionDelay = pace;
+                    break;
+                default:
+                    return Explain();
+            }
+        return args.Length % 2 == 0 ? Play(map, first, last, seed) : Explain();
+    }
+
+    static int Explain()
+    {
+        Console.Error.WriteLine(Usage);
+        return 2;
+    }
+
+    static int Play(int map, int first, int last, int seed)
+    {
+        var folder = Directory.CreateTempSubdirectory("dwellory-autoplay").FullName;
+        try
+        {
+            StartGame(folder, seed);
+            var won = 0;
+            for (var level = first; level <= last; level++)
+            {
+                var report = LevelRun.Play(LevelIds.Of(map, level));
+                won += report.IsWon ? 1 : 0;
+                Console.WriteLine(report);
+            }
+            Console.WriteLine(FormattableString.Invariant($"{won} of {last - first + 1} won, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0} MB in use"));
+            return won == last - first + 1 ? 0 : 1;
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>A new player agrees, logs in and stands at home.</summary>
+    static void StartGame(string folder, int seed)
+    {
+        Machine.DataFolder = folder;
+        FilePathTools.StreamingAssetsPath = Path.GetFullPath("../../../content", AppContext.BaseDirectory);
+        Stage.Reset(seed: seed);
+        GameMain.Start();
+        LevelRun.StepUntil(static () => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World, "The game doesn't start", static () =>
+        {
+            LevelRun.Click("AgreeButton", "PlayButton");
+            Thread.Sleep(1);
+        });
+    }
+}

@@ -1,0 +1,83 @@
+using Dwellory.Engine;
+using Dwellory.Tables;
+using Quenlo;
+
+namespace Dwellory.Tools;
+
+/// <summary>
+/// Lets the auto-player play levels in the running game, without waiting for anybody's clock, and leaves each through the
+/// windows at its end as a player does.
+/// </summary>
+static class LevelRun
+{
+    const float FrameSeconds = 1 / 30f;
+    const int MostFrames = 30 * 600;
+
+    static readonly string[] goals = ["coins", "dishes", "likes", "combo coins"];
+
+    // On the way out of a level, won or lost.
+    static readonly string[] waysOut = ["ConfirmButton", "CloseButton", "close"];
+
+    /// <exception cref="TimeoutException">The level, or a window after it, stands still.</exception>
+    public static LevelReport Play(int levelId)
+    {
+        ReachLevel(levelId);
+        GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
+        var curtains = new CurtainsLoadingParm();
+        SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = levelId, loadingParm = curtains });
+        StepUntil(() => curtains.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded", static () => Thread.Sleep(1));
+
+        var report = Watch(GameGuideManager.Instance.LevelCollection!);
+        StepUntil(static () => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World, $"Nothing leads home from level {LevelIds.NameOf(levelId)}", static () => Click(waysOut));
+        return report;
+    }
+
+    static LevelReport Watch(LevelCollection level)
+    {
+        var (guests, lost, isOver) = (0, 0, false);
+        (string Key, Delegate Listener)[] listeners =
+        [
+            (RobotEventConst.C_CustomerOrder, (Customer _) => { guests++; }),
+            (RobotEventConst.C_CustomerLeave, (Customer customer) => { lost += customer.OrderController.IsProvideAll(false) ? 0 : 1; }),
+            (GameEventConst.C_GameEnd, () => { isOver = true; }),
+        ];
+        foreach (var (key, listener) in listeners)
+            GameEventDispatcher.Instance.AddListener(key, listener);
+        level.SceneFsmGame.Robot!.Running = true;
+        StepUntil(() => isOver, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
+        foreach (var (key, listener) in listeners)
+            GameEventDispatcher.Instance.RemoveListener(key, listener);
+
+        var result = level.LevelResult;
+        return new LevelReport(level.LevelId, result.IsSuccess, level.SceneFsmGame.SceneTotalElapseTime, guests, lost,
+            goals[(int)result.G_PassType], result.CurrentScore, result.NeedScore, result.TriggeredFailedType);
+    }
+
+    /// <summary>Gives the player what somebody has who reaches a level: all levels before it, and every upgrade that is open.</summary>
+    static void ReachLevel(int levelId)
+    {
+        var (player, map) = (UserDataMoudule.Instance, LevelIds.MapOf(levelId));
+        player.StorageCook.LevelProgressDic[map] = levelId;
+        player.SetMaxPassedLevelId(map, levelId - 1);
+        foreach (var item in Config.Maps.MapConfigDict[map].UpgradeConfigs.Where(row => row.UnlockLevelId <= levelId).GroupBy(static row => row.Id))
+            player.SetUpgradeItemLevel(map, item.Key, item.Max(static row => row.Level));
+    }
+
+    /// <param name="fault">What to say when it takes too long.</param>
+    /// <param name="eachFrame">What else is done meanwhile.</param>
+    public static void StepUntil(Func<bool> isSo, string fault, Action? eachFrame = null)
+    {
+        for (var frame = 0; !isSo(); frame++)
+        {
+            if (frame > MostFrames)
+                throw new TimeoutException(fault + ".");
+            Stage.Step(FrameSeconds);
+            Stage.EndFrame();
+            eachFrame?.Invoke();
+        }
+    }
+
+    /// <summary>Presses the first of some buttons that shows and can be pressed.</summary>
+    public static void Click(params string[] names) =>
+        UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name) && node.Get<Button>() is { Interactable: true })?.Get<Button>()!.Click();
+}
