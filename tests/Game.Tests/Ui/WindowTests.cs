@@ -4,9 +4,6 @@ namespace Game.Tests.Ui;
 
 public sealed class WindowTests : ShownGame
 {
-    // The templates of the kitchen's windows are being written.
-    const string InWork = "UICooking";
-
     static readonly Dictionary<string, (string Path, UIFormShowMode Mode)> players = new()
     {
         ["a"] = ("UICommon/Notice", UIFormShowMode.Normal),
@@ -54,7 +51,7 @@ public sealed class WindowTests : ShownGame
     {
         var templates = new BundleFolder(FilePathTools.StreamingAssetsPath).Find(".template").ToLookup(path => path[(path.LastIndexOf('/') + 1)..]);
         List<double> first = [], second = [];
-        List<string> unwritten = [];
+        List<string> unwritten = [], errors = [];
         foreach (var type in typeof(UIWindow).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIWindow)) && !type.IsAbstract))
         {
             var name = type.Name.Replace("Controller", "");
@@ -74,9 +71,10 @@ public sealed class WindowTests : ShownGame
             PlaySeconds(0.5f);
             second.Add(Open(path));
             Windows.CloseWindow(path, destroy: true);
-            Assert.DoesNotContain(Lines, line => line.StartsWith("error"));
+            errors.AddRange(Lines.Where(line => line.StartsWith("error")));
         }
-        Assert.DoesNotContain(unwritten, name => !name.StartsWith(InWork));
+        Assert.Empty(unwritten);
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
         Assert.InRange(Median(first), 0, 8);
         Assert.InRange(Median(second), 0, 2);
         TestContext.Current.TestOutputHelper?.WriteLine($"{first.Count} windows open in {Median(first):0.00} ms, again in {Median(second):0.00} ms.");
