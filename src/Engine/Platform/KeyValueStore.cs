@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.Globalization;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Dwellory.Engine;
@@ -29,10 +31,11 @@ public sealed class KeyValueStore : IDisposable
             return;
         try
         {
-            values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [];
+            Read(File.ReadAllBytes(file));
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
+            values.Clear();
             var aside = file + ".damaged";
             File.Move(file, aside, overwrite: true);
             Log.Error($"The saved values in '{file}' are damaged ({error.Message}). The game starts without them; the file was kept as '{aside}'.");
@@ -104,7 +107,7 @@ public sealed class KeyValueStore : IDisposable
             }
             try
             {
-                Replace(file, JsonSerializer.SerializeToUtf8Bytes(all));
+                Replace(file, ToJson(all));
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -116,7 +119,27 @@ public sealed class KeyValueStore : IDisposable
         }
     }
 
-    static void Replace(string file, byte[] content)
+    // Reader and writer are used directly: a serialiser alone would take longer to get ready than the whole store takes to load.
+    void Read(byte[] text)
+    {
+        using var saved = JsonDocument.Parse(text);
+        foreach (var value in saved.RootElement.EnumerateObject())
+            values[value.Name] = value.Value.GetString() ?? "";
+    }
+
+    static ReadOnlySpan<byte> ToJson(Dictionary<string, string> values)
+    {
+        var text = new ArrayBufferWriter<byte>();
+        using var json = new Utf8JsonWriter(text, new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+        json.WriteStartObject();
+        foreach (var (key, value) in values)
+            json.WriteString(key, value);
+        json.WriteEndObject();
+        json.Flush();
+        return text.WrittenSpan;
+    }
+
+    static void Replace(string file, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var next = file + ".next";
