@@ -1,0 +1,136 @@
+namespace Game.Tests.Cooking;
+
+public sealed class LevelWindowTests : KitchenGame
+{
+    const string Display = "TopGameUI/TopMainGroup/";
+
+    static int SpinEnergy => Player.SpinEnergy;
+
+    [Fact]
+    public void A_level_in_which_nobody_cooks_is_lost_and_begins_anew()
+    {
+        var level = Enter(1);
+        Assert.Equal("3", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
+        PlayUntil(IsOpen<UICookingLevelFailedUIController>);
+        Assert.Equal("0", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
+        Assert.EndsWith("/3", TextOf<UICookingLevelFailedUIController>("UICookingLevelFailedUI/UI/MiddleBG/Target/Target1/Text"));
+        Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
+        PlaySeconds(5);
+        Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
+
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, new List<BoostTypeEnum>(), new List<BoostTypeEnum>());
+        PlaySeconds(0.5f);
+        Assert.False(IsOpen<UICookingLevelFailedUIController>());
+        Assert.Equal("3", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
+        PlayUntil(IsOpen<UICookingGameTargetController>);
+        Assert.True(level.SceneFsmGame.IsPause);
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+    }
+
+    [Fact]
+    public void A_tap_ends_the_look_at_the_goal_once_it_was_seen()
+    {
+        var level = Enter(2);
+        level.GameUICtr.ShowGameTargetUI();
+        PlayUntil(IsOpen<UICookingGameTargetController>);
+        var board = Windows.GetUIWindow<UICookingGameTargetController>()!.Node;
+        Tap(board);
+        PlaySeconds(0.3f);
+        Assert.True(IsOpen<UICookingGameTargetController>());
+        PlaySeconds(0.5f);
+        Tap(board);
+        PlaySeconds(0.1f);
+        Assert.False(level.SceneFsmGame.IsPause);
+        // The window would have closed by itself about now: nothing may answer a second time.
+        level.SceneFsmGame.Pause();
+        PlaySeconds(5);
+        Assert.True(level.SceneFsmGame.IsPause);
+    }
+
+    [Fact]
+    public void The_reward_is_the_player_s_before_it_is_shown()
+    {
+        var level = Enter(2);
+        var before = SpinEnergy;
+        level.LevelResult.OnCombo(1);
+        level.LevelResult.OnCombo(2);
+        level.LevelResult.DebugForceSuccess();
+        level.SceneFsmGame.OnGameWin();
+        PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        Assert.Equal(22, SpinEnergy - before);
+        Assert.Equal("", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
+        PlaySeconds(2.5f);
+        Assert.Equal("+22", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
+
+        // Without a server the save remembers what it has to hear.
+        Assert.Equal(22, StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap[level.LevelId].SpinEnergyCount);
+        Assert.True(Click("ConfirmButton"));
+        PlayUntil(() => Scene == SceneType.World);
+        Assert.Equal(22, SpinEnergy - before);
+    }
+
+    [Theory]
+    [InlineData(20, 1, true, 4, 3, 24, 4)]
+    [InlineData(20, 1, true, 4, 0, 20, 0)] // a combo that paid nothing
+    [InlineData(5, 0.5f, false, 3, 1, 5, 3)]
+    [InlineData(3, 0.25f, false, 0, 0, 0, 0)]
+    public void Energy_for_a_win(int forMap, float outgrown, bool isNewest, int combo, int comboCoins, int total, int forCombo) =>
+        Assert.Equal(new LevelSpinReward(total, forCombo),
+            LevelSpinReward.Of(new WorldMapConfig { SpinEnergyReward = forMap, ReduceMultiplier = outgrown }, isNewest, combo, comboCoins));
+
+    /// <summary>What could save a level depends on how it was lost.</summary>
+    [Theory]
+    [InlineData(12, GameFailedTypeEnum.E_Leave, BoostTypeEnum.E_Resurgence, "15")]
+    [InlineData(12, GameFailedTypeEnum.E_None, BoostTypeEnum.E_AddCustomer, "10")]
+    [InlineData(16, GameFailedTypeEnum.E_None, BoostTypeEnum.E_AddTime, "10")]
+    public void A_second_chance_is_used_or_bought(int number, GameFailedTypeEnum cause, BoostTypeEnum boost, string price)
+    {
+        var level = Enter(number);
+        Player.SetResourceAmount((int)boost, 1, false);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 30, false);
+        foreach (var button in new[] { "ButtonOK", "ButtonBuy" })
+        {
+            level.LevelResult.TriggeredFailedType = cause;
+            level.SceneFsmGame.OnGameEnd();
+            var offer = Windows.GetUIWindow<UICookingMoreguestController>()!;
+            Assert.Equal(boost, offer.BoostType);
+            Assert.Equal(price, TextOf<UICookingMoreguestController>("Moreguest/MinUI/BuyAndOk/ButtonBuy/Label"));
+            PlaySeconds(0.5f);
+            Assert.True(Click(button));
+            Assert.Equal(0, Player.GetResourceAmount((int)boost));
+            Assert.False(level.SceneFsmGame.IsPause);
+            Assert.False(offer.IsWindowOpened);
+            Assert.Equal(GameFailedTypeEnum.E_None, level.LevelResult.TriggeredFailedType);
+            PlaySeconds(0.5f);
+        }
+        Assert.Equal(30 - int.Parse(price), Player.Gem);
+
+        level.SceneFsmGame.OnGameEnd();
+        PlaySeconds(0.5f);
+        Assert.True(Click("close"));
+        Assert.True(IsOpen<UICookingLevelFailedUIController>());
+    }
+
+    [Fact]
+    public void A_muffin_can_be_bought_while_the_level_waits()
+    {
+        var level = Enter(15);
+        const int muffin = ConstDefine.RESOURCE_BIGCAKE_ID;
+        Player.SetResourceAmount(muffin, 0, false);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 9, false);
+        Tap(level.GameUICtr.BigFoodTS);
+        PlaySeconds(0.5f);
+        Assert.True(level.SceneFsmGame.IsPause);
+        var store = Windows.GetUIWindow<UICookingBigMagicPuddingStoreController>()!.Node.Get<Button>("BigMagicPuddingStore/Button")!;
+        store.Click();
+        Assert.Equal((0, 9), (Player.GetResourceAmount(muffin), Player.Gem));
+        Assert.True(level.SceneFsmGame.IsPause);
+
+        Player.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 25, false);
+        store.Click();
+        store.Click();
+        Assert.Equal((1, 15), (Player.GetResourceAmount(muffin), Player.Gem));
+        Assert.False(level.SceneFsmGame.IsPause);
+        Assert.Equal("1", TextOf<UICookingMainController>("MuffinButton/NumText"));
+    }
+}
