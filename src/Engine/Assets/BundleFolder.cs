@@ -34,7 +34,7 @@ public sealed class BundleFolder(string output) : IAssets
     {
         var key = (typeof(T), path.ToLowerInvariant());
         if (!kept.TryGetValue(key, out var asset))
-            kept[key] = asset = ReadBundle<T>(key.Item2) ?? ReadBuiltIn<T>(path);
+            kept[key] = asset = ReadBundle<T>(key.Item2) ?? LooseFiles.Load<T>(builtIn, path);
         return (T?)asset;
     }
 
@@ -44,13 +44,6 @@ public sealed class BundleFolder(string output) : IAssets
     {
         var cut = path.LastIndexOf('/');
         return cut > 0 ? Open(path[..cut] + ".ab")?.Load<T>(path[(cut + 1)..]) : null;
-    }
-
-    T? ReadBuiltIn<T>(string path) where T : class
-    {
-        var kind = AssetKinds.Of<T>();
-        var file = kind.Endings.Select(ending => Path.Combine(builtIn, path + ending)).FirstOrDefault(File.Exists);
-        return file is null ? null : (T?)kind.Read(Path.GetFileName(path), File.ReadAllBytes(file));
     }
 
     AssetBundle? Open(string name)

@@ -16,6 +16,9 @@ public sealed class GameMain : Component
     /// <summary>The launch is over and the login screen has come.</summary>
     public static bool InitFinished { get; set; }
 
+    /// <summary>How the device is held, as <see cref="TorvikNativeBridge.GetScreenOrientation"/> tells it.</summary>
+    public int DeviceOrientation { get; set; }
+
     /// <summary>Puts the game on the stage. The stage's store and clock are ready by then.</summary>
     public static GameMain Start() => Stage.Root.AddChild("GameMain").Add<GameMain>();
 
@@ -52,9 +55,27 @@ public sealed class GameMain : Component
         SceneFsm.mInstance.InitState();
     }
 
-    protected override void OnStarted() => Run(ReportLaunch);
+    protected override void OnStarted()
+    {
+        if (DeviceHelper.IsFullScreenIOS())
+            Run(WatchOrientation);
+        Run(ReportLaunch);
+    }
 
     protected override void OnUpdate(float seconds) => App?.Update(seconds);
+
+    async Task WatchOrientation()
+    {
+        while (true)
+        {
+            if (TorvikNativeBridge.GetScreenOrientation() is var orientation && orientation != DeviceOrientation)
+            {
+                DeviceOrientation = orientation;
+                EventDispatcher.Instance.DispatchEvent(new ScreenOrientationChangedEvent());
+            }
+            await Wait.Frame;
+        }
+    }
 
     // The first frames are the busiest.
     static async Task ReportLaunch()
@@ -81,9 +102,5 @@ public sealed class GameMain : Component
 
     static void OnQuitting() => NotificationManager.Instance.PushLocalNotifications();
 
-    static void OnLowMemory()
-    {
-        ResourcesManager.Instance.Clear();
-        GC.Collect();
-    }
+    static void OnLowMemory() => ResourcesManager.Instance.UnLoadAllCache();
 }

@@ -22,6 +22,15 @@ public sealed class LoadingTests : InstalledGame
     }
 
     [Fact]
+    public void Makers_may_have_each_asset_as_a_file_of_its_own()
+    {
+        AssetConfigController.Instance = AssetConfigController.Instance with { UseAssetBundle = false };
+        Directory.CreateDirectory(Path.Combine(FilePathTools.streamingAssetsPath_Platform, "ui/cakes"));
+        File.WriteAllText(Path.Combine(FilePathTools.streamingAssetsPath_Platform, "ui/cakes/text.txt"), "fresh cakes");
+        Assert.Equal("fresh cakes", TextOf("UI/Cakes/Text"));
+    }
+
+    [Fact]
     public void A_load_in_the_background_always_calls_back()
     {
         foreach (var path in (string[])["UI/Cakes/Text", "UI/Cakes/Text", "UI/Nowhere/Text"])

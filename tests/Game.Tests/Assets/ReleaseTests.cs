@@ -105,6 +105,23 @@ public sealed class ReleaseTests : InstalledGame
     }
 
     [Fact]
+    public void A_first_start_on_a_full_disk_tells_the_player_once_and_plays_what_was_installed()
+    {
+        if (!File.Exists("/dev/full"))
+            Assert.Skip("This system has no disk that is always full.");
+        Install("first", oldCakes);
+        var told = 0;
+        EventManager.Instance.Subscribe<ConfirmWindowEvent>(_ => told++);
+        Directory.CreateDirectory(FilePathTools.GetBundleLoadPath("ui"));
+        File.CreateSymbolicLink(FilePathTools.GetBundleLoadPath("Version.txt.new"), "/dev/full");
+        File.CreateSymbolicLink(FilePathTools.GetBundleLoadPath("ui/cakes.ab.new"), "/dev/full");
+        FirstStart();
+        Assert.Equal(1, told);
+        Assert.Equal("old cakes", TextOf("UI/Cakes/Text"));
+        Assert.True(Versions.IsFirstInstall()); // the next start tries again
+    }
+
+    [Fact]
     public void Damaged_files_count_as_missing()
     {
         Install("first", oldCakes);

@@ -13,7 +13,7 @@ public sealed class LaunchLoading : Component
     {
         bar = Node.Get<Slider>("LoadingGroup/Slider");
         lights = Node.Find("Hill/Lights");
-        Show(0);
+        SetLoadingPrecentage(0);
         Node.GetOrAdd<QuitQuestion>();
         Run(Launch);
     }
@@ -21,12 +21,13 @@ public sealed class LaunchLoading : Component
     protected override void OnUpdate(float seconds)
     {
         progress.Step();
-        Show(progress.Shown / 100);
+        SetLoadingPrecentage(progress.Shown);
     }
 
-    /// <summary>The lanterns and windows on the hill light up one after the other.</summary>
-    void Show(float share)
+    /// <summary>Moves the bar, from 0 to 100. The lanterns and windows on the hill light up with it, one after the other.</summary>
+    public void SetLoadingPrecentage(float num)
     {
+        var share = num / 100;
         if (bar is not null)
             bar.Value = share;
         for (var i = 0; i < lights?.Children.Count; i++)
@@ -113,6 +114,7 @@ public sealed class LaunchLoading : Component
             return;
         var accepted = new Signal();
         EventDispatcher.Instance.AddEventListener("PRIVACY_ACCEPTED", Accept);
+        EventDispatcher.Instance.AddEventListener("PRIVACY_REFUSED", AskAgain);
         try
         {
             PrivacyModel.Instance.TryToShowPrivacy();
@@ -122,9 +124,11 @@ public sealed class LaunchLoading : Component
         finally
         {
             EventDispatcher.Instance.RemoveEventListener("PRIVACY_ACCEPTED", Accept);
+            EventDispatcher.Instance.RemoveEventListener("PRIVACY_REFUSED", AskAgain);
         }
 
         void Accept(BaseEvent _) => accepted.Finish();
+        static void AskAgain(BaseEvent _) => PrivacyModel.Instance.TryToShowPrivacy();
     }
 
     static void StartPurchases() =>

@@ -71,7 +71,7 @@ sealed class NextSceneResources(CurtainsLoadingParm parm)
             downloads.Add(DownloadManager.Instance.DownloadInSeconds(name, md5, file =>
             {
                 if (file.result == DownloadResult.Success)
-                    VersionManager.Instance.RefreshRemoteToLocal(name);
+                    VersionManager.Instance.RefreshRemoteToLocal([name]);
                 else
                     hasFailed = true;
             }));

@@ -49,6 +49,10 @@ public sealed record ConfigurationController
     public bool kUserPermissionPublish { get; init; }
     public bool kUserPermissionFriendList { get; init; } = true;
 
+    // How the program is packed for the store.
+    public bool DebugBuildAppBundle { get; init; }
+    public bool ReleaseBuildAppBundle { get; init; }
+
     public string UPDATE_URL { get; init; } = "";
     public string PrivacyPolicyURL { get; init; } = "";
 
@@ -58,6 +62,7 @@ public sealed record ConfigurationController
     /// <summary>Seconds that a request may take, unless its route allows more.</summary>
     public int APIServerTimeout => IsRelease ? API_Server_Timeout_Release : API_Server_Timeout_Beta;
     public string ResServerURL => IsRelease ? Res_Server_URL_Release : Res_Server_URL_Beta;
+    public bool BuildAppBundle => IsRelease ? ReleaseBuildAppBundle : DebugBuildAppBundle;
     public string APIConfigClassName => API_Config_Class_Name;
     public bool SocketIOEnabled => Socket_IO_Enabled;
 

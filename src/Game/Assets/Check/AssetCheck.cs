@@ -62,7 +62,7 @@ public sealed class AssetCheck : Component
     /// <summary>Copies the installed bundles anew and compares them with their digests.</summary>
     async Task CheckInstalled()
     {
-        VersionManager.EmptyDownloadRoot();
+        AssetUtils.Empty(FilePathTools.persistentDataPath_Platform);
         log.Write("clean initpackage done");
         await VersionManager.Instance.CheckInInitialPacketExport(true);
         var installed = VersionManager.InstalledBundles();

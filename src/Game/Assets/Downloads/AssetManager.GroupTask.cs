@@ -65,7 +65,7 @@ public sealed partial class AssetManager
                 cb(DownloadResultCode.DownloadError);
                 return;
             }
-            VersionManager.Instance.RefreshRemoteToLocal(file.fileName);
+            VersionManager.Instance.RefreshRemoteToLocal([file.fileName]);
             WaitFileDict.Remove(file.fileName);
             if (WaitFileDict.Count == 0)
                 Finish(cb);

@@ -38,8 +38,10 @@ public sealed partial class AssetManager : Manager<AssetManager>
         if (_groupTaskDict.TryGetValue(groupName, out var known))
             return known;
         var task = _groupTaskDict[groupName] = new GroupTask(groupName);
-        if (VersionManager.Instance.GetLocalVersion().ResGroups.ContainsKey(groupName))
+        if (VersionManager.Instance.GetGroupVersion(groupName) is not null)
             task.FindNeedDownloadFiles();
+        else
+            Log.Info($"not found group[{groupName}], default in package");
         return task;
     }
 

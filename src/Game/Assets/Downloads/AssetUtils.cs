@@ -12,13 +12,25 @@ public static class AssetUtils
         try
         {
             using var file = File.OpenRead(filename);
-            return Convert.ToHexStringLower(MD5.HashData(file));
+            return FormatMD5(MD5.HashData(file));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             DebugUtil.LogError(error);
             return null;
         }
+    }
+
+    public static byte[] CreateMD5(byte[] data) => MD5.HashData(data);
+    public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
+
+    /// <summary>Deletes all that a folder holds. The folder stays.</summary>
+    public static void Empty(string directory)
+    {
+        if (!Directory.Exists(directory))
+            return;
+        Directory.Delete(directory, recursive: true);
+        Directory.CreateDirectory(directory);
     }
 
     /// <summary>Those of the wanted files, with their digests, that are missing here or differ.</summary>

@@ -35,9 +35,14 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         {
             return Fail(DownloadResult.ServerUnreachable, error.Message);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return FailToWrite(error);
+        }
+        catch (ArgumentException error)
+        {
+            // A name or an address that no honest server gives.
+            return Fail(DownloadResult.Failed, error.Message);
         }
     }
 

@@ -61,6 +61,13 @@ public sealed class DownloadManager : Manager<DownloadManager>
             download.Abort();
     }
 
+    /// <summary>Stops all downloads and gives their callbacks a frame to settle.</summary>
+    public async Task StopAllDownloadTask()
+    {
+        AbortAllDownloadTask();
+        await Wait.Frame;
+    }
+
     protected override void OnUpdate(float seconds)
     {
         foreach (var download in running.Values)

@@ -36,6 +36,13 @@ public sealed partial class ResourcesManager
         return loadedAtlasDict[atlasName] = atlas;
     }
 
+    /// <summary>Forgets an atlas; the next sprite of it reads the disk.</summary>
+    public void UnloadSpriteAtlasImmediateVariant(string atlasName)
+    {
+        if (loadedAtlasDict.Remove(atlasName) && FindAtlas(atlasName) is { } atlas)
+            ReleaseRes(IsSdVariant ? atlas.SdPath : atlas.HdPath);
+    }
+
     /// <summary>The bundle of the atlas's form that fits this computer, whether it is there or not; null for an unknown atlas.</summary>
     public string? GetNormalSpriteAtlasPath(string atlasName) =>
         FindAtlas(atlasName) is { } atlas ? BundleOf(IsSdVariant ? atlas.SdPath : atlas.HdPath) : null;
@@ -43,7 +50,7 @@ public sealed partial class ResourcesManager
     /// <summary>The form to load: the fine one once it is there, on a computer that may use it.</summary>
     public string? GetExistingSpriteAtlasPath(string atlasName) =>
         FindAtlas(atlasName) is not { } atlas ? null
-        : !IsSdVariant && FilePathTools.IsFileExists(BundleOf(atlas.HdPath)) ? atlas.HdPath
+        : !AssetConfigController.Instance.UseAssetBundle || !IsSdVariant && FilePathTools.IsFileExists(BundleOf(atlas.HdPath)) ? atlas.HdPath
         : atlas.SdPath;
 
     static AtlasPathNode? FindAtlas(string name)

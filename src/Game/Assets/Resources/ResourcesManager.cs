@@ -2,17 +2,22 @@ namespace TorvikSDK;
 
 /// <summary>
 /// The one door to the game's assets. The path "UI/UICommon/Notice" names the asset "notice" in the bundle
-/// "ui/uicommon.ab"; the case of its letters does not matter.
+/// "ui/uicommon.ab"; the case of its letters does not matter. Makers who switch
+/// <see cref="AssetConfigController.UseAssetBundle"/> off try changes faster: each asset is then a file of its own in a folder
+/// beside its bundle.
 /// </summary>
 public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEventHandler<DownloadFileEvent>
 {
-    // A burst of loads, such as a window with its parts, opens its bundle once.
-    const double BundleSeconds = 20;
-    const double ObjectSeconds = 120;
+    const int BundleSeconds = 20;
+    const int ObjectSeconds = 120;
 
     readonly Dictionary<string, OpenBundle> bundles = [];
     readonly Dictionary<AssetKey, CacheObject> objects = [];
     readonly Dictionary<AssetKey, Task<object?>> loading = [];
+
+    // A burst of loads, such as a window with its parts, opens its bundle once.
+    double bundleCacheDuration = BundleSeconds;
+    double objectCacheDuration = ObjectSeconds;
 
     public override void InitImmediately() => EventManager.Instance.Subscribe(this);
 
@@ -28,8 +33,7 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
         var key = AssetKey.Of<T>(name);
         if (FindCached(key) is T known)
             return known;
-        var asset = OpenBundleOf(key)?.Load<T>(key.Name);
-        return Keep(key, asset) as T;
+        return Keep(key, ReaderOf<T>(key)()) as T;
     }
 
     /// <summary>Loads an asset on another thread. The callback always comes, with null when there is no such asset.</summary>
@@ -55,6 +59,31 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
             Close(name);
     }
 
+    /// <summary>Gives back all memory that can be spared.</summary>
+    public void UnLoadAllCache()
+    {
+        Clear();
+        GC.Collect();
+    }
+
+    /// <summary>Drops an asset and closes its bundle: the next load reads the disk.</summary>
+    public void ReleaseRes(string path)
+    {
+        var released = AssetKey.Of<object>(path).Path;
+        foreach (var key in objects.Keys.Where(key => key.Path == released).ToList())
+        {
+            objects.Remove(key);
+            Close(key.Bundle);
+        }
+    }
+
+    public void SetBundleCacheDuration(int seconds) => bundleCacheDuration = seconds;
+    public void SetObjectCacheDuration(int seconds) => objectCacheDuration = seconds;
+
+    /// <summary>Keeps whatever is loaded from now on until the game ends, or no longer than usual.</summary>
+    public void SetAlwaysCache(bool always) =>
+        (bundleCacheDuration, objectCacheDuration) = always ? (double.MaxValue, double.MaxValue) : (BundleSeconds, ObjectSeconds);
+
     /// <summary>A new copy of a bundle has come in: the next load reads that one.</summary>
     public void OnNotify(DownloadFileEvent message)
     {
@@ -65,10 +94,7 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
     async Task<T?> LoadOnce<T>(AssetKey key) where T : class
     {
         if (!loading.TryGetValue(key, out var work))
-        {
-            var bundle = OpenBundleOf(key);
-            loading[key] = work = Task.Run<object?>(() => bundle?.Load<T>(key.Name));
-        }
+            loading[key] = work = Task.Run<object?>(ReaderOf<T>(key));
         // On another thread a bundle that closes would tear the asset away.
         bundles.GetValueOrDefault(key.Bundle)?.Loads.Add(work);
         var asset = await Wait.For(work);
@@ -77,12 +103,21 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
         return asset as T;
     }
 
+    /// <summary>Opens the asset's bundle and returns what reads the asset, on any thread.</summary>
+    Func<T?> ReaderOf<T>(AssetKey key) where T : class
+    {
+        if (!AssetConfigController.Instance.UseAssetBundle)
+            return () => LooseFiles.Load<T>(FilePathTools.streamingAssetsPath_Platform, key.Path);
+        var bundle = OpenBundleOf(key);
+        return () => bundle?.Load<T>(key.Name);
+    }
+
     object? FindCached(AssetKey key) => objects.GetValueOrDefault(key)?.Asset;
 
     object? Keep(AssetKey key, object? asset)
     {
         foreach (var (old, entry) in objects)
-            if (Time.Now - entry.Since > ObjectSeconds)
+            if (Time.Now - entry.Since > objectCacheDuration)
                 objects.Remove(old);
         if (asset is null)
             DebugUtil.LogError("Asset not found at path:" + key.Path);
@@ -108,8 +143,8 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
 
     async Task CloseWhenIdle(string name, OpenBundle open)
     {
-        while (open.IsLoading || Time.Now - open.LastUse < BundleSeconds)
-            await Wait.Seconds(Math.Max(1, open.LastUse + BundleSeconds - Time.Now));
+        while (open.IsLoading || Time.Now - open.LastUse < bundleCacheDuration)
+            await Wait.Seconds(Math.Max(1, open.LastUse + bundleCacheDuration - Time.Now));
         if (bundles.GetValueOrDefault(name) == open)
             Close(name);
     }

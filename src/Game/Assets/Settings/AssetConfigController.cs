@@ -21,6 +21,9 @@ public sealed record AssetConfigController
     public bool UseAssetBundle { get; init; } = true;
 
     public BundleGroup[] Groups { get; init; } = [];
+
+    /// <summary>True when no bundle stands in two places.</summary>
+    public bool IsPathsNoRepetition() => Groups.SelectMany(group => group.Paths).GroupBy(bundle => bundle.Path).All(same => same.Count() == 1);
 }
 
 /// <summary>Bundles that are fetched and counted together.</summary>
@@ -36,6 +39,19 @@ public sealed record BundleGroup
     /// <param name="inside">True for those of the release's own server, false for those of the second one.</param>
     public IEnumerable<string> GetInInitialPacketPaths(bool inside) =>
         Paths.Where(bundle => bundle.InInitialPacket && bundle.FromOutside != inside).Select(bundle => bundle.Path.ToLowerInvariant());
+
+    /// <summary>All bundles of one of the two servers, as the settings write them.</summary>
+    public IEnumerable<string> GetBundlePaths(bool inside) => Paths.Where(bundle => bundle.FromOutside != inside).Select(bundle => bundle.Path);
+
+    public bool IsInInitialPacket(string bundleName) =>
+        Paths.FirstOrDefault(bundle => bundle.Path.ToLowerInvariant() + ".ab" == bundleName) is { InInitialPacket: true };
+
+    public IEnumerable<BundleState> GetOutsideBundles() => Paths.Where(bundle => bundle.FromOutside);
+    public IEnumerable<BundleState> GetInInitialPacketOutsideBundles() => GetOutsideBundles().Where(bundle => bundle.InInitialPacket);
+
+    /// <summary>A bundle by the name that it has on the second server.</summary>
+    public BundleState? GetBundleByPathOutside(string bundleName) =>
+        Paths.FirstOrDefault(bundle => bundle.PathOutside.ToLowerInvariant() + ".ab" == bundleName);
 }
 
 public sealed record BundleState
@@ -45,6 +61,7 @@ public sealed record BundleState
 
     public bool InInitialPacket { get; init; }
 
-    /// <summary>The bundle comes from the second resource server.</summary>
+    /// <summary>The bundle comes from the second resource server, under the name that follows.</summary>
     public bool FromOutside { get; init; }
+    public string PathOutside { get; init; } = "";
 }

@@ -1,7 +1,7 @@
 namespace TorvikSDK;
 
 /// <summary>Where bundles lie on this computer and where they come from.</summary>
-public static class FilePathTools
+public static partial class FilePathTools
 {
     /// <summary>The platform's name in paths and addresses. Servers and the content build know the game by it.</summary>
     public const string targetName = "android";

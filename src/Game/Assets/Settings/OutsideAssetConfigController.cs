@@ -15,6 +15,8 @@ public sealed record OutsideAssetConfigController
     public string Res_Server_URL_Release { get; init; } = "";
     public string Res_Server_URL_Beta { get; init; } = "";
     public string RootVersion { get; init; } = "v1_0_0";
+    public string VersionCode { get; init; } = "1";
+    public string VersionFileName => $"Version.{VersionCode}.txt";
 
     public string AssetBundleDownloadPath =>
         (ConfigurationController.Instance.version == VersionStatus.RELEASE ? Res_Server_URL_Release : Res_Server_URL_Beta) + FilePathTools.targetName;

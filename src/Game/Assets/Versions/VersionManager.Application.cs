@@ -23,6 +23,10 @@ public sealed partial class VersionManager
         callback(versionStatus);
     }
 
+    // Only the store of another platform reviews applications and tells their versions.
+    public bool IsAppInReview() => false;
+    public int GetIOSVersionCodeOnline() => -1;
+
     void AskForOldestVersion()
     {
         appCheckedAt = Time.Now;

@@ -8,15 +8,15 @@ public sealed partial class VersionManager
     public bool IsFirstInstall() => !File.Exists(LocalVersionFile);
 
     /// <summary>The files in the download root belong to another build, or there are none.</summary>
-    public bool IsNeedPatchVersionAfterOverLayInstall() => ReadLocal() is not { } local || local.UniqueID != ReadBuiltIn().UniqueID;
+    public bool IsNeedPatchVersionAfterOverLayInstall() => LoadVersionFileInDownloadPath() is not { } local || local.UniqueID != ReadBuiltIn().UniqueID;
 
     /// <summary>Keeps what an earlier build has fetched and this one can use, and copies the installed bundles.</summary>
     public async Task PatchVersionAfterOverLayInstall()
     {
         var installed = ReadBuiltIn();
-        if (ReadLocal() is { } old && old.UniqueID != installed.UniqueID)
+        if (LoadVersionFileInDownloadPath() is { } old && old.UniqueID != installed.UniqueID)
             if (string.IsNullOrEmpty(old.UniqueID))
-                EmptyDownloadRoot();
+                AssetUtils.Empty(FilePathTools.persistentDataPath_Platform);
             else
                 KeepDownloads(old, installed);
         Save(installed);
@@ -37,9 +37,7 @@ public sealed partial class VersionManager
             return;
         }
         // Until the next start tries again, the game reads these bundles where they were installed.
-        Log.Error("Not all installed bundles could be copied", error);
-        if (Utils.IsDiskFull(error))
-            EventManager.Instance.Trigger<ConfirmWindowEvent>().Data("Oops, your phone storage is full, please clean up and try again.").Trigger();
+        TellFailure("Not all installed bundles could be copied", error);
     }
 
     internal static List<string> InstalledBundles() =>
@@ -88,11 +86,5 @@ public sealed partial class VersionManager
                 else
                     File.Delete(FilePathTools.GetBundleLoadPath(bundle));
             }
-    }
-
-    internal static void EmptyDownloadRoot()
-    {
-        if (Directory.Exists(FilePathTools.persistentDataPath_Platform))
-            Directory.Delete(FilePathTools.persistentDataPath_Platform, recursive: true);
     }
 }

@@ -18,6 +18,8 @@ public sealed partial class VersionManager : Manager<VersionManager>
     /// <summary>Game time of the last remote file; null when it has to be fetched.</summary>
     double? remoteLoadedAt;
 
+    bool hasToldFullDisk;
+
     public string RemoteVersionFileName => $"Version.{AssetConfigController.Instance.VersionCode}.txt";
 
     static string LocalVersionFile => $"{FilePathTools.persistentDataPath_Platform}/{versionFileName}";
@@ -60,7 +62,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     }
 
     /// <summary>Notes that bundles have been fetched.</summary>
-    public void RefreshRemoteToLocal(params IReadOnlyCollection<string> files)
+    public void RefreshRemoteToLocal(IReadOnlyCollection<string> files)
     {
         if (remoteVersionFile is null)
             return;
@@ -78,9 +80,23 @@ public sealed partial class VersionManager : Manager<VersionManager>
 
     public void SaveVersionFile() => Save(localVersionFile);
 
+    /// <summary>The version file of the download root; null when it is missing or damaged.</summary>
+    public VersionInfo? LoadVersionFileInDownloadPath()
+    {
+        try
+        {
+            return File.Exists(LocalVersionFile) ? VersionInfo.Parse(File.ReadAllText(LocalVersionFile)) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The list of downloaded bundles can't be read and counts as missing", error);
+            return null;
+        }
+    }
+
     async Task<bool> LoadVersionFiles()
     {
-        localVersionFile = ReadLocal() ?? ReadBuiltIn();
+        localVersionFile = LoadVersionFileInDownloadPath() ?? ReadBuiltIn();
         // Without the server the computer counts as up to date: what it fetched earlier may be newer than what was installed.
         if (OfflineMode)
         {
@@ -107,7 +123,26 @@ public sealed partial class VersionManager : Manager<VersionManager>
 
     static VersionInfo ReadBuiltIn() => VersionInfo.Parse(BuiltInResources.Load<string>(BuiltInVersionFile)) ?? new VersionInfo();
 
-    static VersionInfo? ReadLocal() => File.Exists(LocalVersionFile) ? VersionInfo.Parse(File.ReadAllText(LocalVersionFile)) : null;
+    /// <summary>Writes the local version file. Where that fails the game goes on, and the next start prepares the download root again.</summary>
+    void Save(VersionInfo version)
+    {
+        try
+        {
+            Utils.WriteWhole(LocalVersionFile, version.ToJson() + "\n");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            TellFailure("The list of downloaded bundles can't be written", error);
+        }
+    }
 
-    static void Save(VersionInfo version) => Utils.WriteWhole(LocalVersionFile, version.ToJson() + "\n");
+    /// <summary>Tells the player of a full disk, once; everything else is for the log.</summary>
+    void TellFailure(string what, Exception error)
+    {
+        Log.Error(what, error);
+        if (hasToldFullDisk || !Utils.IsDiskFull(error))
+            return;
+        hasToldFullDisk = true;
+        EventManager.Instance.Trigger<ConfirmWindowEvent>().Data("Oops, your phone storage is full, please clean up and try again.").Trigger();
+    }
 }
