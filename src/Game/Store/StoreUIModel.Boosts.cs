@@ -81,6 +81,21 @@ public sealed partial class StoreUIModel
     public bool IsBoostFreeBuy(int boostId) =>
         IsBoostUnlocked(boostId) && GetBoostConfig(boostId) is { IsFreeinTutorial: true } && BoostBuyCount(boostId) == 0;
 
+    /// <summary>The helper that fits the level being prepared; -1 for none.</summary>
+    public int GetRecommendedBoostId(int levelId)
+    {
+        if (!Config.Maps.MapConfigDict.ContainsKey(LevelIds.MapOf(levelId)) || StartCollection.Instance.GetLevelConfig() is not { } level)
+            return -1;
+        if (level.LevelFailType == (int)GameFailedTypeEnum.E_Burnt)
+            return ConstDefine.RESOURCE_ULTRA_COOKER_ID;
+        return (GamePassTypeEnum)level.LevelPassType switch
+        {
+            GamePassTypeEnum.E_Coin or GamePassTypeEnum.E_ComboCoin => ConstDefine.RESOURCE_DOUBLE_PRICE_ID,
+            GamePassTypeEnum.E_Dish or GamePassTypeEnum.E_Happy => ConstDefine.RESOURCE_INSTANT_COOK_ID,
+            _ => -1,
+        };
+    }
+
     static UserDataMoudule Player => GameMain.App.ModuleMgr.FindModule<UserDataMoudule>();
 
     static bool IsBoost(int boostId) => boostId >= 1 && boostId <= Config.Common.BoostConfigs.Count;

@@ -22,7 +22,7 @@ public sealed partial class GameItemPool
 
     static void Prepare(Node copy, bool flies)
     {
-        copy.Get<Canvas>()?.Order = OrderAboveKitchen;
+        copy.GetOrAdd<Canvas>().Order = OrderAboveKitchen;
         if (flies)
             copy.Add<FlyTransformEffect>();
     }
