@@ -84,8 +84,9 @@ public sealed partial class StoreUIModel
     /// <summary>The helper that fits the level being prepared; -1 for none.</summary>
     public int GetRecommendedBoostId(int levelId)
     {
-        if (!Config.Maps.MapConfigDict.ContainsKey(LevelIds.MapOf(levelId)) || StartCollection.Instance.GetLevelConfig() is not { } level)
+        if (!Config.Maps.MapConfigDict.ContainsKey(LevelIds.MapOf(levelId)))
             return -1;
+        var level = StartCollection.Instance.CopyConfig;
         if (level.LevelFailType == (int)GameFailedTypeEnum.E_Burnt)
             return ConstDefine.RESOURCE_ULTRA_COOKER_ID;
         return (GamePassTypeEnum)level.LevelPassType switch
