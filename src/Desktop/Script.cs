@@ -78,10 +78,13 @@ sealed partial class Script
     static async Task TapButton(string name)
     {
         Button? button = null;
-        await Wait.Until(() => (button = Stage.Root.FindDeep(node => node.Name == name && node.ActiveInTree)?.Get<Button>()) is { Interactable: true });
+        await Wait.Until(() => (button = Stage.Root.FindDeep(IsIt)?.Get<Button>()) is not null);
         await Wait.RealSeconds(0.5); // it may still be moving to its place
         var area = button!.Node.WithRect().Area;
         await Tap(button.Node.LocalToScreen(new Vector2(area.X + area.Width / 2, area.Y + area.Height / 2)));
+
+        // Its parent may bear the same name.
+        bool IsIt(Node node) => node.Name == name && node.ActiveInTree && node.Get<Button>() is { Interactable: true };
     }
 
     static async Task Drag(Vector2 from, Vector2 to)

@@ -1,3 +1,21 @@
 namespace Dwellory;
 
-public sealed class SceneFsmWorld : FsmState<SceneFsm>;
+/// <summary>The player is at home: all ways begin and end here.</summary>
+public sealed class SceneFsmWorld : FsmState<SceneFsm>
+{
+    const int HomeWorld = 1;
+
+    public override void Enter(object[] objs)
+    {
+        if (objs is [SceneWorldPara last, ..])
+            (GameStaticMemberManager.Instance.LastLevelId, GameStaticMemberManager.Instance.LastSuccessed) = (last.LastLevelId, last.LastLevelSuccess);
+        GameMain.App.WorldMgr.EnterWorld(HomeWorld);
+    }
+
+    public override void Exit()
+    {
+        Tween.CompleteAll();
+        UIManager.Instance.ClearAllWindows();
+        GameMain.App.WorldMgr.ExitWorld();
+    }
+}

@@ -1,15 +1,75 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>The main screen over the home map.</summary>
+/// <summary>The main screen over the home: what the player has, and the ways out.</summary>
 public sealed class UIWorldMainController : UIWindow
 {
+    const string TopGroup = "UIWorldMainTopGroupStateMain/";
+
+    LocalizeTextLabel energy = null!, energyTimer = null!, coins = null!, diamonds = null!, nextLevel = null!;
+    Node endless = null!;
+
     /// <summary>Where diamonds fly to.</summary>
     public Image? m_DiamondImage { get; private set; }
 
-    protected override void PrivateAwake() => CurrentUIType.IsLockMapMove = false;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.IsLockMapMove = false;
+        isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+        Node.GetOrAdd<QuitQuestion>();
+        energy = this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/LifeImage/NumberText");
+        energyTimer = this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/TimerText");
+        endless = this.Part(TopGroup + "LifeNum/BgImage/InfiniteImage");
+        coins = this.Part<LocalizeTextLabel>(TopGroup + "HomeCoinNum/BgImage/NumberText");
+        diamonds = this.Part<LocalizeTextLabel>(TopGroup + "DiamondNum/BgImage/NumberText");
+        m_DiamondImage = this.Part<Image>(TopGroup + "DiamondNum/BgImage/DiamondImage");
+        nextLevel = this.Part<LocalizeTextLabel>("MainGroup/NextLevelButton/NextLevelButton/Level/LevelText");
+        this.Part<Button>("RightGroup/MenuButton/ButtonBg").OnClick(this, OnBtnMenu);
+        this.Part<Button>("MainGroup/NextLevelButton/NextLevelButton").OnClick(this, OnBtnNextLevel);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventDispatcher.Instance.AddEventListener("CURRENCY_CHANGED", UpdateTopResource);
+        UpdateTopResource(null);
+        nextLevel.SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") +
+            CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId())));
+    }
+
+    protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("CURRENCY_CHANGED", UpdateTopResource);
+
+    protected override void OnUpdate(float seconds) => RefreshEnergyTime();
+
+    void UpdateTopResource(BaseEvent? _)
+    {
+        coins.SetText(Text(Player.BuildCoin));
+        diamonds.SetText(Text(Player.Gem));
+        energy.SetText(Text(EnergyModel.Instance.EnergyNumber()));
+        RefreshEnergyTime();
+    }
+
+    void RefreshEnergyTime()
+    {
+        var model = EnergyModel.Instance;
+        endless.Active = model.IsEnergyUnlimited();
+        energy.Node.Active = !endless.Active;
+        energyTimer.SetText(
+            endless.Active ? Clock(model.EnergyUnlimitedLeftTime())
+            : model.IsEnergyFull() ? LocalizationManager.Instance.GetLocalizedString("&key.UI_store_energy_full_text")
+            : Clock(model.LeftAutoAddEnergyTime()));
+    }
+
+    void OnBtnMenu() => UIManager.Instance.OpenWindow("UICommon/CommonSet");
+
+    void OnBtnNextLevel() => GameMain.App.WorldMgr.OpenStartUIWithMapId(Player.GetMaxUnlockMapId(), -1);
 
     /// <summary>Flies a reward to its counter.</summary>
     public void AotoPlayFlyAddRewardAnimation(int rewardId, int count, Vector3 startPosition, Action cb) => cb();
+
+    static string Text(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
+    static string Clock(long milliseconds) => Utils.GetTimeString("%mm:%ss", (int)(milliseconds / 1000));
 }

@@ -8,7 +8,7 @@ public sealed class ShowTests : ShownGame
     {
         var folder = Directory.CreateDirectory(Path.GetFullPath("../../../windows", AppContext.BaseDirectory)).FullName;
         var client = GameMain.App.ClientHelper;
-        var empty = Shoot("game");
+        Shoot("game");
 
         Windows.OpenWindow("UICommon/CommonSet");
         Shoot("settings");
@@ -23,7 +23,7 @@ public sealed class ShowTests : ShownGame
         foreach (var tip in (string[])["UICommon/TipTextBubble", "UICommon/TipRewardBubble", "UIEasterChallenge/GiftTipReward", "UICommon/CommonSet"])
             Windows.CloseWindow(tip, destroy: false);
         PlaySeconds(0.5f);
-        Assert.Equal(empty, Shoot("game-again"));
+        Assert.False(Windows.IsExistWindowExceptMainUI());
 
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = "300 coins short. Shall we ask the wheel?", HasCancelButton = true });
         Shoot("question");
@@ -42,12 +42,10 @@ public sealed class ShowTests : ShownGame
         client.ShowMiniLoading(5, 0);
         Shoot("waiting");
 
-        byte[] Shoot(string name)
+        void Shoot(string name)
         {
             PlaySeconds(0.7f);
-            var picture = Snapshot.OfStage().ToPng();
-            File.WriteAllBytes(Path.Combine(folder, name + ".png"), picture);
-            return picture;
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), Snapshot.OfStage().ToPng());
         }
     }
 }
