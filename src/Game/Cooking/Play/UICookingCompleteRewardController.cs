@@ -141,7 +141,7 @@ public partial class UICookingCompleteRewardController : UIWindow
         var result = LevelCollection.LevelResult;
         result.SendEvent(false);
         CloseWindowWithinUIMgr(true);
-        WayOut.ToWorld(new SceneWorldPara { LastLevelId = LevelCollection.LevelId, LastLevelSuccess = result.IsSuccess });
+        LevelExit.ToWorld(new SceneWorldPara { LastLevelId = LevelCollection.LevelId, LastLevelSuccess = result.IsSuccess });
     }
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -187,13 +187,13 @@ public class UICookingLevelFailedUIController : UIWindow
         if (AdLogicManager.Instance.ShouldShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene, withBI: true))
             AdLogicManager.ReturnChooseSceneState = true;
         CloseWindowWithinUIMgr(true);
-        WayOut.ToWorld();
+        LevelExit.ToWorld();
     }
 
     void OnClickUpgrade()
     {
         LevelCollection.LevelResult.SendEvent(false);
         CloseWindowWithinUIMgr(false);
-        WayOut.ToKitchenShop(LevelCollection.MapId);
+        LevelExit.ToKitchenShop(LevelCollection.MapId);
     }
 }

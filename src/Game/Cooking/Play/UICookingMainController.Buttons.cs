@@ -44,6 +44,8 @@ public partial class UICookingMainController
             icon.SetScale(0.7f);
     }
 
+    bool IsUsable => !IsGameEnd && !isStarting;
+
     void InitProps()
     {
         SmallFoodTS.Active = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, Candy);
@@ -60,14 +62,14 @@ public partial class UICookingMainController
     void OnClickSmallFood()
     {
         Answer(SmallFoodTS, nameof(SmallFoodTS), GGEventTypeEnum.TouchSmallFoodButton);
-        if (!IsGameEnd && GameHelper.Instance.GetBoostCount(Candy) > 0)
+        if (IsUsable && GameHelper.Instance.GetBoostCount(Candy) > 0)
             GameEventDispatcher.Instance.Dispatch(GameEventConst.C_UseBoost, BoostTypeEnum.E_SmallFood);
     }
 
     void OnClickBigFood()
     {
         Answer(BigFoodTS, nameof(BigFoodTS), GGEventTypeEnum.TouchBigFoodButton);
-        if (IsGameEnd)
+        if (!IsUsable)
             return;
         if (GameHelper.Instance.GetBoostCount(Muffin) > 0)
             GameEventDispatcher.Instance.Dispatch(GameEventConst.C_UseBoost, BoostTypeEnum.E_BigFood);
@@ -98,13 +100,14 @@ public partial class UICookingMainController
     {
         AudioManager.PlaySound("sfx_button_s");
         CommonUtils.DoScale(pauseButton, "PauseButton");
-        if (!GameGuideManager.Instance.IsRunning && !IsGameEnd)
+        if (IsUsable && !GameGuideManager.Instance.IsRunning)
             UIManager.Instance.OpenWindow<UICookingLevelPauseController>(CookGameUIPath.Pause)?.Init(LevelCollection, false);
     }
 
     void BackButtonCallBack()
     {
-        if (!LevelCollection.SceneFsmGame.IsPause)
+        // The key can be pressed while the level is still being loaded.
+        if (LevelCollection?.SceneFsmGame is { IsReady: true, IsPause: false })
             Guard.Call(OnClickPauseBtn);
     }
 

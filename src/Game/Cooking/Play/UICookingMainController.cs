@@ -155,8 +155,8 @@ public partial class UICookingMainController : UIWindow
     async Task CheckEnd()
     {
         await Wait.EndOfFrame;
-        // A second chance that is being offered decides first.
-        if (IsGameEnd || UIManager.Instance.IsWindowOpened<UICookingMoreguestController>(CookGameUIPath.Moreguest))
+        // It may have ended otherwise in this frame, and a second chance that is being offered decides first.
+        if (IsGameEnd || IsPause || UIManager.Instance.IsWindowOpened<UICookingMoreguestController>(CookGameUIPath.Moreguest))
             return;
         GameGuideManager.Instance.OnGuideEnded();
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameEnd);

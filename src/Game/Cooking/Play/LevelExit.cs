@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>The ways out of a level, behind the curtains.</summary>
-static class WayOut
+static class LevelExit
 {
     /// <param name="parameter">From which level the player comes, where the home wants to know it.</param>
     public static void ToWorld(SceneWorldPara? parameter = null) => Leave(new() { m_NextSceneType = SceneType.World }, parameter);
