@@ -39,6 +39,7 @@ public sealed class GameMain : Component
         Stage.Assets = new GameAssets();
         (TableLog.Error, TableLog.Debug) = (Log.Error, static text => DebugUtil.LogError(text));
         Config.Tables = Config.FromAssets();
+        Config.Locales.TextsRead += GameTextUtils.PickupLocale;
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
         Button.PlaySound = static name => AudioManager.PlaySound(name == "click" ? "sfx_button_s" : name);

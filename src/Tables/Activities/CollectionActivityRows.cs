@@ -76,9 +76,9 @@ public sealed class EasterChallengeConfig
     public int FinishStoryId { get; set; }
     public int FreeGivingEgg { get; set; }
     public string GoodsList { get; set; } = ""; // building and price
-    public string GiftBox1 { get; set; } = ""; // the eggs it takes, then what is inside
-    public string GiftBox2 { get; set; } = ""; // the eggs it takes, then what is inside
-    public string GiftBox3 { get; set; } = ""; // the eggs it takes, then what is inside
+    public string GiftBox1 { get; set; } = ""; // the nests it takes, then what is inside
+    public string GiftBox2 { get; set; } = "";
+    public string GiftBox3 { get; set; } = "";
     public string SpinSlot { get; set; } = ""; // slot, least and most eggs
     public string BetFactor { get; set; } = "";
 }
@@ -96,9 +96,9 @@ public sealed class GreenbackTreasureConfig
     public int TenTimesPrice { get; set; }
     public int FreeCurrency { get; set; }
     public int ParticipationAward { get; set; } // diamonds
-    public string Rarity1List { get; set; } = ""; // blue, purple, golden
-    public string Rarity2List { get; set; } = ""; // blue, purple, golden
-    public string Rarity3List { get; set; } = ""; // blue, purple, golden
+    public string Rarity1List { get; set; } = ""; // blue items
+    public string Rarity2List { get; set; } = ""; // purple
+    public string Rarity3List { get; set; } = ""; // golden
     public int GoldenBuildingId { get; set; } // not used
     public string LoopRewardList { get; set; } = "";
     public string SpinSlot { get; set; } = "";

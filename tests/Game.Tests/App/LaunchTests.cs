@@ -7,6 +7,7 @@ public sealed class LaunchTests : BuiltGame
     {
         PlayUntilHome();
         Assert.True(GameMain.InitFinished);
+        Assert.Contains(' ', GameTextUtils.GetRandomTip());
         var diamonds = UserDataMoudule.Instance.Gem;
         Assert.Equal(Config.Common.GlobalConfig.GemInitialAmount, diamonds);
 

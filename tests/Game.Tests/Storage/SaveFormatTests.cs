@@ -46,6 +46,17 @@ public sealed class SaveFormatTests : SavedGame
         Assert.Equal(["a"], Cook.WorldGuideData.Keys);
     }
 
+    [Fact]
+    public void Builds_with_the_same_key_read_each_other_s_saves()
+    {
+        var settings = ConfigurationController.Instance;
+        static string Bytes(int count) => Convert.ToBase64String([.. Enumerable.Range(0, count).Select(number => (byte)number)]);
+        ConfigurationController.Instance = settings with { RijndaelKey = Bytes(32), RijndaelIV = Bytes(16) };
+        Restart();
+        Assert.Equal("7oezLiS94r1D5Q8ejkC7PQ==", Convert.ToBase64String(RijndaelManager.Instance.EncryptStringToBytes("Zoë")));
+        ConfigurationController.Instance = settings;
+    }
+
     public static readonly TheoryData<string, Action<StorageCook>, int> Changes = new()
     {
         { "a new value", cook => cook.HomeLevel = 2, 1 },
