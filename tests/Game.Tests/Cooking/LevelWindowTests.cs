@@ -25,6 +25,7 @@ public sealed class LevelWindowTests : KitchenGame
         PlayUntil(IsOpen<UICookingGameTargetController>);
         Assert.True(level.SceneFsmGame.IsPause);
         PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
     }
 
     [Fact]
@@ -132,5 +133,36 @@ public sealed class LevelWindowTests : KitchenGame
         Assert.Equal((1, 15), (Player.GetResourceAmount(muffin), Player.Gem));
         Assert.False(level.SceneFsmGame.IsPause);
         Assert.Equal("1", TextOf<UICookingMainController>("MuffinButton/NumText"));
+    }
+
+    [Fact]
+    public void Helpers_are_sold_in_packs_and_recommended_once()
+    {
+        const int doubleCoins = ConstDefine.RESOURCE_DOUBLE_PRICE_ID;
+        var calls = 0;
+        Player.SetResourceAmount(doubleCoins, 0, false);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 50, false);
+
+        Windows.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)!.SetData(doubleCoins, new(), () => calls++);
+        PlaySeconds(0.3f);
+        Click("InformationButton");
+        Assert.True(IsOpen<TipTextBubbleController>());
+        Click("GetButton");
+        Click("GetButton");
+        Assert.Equal((3, 26, 1), (Player.GetResourceAmount(doubleCoins), Player.Gem, calls));
+        PlaySeconds(0.5f);
+        Assert.False(IsOpen<UICookingNoticeGetPropsController>());
+
+        foreach (var (owned, gems) in ((int, int)[])[(3, 26), (0, 2)])
+        {
+            Player.SetResourceAmount(doubleCoins, owned, false);
+            Windows.OpenWindow<UICookingBoostRecommendNoticeController>("UICooking/UICookingBoostRecommendNotice")!.InitWindow(doubleCoins, 1000017, () => calls++);
+            Assert.True(Player.IsFailedLevelNoticed(1000017));
+            Assert.True(Click("RetryButton"));
+            Assert.Equal((3, gems), (Player.GetResourceAmount(doubleCoins), Player.Gem));
+            PlaySeconds(0.5f);
+        }
+        Assert.Equal(3, calls);
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
     }
 }
