@@ -1,0 +1,230 @@
+using System.Numerics;
+
+namespace Game.Tests.Cooking;
+
+/// <summary>Cooking as the player's fingers do it.</summary>
+public sealed class BenchTests : KitchenGame
+{
+    const int PancakeBatter = 1101, Pancake = 1102, Chocolate = 1111, Strawberry = 1112, Waffle = 1122, Honey = 1131, Juice = 1301;
+
+    LevelCollection level = null!;
+
+    DeskController Desk => level.DeskCtr;
+
+    void Begin(int number) => level = Enter(number);
+
+    /// <summary>Taps a place of the kitchen, by the name that the tables give it.</summary>
+    void TapOn(string place, int times = 1)
+    {
+        for (; times > 0; times--)
+        {
+            Tap(Desk.ResponseAreas.Find(area => area.Name == place)!);
+            PlaySeconds(0.1f);
+        }
+    }
+
+    CookComponent Machine(string name) => Desk.CookComponents.Find(machine => machine.Node.Name == name)!;
+    PlateComponent Plate(int number) => Desk.PlateComponents[number - 1];
+    Customer Guest => level.CustomerMgr.CustomerBornList[0];
+    bool IsWaitingFor(int food) => level.CustomerMgr.GetMatchOrderByFoodId(food) is not null;
+
+    [Fact]
+    public void Three_guests_get_their_pancakes_and_their_juice()
+    {
+        Begin(1);
+        TapOn("Batter", times: 3); // there are two pans
+        Assert.True(Machine("Pan1").IsWork() && Machine("Pan2").IsWork());
+        TapOn("Pan1");
+        Assert.Equal(0, Plate(1).CurrentFoodId);
+        PlaySeconds(5);
+        TapOn("Pan1");
+        TapOn("Pan2");
+        Assert.True(Machine("Pan1").IsIdle());
+        TapOn("Chocolate");
+        Assert.Equal((1202, 1201), (Plate(1).CurrentFoodId, Plate(2).CurrentFoodId));
+
+        // The first guest wants it plain.
+        PlayUntil(() => IsWaitingFor(1201));
+        TapOn("Plate1");
+        Assert.Equal(1202, Plate(1).CurrentFoodId);
+        TapOn("Plate2");
+        Assert.Equal(0, Plate(2).CurrentFoodId);
+        Assert.True(Desk.IfHasFoodFlying());
+        PlaySeconds(0.5f);
+        Assert.False(Desk.IfHasFoodFlying());
+        Assert.Equal(1, level.LevelResult.CurrentScore);
+
+        PlayUntil(() => IsWaitingFor(1202));
+        TapOn("Plate1");
+        PlayUntil(() => IsWaitingFor(Juice));
+        TapOn("JuiceTap");
+        PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        Assert.True(level.LevelResult.IsSuccess);
+    }
+
+    [Fact]
+    public void Forgotten_food_burns_and_two_quick_taps_throw_it_away()
+    {
+        Begin(2);
+        TapOn("Batter");
+        var pan = Machine("Pan1");
+        PlayUntil(() => pan.PhaseIndex == 1);
+        PlaySeconds(5.5f);
+        Assert.False(pan.IsOverCooked);
+        PlaySeconds(1);
+        Assert.True(pan.IsOverCooked);
+
+        TapOn("Pan1");
+        PlaySeconds(0.5f);
+        TapOn("Pan1");
+        Assert.True(pan.IsOverCooked);
+        TapOn("Pan1");
+        Assert.True(pan.IsIdle());
+        Assert.Equal(1u, GameBIManager.Instance.LevelInfo.FoodThrow);
+
+        // A retry forgets it all.
+        TapOn("Batter", times: 2);
+        Desk.ResetByGame();
+        Assert.All(Desk.CookComponents.FindAll(machine => machine.IsProcessRawMachine()), machine => Assert.True(machine.IsIdle()));
+    }
+
+    [Fact]
+    public void Where_nothing_may_burn_the_first_burnt_food_ends_the_level()
+    {
+        Begin(13);
+        TapOn("Batter");
+        PlayUntil(() => Machine("Pan1").IsOverCooked);
+        Assert.Equal(GameFailedTypeEnum.E_Burnt, level.LevelResult.TriggeredFailedType);
+        PlayUntil(IsOpen<UICookingMoreguestController>);
+    }
+
+    /// <summary>A dish is always one of the table's, and parts that lead to none are refused.</summary>
+    [Fact]
+    public void What_a_plate_takes()
+    {
+        Begin(18);
+        (int[] Parts, int Dish)[] cases =
+        [
+            ([Chocolate], 0),
+            ([PancakeBatter], 0),
+            ([Pancake, Chocolate, Strawberry], 1204),
+            ([Pancake, Strawberry, Chocolate], 1204),
+            ([Pancake, Chocolate, Chocolate, Honey], 1202),
+            ([Waffle, Honey, Strawberry], 1212),
+            ([Pancake, Waffle], 1201),
+        ];
+        foreach (var (parts, dish) in cases)
+        {
+            foreach (var part in parts)
+                Assert.Equal(Plate(1).AddChildFood(part, onlyPrecheck: true, null), Plate(1).AddChildFood(part, onlyPrecheck: false, null));
+            Assert.Equal(dish, Plate(1).CurrentFoodId);
+            Plate(1).Reset();
+        }
+
+        // In this level nothing may be thrown away.
+        Plate(1).AddChildFood(Waffle, onlyPrecheck: false, null);
+        TapOn("Plate1", times: 2);
+        Assert.Equal(0, Plate(1).CurrentFoodId);
+        Assert.Equal(GameFailedTypeEnum.E_Drop, level.LevelResult.TriggeredFailedType);
+    }
+
+    [Fact]
+    public void A_dish_is_worth_its_parts()
+    {
+        Begin(24);
+        int Price(int food, bool expected = false) => FoodHelper.Instance.GetFoodPrice(level, food, expected);
+        Assert.Equal((22, 20, 8), (Price(1204), Price(1212), Price(Juice)));
+        level.FoodLevels[Chocolate] = 2;
+        Assert.Equal(10 + 10 + 6, Price(1204));
+        Assert.Equal(16 + 10 + 8, Price(1204, expected: true)); // as upgraded as a player can be by now
+        level.MapConfigSet.GetFormulaConfigById(1204)!.PriceWeights = [1, 2];
+        Assert.Equal(10 + 2 * 10 + 6, Price(1204));
+        level.MapConfigSet.GetFoodConfigByFoodId(Juice)!.UnlockLevel = LevelIds.Of(1, 25);
+        Assert.Equal(0, Price(Juice));
+    }
+
+    [Fact]
+    public void Helpers_keep_food_from_burning_cook_at_once_and_serve()
+    {
+        Begin(24);
+        TapOn("WaffleBatter");
+        var iron = Machine("WaffleIron1");
+        PlaySeconds(2);
+        var done = iron.GetWorkProgress();
+        level.LevelResult.UseSuperCookBoost = true;
+        Desk.SwitchToSuperCookHalfway();
+        Assert.Equal(done, iron.GetWorkProgress());
+        PlaySeconds(20);
+        Assert.True(iron is { PhaseIndex: 1, IsOverCooked: false });
+
+        level.LevelResult.UseInstantBoost = true;
+        Tap(Desk.ResponseAreas.Find(area => area.Name == "Batter")!);
+        Play(7); // the tap's own frame and six more
+        Assert.True(Machine("Pan1").IsWork());
+        Play(1);
+        Assert.Equal(1, Machine("Pan1").PhaseIndex);
+
+        level.LevelResult.UseAutoServeBoost = true;
+        var wish = PlayUntilWish();
+        Plate(1).RecoverDropFood(wish);
+        Play(11);
+        Assert.Equal(0, Plate(1).CurrentFoodId);
+    }
+
+    /// <summary>Waits for a guest who wants something from a plate.</summary>
+    int PlayUntilWish()
+    {
+        var dishes = level.MapConfigSet.FoodConfigs.FindAll(food => food.Ingredients.Count > 0);
+        PlayUntil(() => dishes.Exists(dish => IsWaitingFor(dish.Id)));
+        return dishes.Find(dish => IsWaitingFor(dish.Id))!.Id;
+    }
+
+    [Fact]
+    public void Guests_find_their_seats()
+    {
+        Begin(1);
+        Desk.ResetByGame();
+        List<string> taken = [];
+        while (Desk.GetEmptySeat() is { } seat)
+            taken.Add(seat.Name);
+        Assert.Equal(["Seat1", "Seat2", "Seat3", "Seat4"], taken.Order());
+        Assert.Equal("Seat4", taken[^1]); // only when there is no other
+
+        Desk.ResetSeatByName("Seat2");
+        Desk.SetFixedCustomerPositionIndex(2);
+        Assert.Equal(0, Desk.GetEmptySeatCount());
+        Assert.Equal("Seat2", Desk.GetEmptySeat()!.Name);
+        Assert.Null(Desk.GetEmptySeat());
+    }
+
+    /// <summary>A shared utensil goes to the machine that is done first, then to the next, and rests when nothing cooks.</summary>
+    [Theory]
+    [InlineData(typeof(BottleAnimComponent))]
+    [InlineData(typeof(SpoonAnimComponent))]
+    public void A_utensil_visits_all_machines_at_work(Type kind)
+    {
+        Begin(24);
+        string[] names = ["Pan1", "Pan2", "WaffleIron1"];
+        var node = Desk.Node.AddChild("Utensil");
+        Desk.AnimComponents.Add((AnimComponent)node.Add((Component)Activator.CreateInstance(kind)!));
+        foreach (var machine in names.Select(Machine))
+        {
+            machine.CurrentLevelObj.AddChild("AnimNode");
+            machine.CookRegionConfig.AnimNode = node.Name;
+            machine.Init(machine.CookRegionConfig, level, isRetryGame: true);
+        }
+        var rest = Place(node);
+
+        TapOn("Batter", times: 2);
+        TapOn("WaffleBatter");
+        List<string> visits = [];
+        PlayUntil(() =>
+        {
+            visits.AddRange(names.Where(name => Vector2.Distance(Place(node), Place(Machine(name).Node)) < 0.01f));
+            return names.All(name => !Machine(name).IsWork());
+        });
+        Assert.Equal(names, visits.Distinct());
+        PlaySeconds(1);
+        Assert.Equal(rest, Place(node));
+    }
+}
