@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dwellory;
 
 /// <summary>Flies an object of the kitchen, such as a dish or a coin, along a curve and then calls back. Who made the object hides it.</summary>
-public sealed class FlyTransformEffect : Component
+public sealed partial class FlyTransformEffect : Component
 {
     Vector2 from, bend, to;
     float time, delay, tick;
