@@ -4,27 +4,31 @@ using SkiaSharp;
 
 namespace Dwellory.Engine;
 
-/// <summary>The typefaces that texts are set in, one for each weight.</summary>
+/// <summary>The typefaces that texts are set in, one for each weight. A language may bring its own under another name.</summary>
 public static class Fonts
 {
-    static readonly SortedList<int, Typeface> byWeight = [];
+    static readonly List<(string Name, int Weight, Typeface Face)> all = [];
 
     /// <param name="file">A TrueType or OpenType font.</param>
-    public static void Add(int weight, byte[] file)
+    /// <param name="name">Empty for the usual typeface.</param>
+    public static void Add(int weight, byte[] file, string name = "")
     {
         var face = SKTypeface.FromData(SKData.CreateCopy(file))
             ?? throw new InvalidDataException($"The font of weight {weight} can't be read.");
-        byWeight[weight] = new Typeface(face, file);
+        all.RemoveAll(known => known.Name == name && known.Weight == weight);
+        all.Add((name, weight, new Typeface(face, file)));
     }
 
+    public static bool Has(string name) => all.Exists(known => known.Name == name);
+
     /// <summary>The typeface whose weight is nearest; null while there is none at all.</summary>
-    internal static Typeface? Find(int weight)
+    internal static Typeface? Find(string name, int weight)
     {
         Typeface? nearest = null;
         var distance = int.MaxValue;
-        foreach (var (other, face) in byWeight)
-            if (Math.Abs(other - weight) < distance)
-                (nearest, distance) = (face, Math.Abs(other - weight));
+        foreach (var (other, itsWeight, face) in all)
+            if (other == name && Math.Abs(itsWeight - weight) < distance)
+                (nearest, distance) = (face, Math.Abs(itsWeight - weight));
         if (nearest is null)
             Log.Once("There is no typeface: texts stay empty. Add one with Fonts.Add.");
         return nearest;

@@ -26,7 +26,7 @@ public sealed class TextLayout : IPictured
     {
         (Text, Style) = (text, style);
         markup = TextMarkup.Parse(text);
-        face = Fonts.Find(style.Weight);
+        face = Fonts.Find(style.Font, style.Weight);
         foreach (var part in markup.Text.AsSpan().Split('\n'))
             AddParagraph(part.Start.Value, part.End.Value, width);
         var longest = 0f;

@@ -7,6 +7,9 @@ public sealed record TextStyle
 {
     public static readonly TextStyle Default = new();
 
+    /// <summary>The name of the typeface; empty for the usual one.</summary>
+    public string Font { get; init; } = "";
+
     public float Size { get; init; } = 27;
 
     /// <summary>400 is regular, 700 bold.</summary>

@@ -9,6 +9,7 @@ public sealed class Label : Component, IColored, IMeasured
     string? key;
     int language;
     string style = "body";
+    string? font;
     float? fontSize;
     TextAlign? align;
     bool wraps = true;
@@ -46,6 +47,9 @@ public sealed class Label : Component, IColored, IMeasured
 
     /// <summary>Colours the text on top of its style.</summary>
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>Overrides the style's typeface.</summary>
+    public string? Font { get => font; set => Change(ref font, value); }
 
     /// <summary>Overrides the style's size.</summary>
     public float? FontSize { get => fontSize; set => Change(ref fontSize, value); }
@@ -107,6 +111,8 @@ public sealed class Label : Component, IColored, IMeasured
             look = sheet.Text(style);
             if (fontSize is { } size && size != look.Size)
                 look = look with { Size = size, LineHeight = look.LineHeight * size / look.Size };
+            if (font is not null)
+                look = look with { Font = font };
             return look = align is { } side ? look with { Align = side } : look;
         }
     }

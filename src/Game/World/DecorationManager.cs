@@ -27,6 +27,9 @@ public sealed class DecorationManager
     /// <summary>Shows a world as a save has it, and hides all others.</summary>
     public void RefreshWorld(int worldId, StorageCookWorld storage, bool fromLogin) { }
 
+    /// <summary>An atlas has come that something on the screen had asked for.</summary>
+    public void OnHomeAtlasLoaded(string atlasName) { }
+
     public void PauseTouch() { }
     public void ResumeTouch() { }
 

@@ -103,6 +103,8 @@ public sealed class NoticeTests : ShownGame
     public void A_thief_is_announced_for_three_seconds(uint apples, string headline, string detail)
     {
         var toast = Windows.OpenWindow<CommonNoticeController>("UICommon/CommonNotice")!;
+        toast.PopNoticeTip(null);
+        PlaySeconds(2); // the next news takes the place of the one before
         toast.PopNoticeTip(new PSteal { StealedFriendTokens = apples, StealerInfo = new() { PlayerInfo = new() { FacebookName = "<color=#FF0000>Ida", IsRobot = true, RobotAvatarId = 3 } } });
         Assert.Equal(headline, toast.Node.Get<Label>("BGGroup/DescriptionGroup/DescriptionText")!.Text);
         Assert.Equal(detail, toast.Node.Get<Label>("BGGroup/RewardText")!.Text);

@@ -24,6 +24,32 @@ public sealed class WidgetTests : ShownGame
         Assert.Equal(items, string.Join(' ', shown));
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(110, 1)]
+    [InlineData(130, 0)]
+    public void A_finger_that_slips_a_little_on_a_list_still_taps(float slip, int taps)
+    {
+        var view = UIRoot.Instance.mRoot.AddChild("List");
+        view.WithRect().Size = new Vector2(400, 300);
+        var content = view.AddChild("Content");
+        content.WithRect().Size = new Vector2(400, 900);
+        view.Add<ScrollView>();
+        view.Add<QZScrollView>();
+        var tapped = new int[2];
+        for (var i = 0; i < tapped.Length; i++)
+        {
+            var (at, button) = (i, content.AddChild("Button"));
+            button.WithRect().Size = new Vector2(400, 900);
+            button.Add<QZEmptyButton>().OnPointClick += () => tapped[at]++;
+        }
+        Pointer.Push(new InputEvent(InputKind.Down, Position: Screen.Center));
+        Pointer.Push(new InputEvent(InputKind.Move, Position: Screen.Center + new Vector2(0, slip)));
+        Pointer.Push(new InputEvent(InputKind.Up, Position: Screen.Center + new Vector2(0, slip)));
+        Play(2);
+        Assert.Equal([taps, taps], tapped);
+    }
+
     [Fact]
     public void A_bar_fills_up_and_tells_when_it_is_there()
     {

@@ -27,6 +27,7 @@ public static partial class CommonUtils
     public static void DestroyAllChildren(Node root) => root.DestroyChildren();
 
     public static T GetComponent<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
+    public static T MustGetComponent<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
 
     /// <summary>Whether the pointer is over the interface and not over the map.</summary>
     public static bool IsTouchUI() => SceneWalk.Hit(Pointer.Position) is { } hit && hit.Node.IsUnder(UIRoot.Instance.Node);
@@ -52,4 +53,5 @@ public static partial class CommonUtils
         scroll.NormalizedPosition = scroll.NormalizedPosition with { X = CalculateHorizontalNormalizedPosition(scroll, target, alignment) };
 
     public static bool IsWideScreenDevice() => DeviceHelper.IsWideScreenDevice();
+    public static bool IsFullScreenIOS() => DeviceHelper.IsFullScreenIOS();
 }

@@ -33,3 +33,10 @@ public static class SceneObjectVisitor
 
     public static void RemoveAllChildren(Node? node) => node?.DestroyChildren();
 }
+
+/// <summary>The same from a component of the object.</summary>
+public static class ComponentVisitor
+{
+    public static Node? FindChild(Component? component, string name) => SceneObjectVisitor.FindChild(component?.Node, name);
+    public static void FindChildren(Component? component, string name, List<Node> found) => SceneObjectVisitor.FindChildren(component?.Node, name, found);
+}

@@ -18,8 +18,14 @@ public sealed class ParticleSystemDestroyer : Component
     async Task Recycle(float delay)
     {
         await Wait.Seconds(delay);
+        SceneObjectPoolManager.Return(Node);
+    }
+
+    // Also when somebody else takes the effect back before its time.
+    protected override void OnDisabled()
+    {
         if (spin is not null)
             spin.CanCloseSpin = true;
-        SceneObjectPoolManager.Return(Node);
+        spin = null;
     }
 }

@@ -16,6 +16,7 @@ public sealed class CommonNoticeController : UIWindow
     Label playerName = null!;
     LocalizeTextLabel headline = null!;
     LocalizeTextLabel detail = null!;
+    Tween? closing;
 
     protected override void PrivateAwake()
     {
@@ -33,7 +34,8 @@ public sealed class CommonNoticeController : UIWindow
         ShowSprite(avatar, "PlayerAvater", "Common_Icon_PlayerHead_Default_1");
         if (message is not null)
             Show(Read(message));
-        CommonUtils.DelayedCall(ShownSeconds, Close, ignoreTimeScale: true);
+        closing?.Kill();
+        closing = CommonUtils.DelayedCall(ShownSeconds, Close, ignoreTimeScale: true);
     }
 
     static News? Read(IMessage message) => message switch

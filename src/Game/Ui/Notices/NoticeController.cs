@@ -73,7 +73,7 @@ public sealed class NoticeController : UIWindow
 
     void OnClickOKButton()
     {
-        if (Data is { IsOkNotClose: true })
+        if (Data is { IsOkNotClose: true } && !isAnswered)
             Data.OKCallback?.Invoke();
         else
             Answer(Data?.OKCallback);

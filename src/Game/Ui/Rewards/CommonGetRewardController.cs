@@ -41,6 +41,7 @@ public sealed class CommonGetRewardController : UIWindow
             row.PlayFlyEffect();
         var callbacks = onConfirmed;
         onConfirmed = null;
+        // First: a callback may open the window again for the next rewards.
         CloseWindowWithinUIMgr(false);
         callbacks?.Invoke();
     }

@@ -16,6 +16,21 @@ public sealed partial class UIRoot
     /// <summary>The frame counter is hidden.</summary>
     public bool CloseFPS { get; set; }
 
+    /// <summary>The button of the frame counter. Only builds for makers have it.</summary>
+    public FpsButtonController? FpsButtonController { get; set; }
+
+    /// <summary>What the makers see over the game; none for players.</summary>
+    public Node? mDebugConsole { get; private set; }
+
+    void AddDebugConsole()
+    {
+        if (ConfigurationController.Instance.version == VersionStatus.RELEASE)
+            return;
+        mDebugConsole = BuiltInResources.Load<Template>("Export/UI/UICommon/DebugConsole")?.Create(canvas);
+        mDebugConsole?.Find("FpsButton")?.Add<FpsButtonController>();
+        mDebugConsole?.Find("FpsText")?.Add<ShowFPS>();
+    }
+
     public void AppendLogMessage(string logString, string stackTrace, string type)
     {
         if (logTexts.Count > MostLogTexts)

@@ -63,6 +63,7 @@ public sealed partial class UIRoot : Manager<UIRoot>
         PrepareTouchBlock(Layer(canvas, "TouchBlock", 8900));
         mUILoadingRoot = Layer(canvas, "LoadingRoot", 9100);
         mUILoadingRoot.Active = false;
+        AddDebugConsole();
     }
 
     static Node Layer(Node parent, string name, int? order = null)
@@ -76,6 +77,14 @@ public sealed partial class UIRoot : Manager<UIRoot>
 
     public void ShowWorldUIRoot() => mWorldUIRoot.Active = true;
     public void HideWorldUIRoot() => mWorldUIRoot.Active = false;
+
+    /// <summary>Loads an atlas that something on the screen asks for late. The home map hears of it, too: its ground may wait for it.</summary>
+    public void OnLoadAtlas(string atlasName, Action<SpriteAtlas?> callback)
+    {
+        DebugUtil.Log("开始加载[" + atlasName + "]图集");
+        callback(ResourcesManager.Instance.LoadSpriteAtlasVariant(atlasName));
+        GameMain.App?.DecorationMgr?.OnHomeAtlasLoaded(atlasName);
+    }
 
     /// <summary>Makes a window from its template and attaches its controller: "UIWorld/UIWorldMain" is run by UIWorldMainController.</summary>
     public UIWindow? CreateWindow(string windowName, string uiPrefix, UIWindowType type, UIWindowLayer layer)

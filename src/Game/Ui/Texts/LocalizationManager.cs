@@ -16,6 +16,9 @@ public sealed partial class LocalizationManager
     /// <summary>The languages that the game knows.</summary>
     public static IReadOnlyList<string> supportedLocale => LocaleConfigManager.SupportedLocales;
 
+    /// <summary>Raised when the game speaks another language.</summary>
+    public static event Action? OnLocalization;
+
     string current_locale = "en";
     bool isForceShowKey;
 
@@ -33,16 +36,20 @@ public sealed partial class LocalizationManager
             return false;
         current_locale = locale;
         Texts.TellChanged();
+        OnLocalization?.Invoke();
         return true;
     }
 
     /// <summary>The language of the computer, as far as the game speaks it.</summary>
-    public string GetSystemLanguage() => GetLocal(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName switch
+    public string GetSystemLanguage() => GetLocal(GetSystemLanguage(CultureInfo.CurrentUICulture));
+
+    /// <summary>The game's code for a language, whether the game speaks it or not.</summary>
+    public static string GetSystemLanguage(CultureInfo system) => system.TwoLetterISOLanguageName switch
     {
         "ko" => "kr",
         "ja" => "jp",
         var code => code,
-    });
+    };
 
     public string GetLocal(string language) => supportedLocale.Contains(language) ? language : "en";
 

@@ -30,9 +30,14 @@ public abstract class AbstractLocalize : Component
 /// <summary>A text of the interface, set by a key or by code.</summary>
 public sealed class LocalizeTextLabel : AbstractLocalize
 {
+    const string OwnMaterial = "Material";
+
     Label? label;
 
     public Label? TextComponent => label ??= Node.Get<Label>();
+
+    /// <summary>The look that the label has in each language, such as "Outline"; empty for one that keeps its template's.</summary>
+    public string m_Matrial { get; set; } = "";
 
     /// <summary>Shows a text that is resolved already. An empty text is shown, a missing one ignored.</summary>
     public void SetText(string? str)
@@ -44,8 +49,10 @@ public sealed class LocalizeTextLabel : AbstractLocalize
             Log.Error($"'{Node}' has no text to show '{str}'.");
             return;
         }
-        text.Key = null;
         text.Text = str;
+        if (!NeedChangeLocalize())
+            return;
+        SetFont();
         CurrLocalize = LocalizationManager.Instance.GetCurrentLocale();
     }
 
@@ -69,4 +76,18 @@ public sealed class LocalizeTextLabel : AbstractLocalize
     }
 
     public override void Localize() => SetText();
+
+    /// <summary>Gives the label the typeface and the look of the player's language.</summary>
+    public void SetFont()
+    {
+        if (m_Matrial == "" || TextComponent is not { } text)
+            return;
+        text.Font = LocalizationManager.Instance.GetLocaleFont() ?? text.Font;
+        if (m_Matrial == OwnMaterial)
+            return;
+        if (LocalizationManager.Instance.GetLocaleMaterial(m_Matrial) is { } style)
+            text.Style = style;
+        else
+            Log.Error($"{Node.Name}  ######  {m_Matrial}");
+    }
 }

@@ -62,7 +62,7 @@ public sealed class QZSlider : Component
     {
         bar!.Value = share;
         label?.SetText(isPercent
-            ? string.Create(CultureInfo.InvariantCulture, $"{MathF.Floor(value * 100 / full)}%")
+            ? string.Create(CultureInfo.InvariantCulture, $"{(full == 0 ? 100 : MathF.Floor(value * 100 / full))}%")
             : string.Create(CultureInfo.InvariantCulture, $"{MathF.Floor(value)}/{full}"));
     }
 

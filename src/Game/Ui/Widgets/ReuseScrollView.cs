@@ -37,7 +37,6 @@ public class ReuseScrollView : Component
     protected override void OnCreated()
     {
         scroll = Node.GetOrAdd<ScrollView>();
-        (scroll.Horizontal, scroll.Vertical) = (!IsVertical, IsVertical);
         scroll.OnChanged(this, _ => ShowItems());
     }
 
@@ -55,15 +54,20 @@ public class ReuseScrollView : Component
             Log.Warn($"The list '{Node}' has no template for its items.");
             return;
         }
+        (scroll.Horizontal, scroll.Vertical) = (!IsVertical, IsVertical);
         var length = MathF.Truncate(itemSize * totalNumberItem);
-        var content = scroll.Content.WithRect();
-        content.Size = IsVertical ? new Vector2(content.Width, length) : new Vector2(length, content.Height);
+        if (IsVertical)
+            scroll.Content.WithRect().SetHeight(length);
+        else
+            scroll.Content.WithRect().SetWidth(length);
         while (items.Count < Math.Min(itemGenerate, totalNumberItem))
             items.Add(itemTemplate.Create(scroll.Content));
         foreach (var item in items)
             item.Name = "";
         ShowItems();
     }
+
+    public float GetContentSize() => scroll.Content.WithRect().GetHeight();
 
     /// <summary>The first item in view.</summary>
     public int GetCurrentIndex()
@@ -108,4 +112,16 @@ public class ReuseItemBase : Component
     public int Index { get; private set; } = int.MinValue;
 
     public virtual void Reload(ReuseScrollView sv, int index) => (scrollview, Index) = (sv, index);
+
+    /// <summary>Draws the same item anew.</summary>
+    public virtual void SelfReload() { }
+}
+
+/// <summary>Sizes of a rectangle whose pivot stays where it is.</summary>
+public static class RectExtensions
+{
+    public static float GetHeight(this Rect rect) => rect.Height;
+    public static void SetHeight(this Rect rect, float height) => rect.Height = height;
+    public static void SetWidth(this Rect rect, float width) => rect.Width = width;
+    public static void SetSizeDelta(this Rect rect, Vector2 newSize) => rect.Size = newSize;
 }

@@ -79,8 +79,9 @@ public sealed class UIManager : Manager<UIManager>
                 CloseTop(destroy);
                 break;
             case UIFormShowMode.HideOther:
-                if (shown.Remove(windowName))
-                    window.CloseWindow(destroy);
+                if (!shown.Remove(windowName))
+                    break;
+                window.CloseWindow(destroy);
                 foreach (var other in Open())
                     other.ReloadWindow();
                 break;
