@@ -11,20 +11,24 @@ sealed class DesktopNotifications : INotificationService, IDisposable
 
     public void Schedule(int id, TimeSpan delay, string title, string message)
     {
-        if (planned.Remove(id, out var old))
-            old.Dispose();
+        Cancel(id);
         planned[id] = new Timer(_ => Show(title, message), null, delay, Timeout.InfiniteTimeSpan);
     }
 
-    /// <summary>The desktop takes its messages away by itself. What is still to come would come too late.</summary>
-    public void ClearShown()
+    public void Cancel(int id)
     {
-        foreach (var timer in planned.Values)
+        if (planned.Remove(id, out var timer))
             timer.Dispose();
-        planned.Clear();
     }
 
-    public void Dispose() => ClearShown();
+    // The desktop takes away by itself what it shows.
+    public void Clear()
+    {
+        foreach (var id in planned.Keys)
+            Cancel(id);
+    }
+
+    public void Dispose() => Clear();
 
     static void Show(string title, string message)
     {

@@ -17,12 +17,17 @@ public static class AudioManager
         set => Engine.Instance.SoundClose = value;
     }
 
+    public static bool isMusicEnable => Engine.Instance.globalMusicVolume > 0;
+    public static bool isSoundEnable => Engine.Instance.globalSoundsVolume > 0;
+    public static void SetMusicEnable(bool enabled) => Engine.Instance.globalMusicVolume = enabled ? 1 : 0;
+    public static void SetSoundEnable(bool enabled) => Engine.Instance.globalSoundsVolume = enabled ? 1 : 0;
+
     /// <summary>Plays a piece over and over in place of the current one. It goes on through all scenes.</summary>
     /// <param name="musicName">Folder and clip, such as "bgm_map1/bgm_map1".</param>
     public static void PlayMusic(string musicName)
     {
         if (Load("BGM", musicName) is { } clip)
-            Engine.Instance.PlayMusic(clip);
+            Engine.Instance.PlayMusic(clip, loop: true, persist: true);
     }
 
     /// <summary>Returns an id to stop the sound by, or -1 when nothing plays.</summary>

@@ -3,6 +3,15 @@ namespace Nuvlet;
 /// <summary>Numbers and names that the game and its outside services agree on.</summary>
 public static class Constants
 {
+    // Kinds of services.
+    public const int kUnknownService = 0;
+    public const int kOSUtilService = 1;
+    public const int kPayService = 2;
+    public const int kUserLoginService = 3;
+    public const int kAdsService = 4;
+    public const int kDataStatService = 5;
+    public const int kLogService = 6;
+
     // How a call ended.
     public const int kErrorSuccess = 0;
     public const int kErrorHasInProgress = 1;
@@ -32,6 +41,56 @@ public static class Constants
     public const int kUserPermissionBasicInfo = 2;
     public const int kUserPermissionPublish = 3;
     public const int kUserPermissionFriendList = 4;
+
+    // Kinds of products.
+    public const int kProductTypeSubscript = 1;
+    public const int kProductTypeConsume = 2;
+    public const int kProductTypeUnknown = 3;
+
+    // What a native part of a plug-in has to tell, and to whom.
+    public const string kMessageReceiverName = "__PLUGIN_RECEIVER__";
+    public const string kMessageReceiverMethod = "OnPluginMessage";
+    public const char kStructDelimiter = '\u0001';
+    public const char kNativeMessageDelimiter = '\u0002';
+    public const int kMessageTypeLoginOver = 1;
+    public const int kMessageTypeLogoutOver = 2;
+    public const int kMessageTypeRefreshUserInfoOver = 3;
+    public const int kMessageTypeChangePermissionOver = 4;
+    public const int kMessageTypePayOver = 5;
+    public const int kMessageTypeRestoreOver = 6;
+    public const int kMessageTypeConsumeOver = 7;
+    public const int kMessageTypeGetUnfinishedOver = 8;
+    public const int kMessageTypeGetProductListOver = 9;
+    public const int kMessageTypeAdsLoaded = 10;
+    public const int kMessageTypeAdsWatched = 11;
+    public const int kMessageTypeAdsPlayFinished = 12;
+    public const int kMessageTypeAdsAvailabilityChanged = 13;
+    public const int kMessageTypeNetworkStatusChanged = 14;
+
+    // What is counted of a player.
+    public const string kEventTypePurchase = "inAppPurchase";
+    public const string kEventTypeLogin = "login";
+    public const string kEventTypeLaunch = "launchApp";
+
+    // How urgent a report of a fault is.
+    public const int kUrgentLevelCrash = 1;
+    public const int kUrgentLevelError = 2;
+    public const int kUrgentLevelWarning = 3;
+    public const int kUrgentLevelDefect = 4;
+
+    public const int kNetworkStatusUnknown = 0;
+    public const int kNetworkStatusNoNetwork = 1;
+    public const int kNetworkStatusCellular = 2;
+    public const int kNetworkStatusWifi = 3;
+
+    // Who may see what a player shares.
+    public const int kSocialPrivacyEveryone = 1;
+    public const int kSocialPrivacyFriendOnly = 2;
+    public const int kSocialPrivacyMeOnly = 3;
+
+    // Advertisements: their kinds are those of AD_Type.
+    public const float GLOBAL_AD_REQUEST_CD = 30;
+    public static readonly string[] Placements = ["InTheMap", "GameFailed"];
 
     // Plug-ins by name.
     public const string Admob = "Admob";

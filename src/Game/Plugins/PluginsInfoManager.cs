@@ -23,7 +23,7 @@ public sealed class PluginsInfoManager
 
     readonly Dictionary<string, PluginsInfoBase> plugins = [];
 
-    PluginsInfoManager()
+    internal PluginsInfoManager()
     {
         if (BuiltInResources.Load<string>(PluginsConfig) is not { } text)
         {
@@ -51,6 +51,13 @@ public sealed class PluginsInfoManager
             return info as T;
         DebugUtil.LogError("Don't contain the plugin config : " + pluginName);
         return null;
+    }
+
+    /// <summary>Writes a configuration for the game to read at its next start. Makers call it.</summary>
+    public static void SaveToResourceJson(IReadOnlyDictionary<string, PluginsInfoBase> info)
+    {
+        var records = info.ToDictionary(plugin => plugin.Key, plugin => (object)plugin.Value);
+        File.WriteAllText($"{FilePathTools.BuiltInPath}/{PluginsConfig}.txt", EncryptDecrypt.Encrypt(JsonSerializer.Serialize(new { m_Map = records }, format)));
     }
 
     void Read(string? json)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Nuvlet;
 
 /// <summary>What a plug-in says of itself.</summary>
@@ -18,6 +20,33 @@ public sealed record UserInfo
     public int[]? userPermissions { get; init; }
     public string? appleIdentityToken { get; init; }
     public string? appleAuthorizationCode { get; init; }
+
+    /// <summary>Reads a user from parts of a message; null when there are none.</summary>
+    /// <exception cref="FormatException">The login state is no number.</exception>
+    public static UserInfo? Decode(string[]? str, int startIndex)
+    {
+        if (str is null or [])
+            return null;
+        return new UserInfo
+        {
+            userId = Part(0),
+            userName = Part(1),
+            userToken = Part(2),
+            email = Part(3),
+            status = Part(4) is { } state ? int.Parse(state, CultureInfo.InvariantCulture) : 0,
+            userPermissions = Part(5) is { } permissions ? [.. permissions.Split(',').Select(ReadPermission).OfType<int>()] : null,
+        };
+
+        string? Part(int index) => startIndex + index < str.Length ? str[startIndex + index] : null;
+    }
+
+    static int? ReadPermission(string text)
+    {
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var permission))
+            return permission;
+        SDK.FormatError("UserInfo.Create ----> {0} is not a valid permission number", text);
+        return null;
+    }
 }
 
 /// <summary>How a call to a service ended.</summary>

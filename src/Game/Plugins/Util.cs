@@ -5,11 +5,9 @@ namespace Nuvlet;
 /// <summary>Texts that cross the border to an outside service.</summary>
 public static partial class Util
 {
-    const char StructDelimiter = '\u0001', NativeMessageDelimiter = '\u0002';
-
-    public static string[] DecodeNativeMessage(string? msg) => Split(msg, NativeMessageDelimiter);
-    public static string[] DecodeStructString(string? str) => Split(str, StructDelimiter);
-    public static string EncodeStructString(string[]? str) => string.Join(StructDelimiter, str ?? []);
+    public static string[] DecodeNativeMessage(string? msg) => Split(msg, Constants.kNativeMessageDelimiter);
+    public static string[] DecodeStructString(string? str) => Split(str, Constants.kStructDelimiter);
+    public static string EncodeStructString(string[]? str) => string.Join(Constants.kStructDelimiter, str ?? []);
 
     /// <summary>A whole number between two others, both included: 0 is the smaller one, 1 the larger.</summary>
     public static int Float01MapToInteger(float value01, int a_include, int b_include)

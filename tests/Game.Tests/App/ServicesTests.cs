@@ -6,7 +6,8 @@ public sealed class ServicesTests : BuiltGame, INotificationService
     readonly List<(int Id, TimeSpan Delay, string Title)> planned = [];
 
     void INotificationService.Schedule(int id, TimeSpan delay, string title, string message) => planned.Add((id, delay, title));
-    void INotificationService.ClearShown() => planned.Clear();
+    void INotificationService.Cancel(int id) => planned.RemoveAll(message => message.Id == id);
+    void INotificationService.Clear() => planned.Clear();
 
     [Fact]
     public void Sounds_have_ids_of_their_own_and_none_start_while_they_are_switched_off()
@@ -42,6 +43,27 @@ public sealed class ServicesTests : BuiltGame, INotificationService
     }
 
     [Fact]
+    public void Music_gives_way_to_the_next_piece_and_waits_while_it_is_switched_off()
+    {
+        var player = TorvikSDK.Audio.AudioManager.Instance;
+        var clip = ResourcesManager.Instance.LoadResource<Sound>("Audios/Sound/sfx_button_s")!;
+        var first = player.PlayMusic(clip, loop: true);
+        Play(2);
+        var second = player.PlayMusic(clip, loop: true, fadeOutSeconds: 0.1f);
+        Play(70); // it fades for a second
+        Assert.Null(player.GetMusicAudio(first));
+        Assert.NotNull(player.GetMusicAudio(second));
+
+        AudioManager.MusicClose = true;
+        player.GetMusicAudio(second)!.Stop();
+        var third = player.PlayMusic(clip);
+        Play(70);
+        Assert.Null(player.GetMusicAudio(second));
+        Assert.NotNull(player.GetMusicAudio(third));
+        AudioManager.MusicClose = false;
+    }
+
+    [Fact]
     public void Results_of_other_threads_are_taken_on_the_main_one()
     {
         var main = Environment.CurrentManagedThreadId;
@@ -50,5 +72,14 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         PlayUntil(() => threads is not null);
         Assert.NotEqual(main, threads!.Value.Worker);
         Assert.Equal(main, threads.Value.Taker);
+
+        var count = 0;
+        var work = Async.RunInBackground("counting", 1, () => { });
+        work.ContinueInMainThread(() => count++);
+        Assert.Same(work, Async.RunInBackground("counting", 1, () => { }));
+        Assert.Throws<InvalidOperationException>(() => Async.RunInBackground("counting", 1, () => 5));
+        PlayUntil(() => count > 2);
+        ThreadDispatcher.Reset();
+        PlayUntil(() => work.IsFinished);
     }
 }

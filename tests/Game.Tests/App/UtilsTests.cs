@@ -29,6 +29,16 @@ public sealed class UtilsTests
     }
 
     [Fact]
+    public void Collections_are_searched_from_the_end_that_counts()
+    {
+        int[] numbers = [4, 5, 6];
+        Assert.Equal((2, -1, 1), (numbers.IndexOfEx(6), numbers.IndexOfEx(7), numbers.IndexOfEx(number => number > 4)));
+        Assert.Equal((6, 9, 9), (numbers.GetWithDefault(2, 9), numbers.GetWithDefault(3, 9), numbers.GetWithDefault(-1, 9)));
+        Assert.Equal("b", new Dictionary<string, int> { ["a"] = 1, ["b"] = 1, ["c"] = 2 }.FindKeyByValue(1));
+        Assert.Equal("list = {\n\t4,\n}", new[] { 4 }.ToStringEx("list"));
+    }
+
+    [Fact]
     public void Chance_follows_the_weights()
     {
         Stage.Reset(seed: 1);

@@ -1,49 +1,90 @@
+using System.Numerics;
+
 namespace TorvikSDK.Audio;
 
 public enum AudioType { Music, Sound }
 
 /// <summary>A clip that is being played: it fades to where it should be and leaves when it is silent or over.</summary>
-sealed class Audio(AudioType type, Sound clip, float volume, bool loop, float pitch = 1)
+public sealed class Audio
 {
-    const float MusicFadeSeconds = 1;
-
-    readonly Voice voice = clip.Play(0, loop, pitch);
-    readonly float fadeSeconds = type == AudioType.Music ? MusicFadeSeconds : 0;
-    float current;
-    float from;
-    float target = volume;
+    readonly Voice voice;
+    readonly Node? source;
+    readonly float fadeInSeconds;
+    float fadeOutSeconds;
+    float volume;
+    float onFadeStartVolume;
+    float targetVolume;
     float sinceFade;
-    float ownFade = -1;
+    float? tempFadeSeconds;
+    float nearest = Screen.Width / 2 / Screen.UnitsPerWorld;
+    float farthest = 2 * Screen.Width / Screen.UnitsPerWorld;
     bool isStopping;
 
-    public Sound Clip => clip;
+    /// <param name="source">Where the sound comes from; without one it is everywhere.</param>
+    internal Audio(Sound clip, float volume, bool loop, bool persist, float fadeInSeconds, float fadeOutSeconds, Node? source, float pitch = 1)
+    {
+        voice = clip.Play(0, loop, pitch);
+        (this.source, this.persist, this.fadeInSeconds, this.fadeOutSeconds) = (source, persist, fadeInSeconds, fadeOutSeconds);
+        targetVolume = volume;
+    }
+
+    public Sound clip => voice.Sound;
+
+    /// <summary>Music that goes on when its scene is thrown away.</summary>
+    public bool persist { get; }
 
     /// <summary>It was stopped and has become silent, or it has ended by itself.</summary>
-    public bool IsOver { get; private set; }
+    public bool IsOver => voice.IsStopped || !voice.IsPlaying && !voice.IsPaused;
 
     public void Pause() => voice.Pause();
     public void Resume() => voice.Resume();
+    public void SetPitch(float pitch) => voice.Pitch = pitch;
 
-    /// <param name="seconds">How long it fades; below 0 as usual for its kind.</param>
-    public void Stop(float seconds = -1)
+    public void SetVolume(float volume) => SetVolume(volume, volume > targetVolume ? fadeOutSeconds : fadeInSeconds);
+    public void SetVolume(float volume, float fadeSeconds) => SetVolume(volume, fadeSeconds, this.volume);
+
+    public void SetVolume(float volume, float fadeSeconds, float startVolume) =>
+        (targetVolume, tempFadeSeconds, onFadeStartVolume, sinceFade) = (Math.Clamp(volume, 0, 1), fadeSeconds, startVolume, 0);
+
+    /// <param name="seconds">How long it fades from now on; 0 and less keep its own time.</param>
+    public void Stop(float seconds = 0)
     {
-        (from, target, sinceFade, ownFade) = (current, 0, 0, seconds);
+        if (seconds > 0)
+            fadeOutSeconds = seconds;
+        SetVolume(0, fadeOutSeconds);
         isStopping = true;
     }
 
+    /// <summary>Sets how far from the middle of the picture a sound begins to fade, and where it can't be heard any more.</summary>
+    /// <param name="min">World units, as <paramref name="max"/>.</param>
+    public void Set3DDistances(float min, float max) => (nearest, farthest) = (min, max);
+    public void Set3DMinDistance(float min) => nearest = min;
+    public void Set3DMaxDistance(float max) => farthest = max;
+
+    internal void End() => voice.Stop();
+
     /// <param name="seconds">Real time: a paused game still fades.</param>
     /// <param name="channelVolume">How loud its kind is.</param>
-    public void Update(float seconds, float channelVolume)
+    internal void Update(float seconds, float channelVolume)
     {
-        if (current != target)
+        if (volume != targetVolume)
         {
             sinceFade += seconds;
-            var length = ownFade >= 0 ? ownFade : fadeSeconds;
-            current = length > 0 ? float.Lerp(from, target, Math.Min(1, sinceFade / length)) : target;
+            var length = tempFadeSeconds ?? (targetVolume < volume ? fadeOutSeconds : fadeInSeconds);
+            volume = length > 0 ? float.Lerp(onFadeStartVolume, targetVolume, Math.Min(1, sinceFade / length)) : targetVolume;
         }
-        voice.Volume = current * channelVolume;
-        if (isStopping && current == 0)
-            voice.Stop();
-        IsOver = voice.IsStopped || !voice.IsPlaying && !voice.IsPaused;
+        if (volume == targetVolume)
+            tempFadeSeconds = null;
+        voice.Volume = volume * channelVolume * Nearness();
+        if (isStopping && volume == 0 || source is { IsDestroyed: true })
+            End();
+    }
+
+    float Nearness()
+    {
+        if (!source.Alive())
+            return 1;
+        var distance = Vector2.Distance(source.LocalToScreen(Vector2.Zero), Screen.Center) / Screen.UnitsPerWorld;
+        return distance <= nearest ? 1 : Math.Max(0, (farthest - distance) / (farthest - nearest));
     }
 }

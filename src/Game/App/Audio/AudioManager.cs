@@ -6,20 +6,22 @@ public sealed class AudioManager : Manager<AudioManager>
     readonly Dictionary<int, Audio> musicAudio = [];
     readonly Dictionary<int, Audio> soundsAudio = [];
     int audioCounter;
-    bool musicClose;
-    bool soundClose;
 
     public float globalVolume { get; set; } = 1;
     public float globalMusicVolume { get; set; } = 1;
     public float globalSoundsVolume { get; set; } = 1;
 
+    /// <summary>A clip that plays already isn't started a second time.</summary>
+    public bool ignoreDuplicateMusic { get; set; }
+    public bool ignoreDuplicateSounds { get; set; }
+
     /// <summary>Music switched off pauses, also what starts meanwhile.</summary>
     public bool MusicClose
     {
-        get => musicClose;
+        get;
         set
         {
-            musicClose = value;
+            field = value;
             if (value)
                 PauseAllMusic();
             else
@@ -30,76 +32,123 @@ public sealed class AudioManager : Manager<AudioManager>
     /// <summary>Sounds switched off end, and no new ones start.</summary>
     public bool SoundClose
     {
-        get => soundClose;
+        get;
         set
         {
-            soundClose = value;
+            field = value;
             if (value)
                 StopAllSounds();
         }
     }
 
-    public int PlayMusic(Sound clip, float volume = 1, bool loop = true)
+    /// <param name="currentMusicfadeOutSeconds">How long the music before fades; 0 and less keep its own time.</param>
+    /// <param name="sourceTransform">Where it comes from; without one it is everywhere.</param>
+    public int PlayMusic(Sound clip, float volume = 1, bool loop = false, bool persist = false, float fadeInSeconds = 1, float fadeOutSeconds = 1,
+        float currentMusicfadeOutSeconds = -1, Node? sourceTransform = null)
     {
-        StopAllMusic();
-        var music = new Audio(AudioType.Music, clip, volume, loop);
-        if (musicClose)
+        if (ignoreDuplicateMusic && IdOf(musicAudio, clip) is { } known)
+            return known;
+        StopAllMusic(currentMusicfadeOutSeconds);
+        var music = new Audio(clip, volume, loop, persist, fadeInSeconds, fadeOutSeconds, sourceTransform);
+        if (MusicClose)
             music.Pause();
         return Add(musicAudio, music);
     }
 
     /// <summary>Returns the sound's id, or -1 when sounds are switched off.</summary>
-    public int PlaySound(Sound clip, float volume = 1, bool loop = false, float pitch = 1)
+    public int PlaySound(Sound clip, float volume = 1, bool loop = false, Node? sourceTransform = null, float pitch = 1)
     {
-        if (soundClose)
+        if (SoundClose)
             return -1;
-        var sound = new Audio(AudioType.Sound, clip, volume, loop, pitch);
-        sound.Update(0, SoundVolume);
+        if (ignoreDuplicateSounds && IdOf(soundsAudio, clip) is { } known)
+            return known;
+        var sound = new Audio(clip, volume, loop, persist: false, 0, 0, sourceTransform, pitch);
+        sound.Update(0, VolumeOf(AudioType.Sound));
         return Add(soundsAudio, sound);
     }
 
-    /// <param name="fadeOutSeconds">Below 0 as usual.</param>
-    public void StopAllMusic(float fadeOutSeconds = -1)
+    /// <summary>Plays a sound that is installed with the program.</summary>
+    public int PlaySound(string soundName) => BuiltInResources.Load<Sound>(soundName) is { } clip ? PlaySound(clip) : -1;
+
+    public void StopAll(float fadeOutSeconds = -1)
     {
-        foreach (var music in musicAudio.Values)
-            music.Stop(fadeOutSeconds);
+        StopAllMusic(fadeOutSeconds);
+        StopAllSounds();
     }
 
-    public void StopAllSounds()
+    /// <param name="fadeOutSeconds">0 and less keep the own time of each piece.</param>
+    public void StopAllMusic(float fadeOutSeconds = -1) => ForAll(musicAudio, music => music.Stop(fadeOutSeconds));
+    public void StopAllSounds() => ForAll(soundsAudio, static sound => sound.Stop());
+    public void StopSoundById(int soundId) => GetSoundAudio(soundId)?.Stop();
+
+    public void PauseAll()
     {
-        foreach (var sound in soundsAudio.Values)
-            sound.Stop();
+        PauseAllMusic();
+        PauseAllSounds();
     }
 
-    public void StopSoundById(int soundId) => soundsAudio.GetValueOrDefault(soundId)?.Stop();
+    public void PauseAllMusic() => ForAll(musicAudio, static music => music.Pause());
+    public void PauseAllSounds() => ForAll(soundsAudio, static sound => sound.Pause());
 
-    public void PauseAllMusic()
+    public void ResumeAll()
     {
-        foreach (var music in musicAudio.Values)
-            music.Pause();
+        ResumeAllMusic();
+        ResumeAllSounds();
     }
 
     /// <summary>Goes on with the music, unless the player has switched it off.</summary>
     public void ResumeAllMusic()
     {
-        if (musicClose)
-            return;
-        foreach (var music in musicAudio.Values)
-            music.Resume();
+        if (!MusicClose)
+            ForAll(musicAudio, static music => music.Resume());
+    }
+
+    public void ResumeAllSounds() => ForAll(soundsAudio, static sound => sound.Resume());
+
+    public Audio? GetAudio(int id) => GetMusicAudio(id) ?? GetSoundAudio(id);
+    public Audio? GetMusicAudio(int id) => musicAudio.GetValueOrDefault(id);
+    public Audio? GetSoundAudio(int id) => soundsAudio.GetValueOrDefault(id);
+    public Audio? GetAudio(Sound clip) => GetMusicAudio(clip) ?? GetSoundAudio(clip);
+    public Audio? GetMusicAudio(Sound clip) => IdOf(musicAudio, clip) is { } id ? musicAudio[id] : null;
+    public Audio? GetSoundAudio(Sound clip) => IdOf(soundsAudio, clip) is { } id ? soundsAudio[id] : null;
+
+    /// <summary>Ends what belongs to a scene that is thrown away: all sounds, and the music that wasn't to go on.</summary>
+    public void LeaveScene()
+    {
+        ForAll(soundsAudio, static sound => sound.End());
+        ForAll(musicAudio, static music =>
+        {
+            if (!music.persist)
+                music.End();
+        });
     }
 
     protected override void OnUpdate(float seconds)
     {
-        Update(musicAudio, globalVolume * globalMusicVolume);
-        Update(soundsAudio, SoundVolume);
+        Update(musicAudio, VolumeOf(AudioType.Music));
+        Update(soundsAudio, VolumeOf(AudioType.Sound));
     }
 
-    float SoundVolume => globalVolume * globalSoundsVolume;
+    float VolumeOf(AudioType channel) => globalVolume * (channel == AudioType.Music ? globalMusicVolume : globalSoundsVolume);
 
     int Add(Dictionary<int, Audio> channel, Audio audio)
     {
         channel.Add(audioCounter, audio);
         return audioCounter++;
+    }
+
+    static int? IdOf(Dictionary<int, Audio> channel, Sound clip)
+    {
+        foreach (var (id, audio) in channel)
+            if (audio.clip == clip)
+                return id;
+        return null;
+    }
+
+    static void ForAll(Dictionary<int, Audio> channel, Action<Audio> action)
+    {
+        foreach (var audio in channel.Values)
+            action(audio);
     }
 
     static void Update(Dictionary<int, Audio> channel, float volume)

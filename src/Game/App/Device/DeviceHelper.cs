@@ -57,6 +57,12 @@ public static partial class DeviceHelper
     public static string GetPlatformString() => nameof(Platform.Google);
     public static string GetUserAgent() => $"{ProductName}/{GetPlatformString()}/{GetAppVersion()}";
 
+    /// <summary>Plans a message beside the game; it comes with the system's own sound.</summary>
+    public static void ScheduleLocalNotification(int id, string title, string message, int seconds) =>
+        NotificationManager.Instance.Service?.Schedule(id, TimeSpan.FromSeconds(seconds), title, message);
+
+    public static void CancelNotification(int id) => NotificationManager.Instance.Service?.Cancel(id);
+
     /// <summary>Milliseconds since 1970 in UTC.</summary>
     public static long CurrentTimeMillis() => Time.UtcMilliseconds;
 

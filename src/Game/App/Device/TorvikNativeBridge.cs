@@ -15,6 +15,25 @@ public static class TorvikNativeBridge
     public static string getDeviceType() => AndroidDeviceType;
     public static string getDeivceId() => Machine.Id;
     public static int GetScreenOrientation() => LandscapeLeft;
+    public static int GetAndroidSDKVersion() => DeviceHelper.s_mainOSVersion;
+    public static bool IsNotificationPermissionOpen() => true;
+    public static bool IsUserNotificationEnabled() => NotificationManager.Instance.Service is not null;
+    public static void RequestInAppUpdate() => Machine.OpenPage(ConfigurationController.Instance.UPDATE_URL);
+
+    // What would tell this computer from others is nobody's business.
+    public static string getIMEI() => "";
+    public static string getAndroidID() => "";
+    public static string getMacAddress() => "";
+
+    // No store and no key chain are at hand.
+    public static string getPurchases() => "";
+    public static string GetDataFromKeyChain(string key) => "";
+
+    // The game's own player makes all sounds heard.
+    public static int PlaySound(string soundName, bool loop) => AudioManager.PlaySound(soundName, loop);
+    public static void StopSound(int soundId) => AudioManager.StopSoundById(soundId);
+    public static void PauseAllSound() => Audio.AudioManager.Instance.PauseAllSounds();
+    public static void ResumeAllSound() => Audio.AudioManager.Instance.ResumeAllSounds();
 
     // There are no such applications here: whoever asks goes to the web page instead.
     public static bool IsAppInstalled(string packageName) => false;

@@ -35,6 +35,13 @@ public sealed class EventDispatcher : Manager<EventDispatcher>
                 queue.Enqueue(evt);
     }
 
+    /// <summary>Forgets all listeners. Events that wait reach nobody.</summary>
+    public void clearEvent()
+    {
+        lock (queue)
+            listeners.Clear();
+    }
+
     protected override void OnUpdate(float seconds)
     {
         while (Next() is var (evt, all))

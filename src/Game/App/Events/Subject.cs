@@ -39,7 +39,7 @@ public abstract class Subject<T> : ISubject where T : Subject<T>, new()
     }
 
     /// <summary>Tells all handlers on the main thread, in its next frame.</summary>
-    public virtual void TriggerInMainThread() => Stage.Post(Trigger);
+    public virtual void TriggerInMainThread() => EventSpawner.TriggerInMainThread(this);
 
     public void Notify(IEventHandler<T>? handler)
     {
@@ -51,7 +51,16 @@ public abstract class Subject<T> : ISubject where T : Subject<T>, new()
     public T Clone() => new() { handlers = [.. handlers] };
 }
 
-/// <summary>Makes a handler of a function.</summary>
+/// <summary>Triggers notices of any kind.</summary>
+public static class EventSpawner
+{
+    public static void Trigger(ISubject? subject) => subject?.Trigger();
+
+    /// <summary>Any thread may call this; the handlers run in the main thread's next frame.</summary>
+    public static void TriggerInMainThread(ISubject subject) => Stage.Post(subject.Trigger);
+}
+
+/// <summary>Makes a handler of a function.
 public sealed class EventFunctor<T>(Action<T> functor) : IEventHandler<T>
 {
     public void OnNotify(T message) => functor(message);

@@ -16,6 +16,7 @@ public sealed class CurtainsLoadingController : Component
     CurtainsLoadingParm parm = new();
     Action? closed;
     Action? opened;
+    double tipSince = double.MinValue;
 
     public void Init(CurtainsLoadingParm parm, Action? closed, Action? opened)
     {
@@ -28,6 +29,18 @@ public sealed class CurtainsLoadingController : Component
         curtains = Node.Get<Animator>();
         percentage = Node.Find("Info")?.GetOrAdd<LocalizeTextLabel>();
         Node.GetOrAdd<QuitQuestion>();
+    }
+
+    protected override void OnEnabled() => EventDispatcher.Instance.AddEventListener("DOWNLOAD_ERROR", GiveUp);
+    protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("DOWNLOAD_ERROR", GiveUp);
+
+    /// <summary>Shows another one of the loading tips, once a second at most.</summary>
+    public void LoadingText()
+    {
+        if (Time.RealNow - tipSince <= 1)
+            return;
+        tipSince = Time.RealNow;
+        percentage?.SetText(GameTextUtils.GetRandomTip());
     }
 
     protected override void OnUpdate(float seconds)
@@ -72,6 +85,12 @@ public sealed class CurtainsLoadingController : Component
     {
         UIRoot.Instance.HideCookingLoading();
         Node.Destroy();
+    }
+
+    void GiveUp(BaseEvent _)
+    {
+        EndFlows();
+        AskToRetry();
     }
 
     void AskToRetry()

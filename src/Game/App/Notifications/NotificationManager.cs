@@ -16,7 +16,7 @@ public sealed class NotificationManager
         var rows = Config.Common.NotificationConfigs;
         if (Service is null || rows.Count < EnergyReminder)
             return;
-        Service.ClearShown();
+        Service.Clear();
         for (var id = 1; id < EnergyReminder; id++)
             if (rows.TryGetValue(id, out var row))
                 Plan(row, row.TimeInSecond * 1000L);
@@ -24,8 +24,8 @@ public sealed class NotificationManager
             Plan(energy, delay);
     }
 
-    /// <summary>Takes back what is on display. What is still to come comes.</summary>
-    public void ClearNotifications() => Service?.ClearShown();
+    /// <summary>The player is back and needs no reminders.</summary>
+    public void ClearNotifications() => Service?.Clear();
 
     void Plan(NotificationConfig row, long milliseconds) =>
         Service!.Schedule(row.Id, TimeSpan.FromMilliseconds(milliseconds), Text("&key.NAME"), Text(row.Text));
@@ -39,6 +39,8 @@ public interface INotificationService
     /// <summary>Plans a message; it takes the place of the one with the same id that is still to come.</summary>
     void Schedule(int id, TimeSpan delay, string title, string message);
 
-    /// <summary>Takes the messages away that are on display.</summary>
-    void ClearShown();
+    void Cancel(int id);
+
+    /// <summary>Takes all messages back, those on display and those that are still to come.</summary>
+    void Clear();
 }

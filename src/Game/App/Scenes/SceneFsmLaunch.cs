@@ -13,6 +13,13 @@ public sealed class SceneFsmLaunch : FsmState<SceneFsm>
         screen.Add<LaunchLoading>();
     }
 
+    /// <summary>Lets the screen stand for a moment over the next one.</summary>
+    public async Task DelayDestroyLaunchObj()
+    {
+        await Wait.Seconds(0.5);
+        Exit();
+    }
+
     public override void Exit()
     {
         screen?.Destroy();

@@ -24,9 +24,14 @@ public static class ListExtension
     public static T QueuePeek<T>(this List<T> list) => list.Count > 0 ? list[0] : throw new InvalidOperationException("The Queue is empty.");
 }
 
-/// <summary>Looks a dictionary up by its values. The last key that has the value counts.</summary>
 public static class DictionaryExtensions
 {
+    public static V GetDefault<K, V>(this IReadOnlyDictionary<K, V>? dict, K key, V defval) =>
+        dict is not null && dict.TryGetValue(key, out var value) ? value : defval;
+
+    public static V? GetValue<K, V>(this IReadOnlyDictionary<K, V> dictionary, K key) => dictionary.GetValueOrDefault(key);
+
+    /// <summary>A key that has the value; the last one counts.</summary>
     public static K? FindKeyByValue<K, V>(this IReadOnlyDictionary<K, V> dictionary, V value) =>
         dictionary.LastOrDefault(entry => EqualityComparer<V>.Default.Equals(entry.Value, value)).Key;
 

@@ -13,6 +13,7 @@ public sealed class AssetCheck : Component
     {
         EventManager.Instance.Trigger<AssetCheckClearEvent>().Trigger();
         ResourcesManager.Instance.Clear();
+        Audio.AudioManager.Instance.LeaveScene();
         UIRoot.Instance.mRoot.DestroyChildren();
         BuiltInResources.Load<Template>("Export/UI/AssetCheck/AssetCheck")!.Create(UIRoot.Instance.mRoot).Add<AssetCheck>();
     }
@@ -42,6 +43,7 @@ public sealed class AssetCheck : Component
             await CheckInstalled();
             await FetchAll(remote);
             await CheckBundles(BundlesOf(remote).Keys);
+            log.Write("check all asset done");
         }
         log.Result();
     }

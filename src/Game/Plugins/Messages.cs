@@ -1,0 +1,37 @@
+namespace Nuvlet;
+
+/// <summary>What a plug-in tells the game.</summary>
+public record MessageBase
+{
+    /// <summary>One of the kinds of messages of <see cref="Constants"/>.</summary>
+    public int msg { get; set; }
+
+    public string? pluginId { get; set; }
+    public string? context { get; set; }
+    public SDKError? error { get; set; }
+
+    public void Clear() => (msg, pluginId, context, error) = (0, "", "", null);
+}
+
+public sealed record MSGPayment(PaymentInfo? paymentInfo) : MessageBase;
+public sealed record MSGPaymentArray(PaymentInfo[] paymentInfos) : MessageBase;
+public sealed record MSGProductArray(ProductInfo[] productInfos) : MessageBase;
+
+/// <param name="newStatus">One of the network states of <see cref="Constants"/>.</param>
+public sealed record MSGNetworkStatusChanged(int newStatus) : MessageBase;
+
+public readonly record struct SDKPluginError(string pluginId, SDKError error);
+public sealed record DataStatLogin(string userId);
+
+// What the game asks of a plug-in, and its answer.
+public sealed record PARAMLogin(int[] permissions, string context);
+public sealed record PARAMProductArray(ProductInfo[] infos);
+public sealed record PARAMPay(string productId, string desc, string payload, int count);
+public sealed record RETPluginArray(PluginDefine[] allPlugins);
+
+/// <summary>Which plug-ins a build has: those of the game and those of the system.</summary>
+public sealed record SDKJsonConfig(SDKJsonConfig.PluginJsonConfig[] managed, SDKJsonConfig.PluginJsonConfig[] native)
+{
+    /// <param name="services">Kinds of services of <see cref="Constants"/>.</param>
+    public sealed record PluginJsonConfig(string id, string className, int[] services, string appId);
+}
