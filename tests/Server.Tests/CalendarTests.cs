@@ -4,20 +4,9 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
 
-public sealed class CalendarTests : IAsyncLifetime
+public sealed class CalendarTests : Inhabited
 {
     const int Day = 86400;
-
-    Village village = null!;
-    Client client = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        village = await Village.Found();
-        client = await village.Enter();
-    }
-
-    public ValueTask DisposeAsync() => village.DisposeAsync();
 
     /// <summary>Days since the first of January 2026, and when the season of that moment starts.</summary>
     [Theory]

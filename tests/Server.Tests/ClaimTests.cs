@@ -3,19 +3,8 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
 
-public sealed class ClaimTests : IAsyncLifetime
+public sealed class ClaimTests : Inhabited
 {
-    Village village = null!;
-    Client client = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        village = await Village.Found();
-        client = await village.Enter();
-    }
-
-    public ValueTask DisposeAsync() => village.DisposeAsync();
-
     /// <summary>A claim and the spin energy that it adds to the 120 of a new player.</summary>
     public static TheoryData<IMessage, uint> Claims => new()
     {

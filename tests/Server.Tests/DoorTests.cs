@@ -9,20 +9,9 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
 
-public sealed class DoorTests : IAsyncLifetime
+public sealed class DoorTests : Inhabited
 {
     static CancellationToken Cancel => TestContext.Current.CancellationToken;
-
-    Village village = null!;
-    Client client = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        village = await Village.Found();
-        client = await village.Enter();
-    }
-
-    public ValueTask DisposeAsync() => village.DisposeAsync();
 
     [Fact]
     public async Task Nonsense_gets_an_error_and_costs_the_others_nothing()

@@ -3,24 +3,13 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
 
-public sealed class PlayTests : IAsyncLifetime
+public sealed class PlayTests : Inhabited
 {
     static readonly UnlockCondition FarHome = new()
     {
         HomeLevel = 12,
         BuildingNodes = { new NodeStatus { NodeId = 3100560, NodeUnlock = true } },
     };
-
-    Village village = null!;
-    Client client = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        village = await Village.Found();
-        client = await village.Enter();
-    }
-
-    public ValueTask DisposeAsync() => village.DisposeAsync();
 
     [Fact]
     public async Task The_wheel_takes_its_cost_and_refills_while_nobody_plays()

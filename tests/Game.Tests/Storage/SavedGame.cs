@@ -53,7 +53,7 @@ public abstract class SavedGame : IDisposable
 
     protected virtual void OnStarted() { }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Stage.Reset();
         Machine.DataFolder = usualFolder;
