@@ -25,6 +25,9 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(("Zoë \"the cook\" 🍳\n", -12, false), (next.GetString("name"), next.GetInt("coins"), next.Has("gone")));
         next.DeleteAll();
         Assert.Equal((7, "none"), (next.GetInt("coins", 7), next.GetString("name", "none")));
+        // The player's login is among them.
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, System.IO.File.GetUnixFileMode(File));
     }
 
     [Fact]

@@ -107,7 +107,7 @@ public sealed class KeyValueStore : IDisposable
             }
             try
             {
-                Replace(file, ToJson(all));
+                WholeFile.Write(file, ToJson(all));
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -137,17 +137,5 @@ public sealed class KeyValueStore : IDisposable
         json.WriteEndObject();
         json.Flush();
         return text.WrittenSpan;
-    }
-
-    static void Replace(string file, ReadOnlySpan<byte> content)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        var next = file + ".next";
-        using (var stream = File.Create(next))
-        {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(next, file, overwrite: true);
     }
 }

@@ -34,6 +34,7 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
     {
         var settings = ConfigurationController.Instance;
         host = settings.APIServerURL;
+        APIConfig.ClassName = settings.APIConfigClassName;
         codec = settings.APIServerSecret == "" ? null : new BodyCodec(settings.APIServerSecret);
         DebugUtil.Log("api server host = {0}", host);
         LookForNetwork();

@@ -117,6 +117,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         {
             JobModule.Instance.UpdateJob(JobType.Spin, reply.EnergyRemainTime);
             JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.TreeRemainTime);
+            DebugUtil.Log("RequestRestoreStatus EnergyRemainTime: {0}", reply.EnergyRemainTime);
             OnBagUpdate(reply.Bag, dispathEvent);
         },
         () =>

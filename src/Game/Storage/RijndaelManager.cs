@@ -61,21 +61,9 @@ public sealed class RijndaelManager : Manager<RijndaelManager>
         if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyBytes + VectorBytes } known)
             return known;
 
-        var made = RandomNumberGenerator.GetBytes(KeyBytes + VectorBytes);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
         // Whole and on disk before the first save needs it: a save without its key is lost.
-        var draft = file + ".new";
-        File.Delete(draft);
-        using (var stream = new FileStream(draft, options))
-        {
-            stream.Write(made);
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(draft, file, overwrite: true);
+        var made = RandomNumberGenerator.GetBytes(KeyBytes + VectorBytes);
+        WholeFile.Write(file, made);
         return made;
     }
 }

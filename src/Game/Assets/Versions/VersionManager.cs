@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace TorvikSDK;
 
@@ -128,7 +129,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     {
         try
         {
-            Utils.WriteWhole(LocalVersionFile, version.ToJson() + "\n");
+            WholeFile.Write(LocalVersionFile, Encoding.UTF8.GetBytes(version.ToJson() + "\n"));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
