@@ -175,12 +175,5 @@ public sealed partial class DeskController : Component
     public Vector2 GetAreaWorldPosById(int areaId) =>
         GetAreaById(areaId) is { } place ? new Vector2(place.Node.WorldPosition.X, place.Node.WorldPosition.Y) : Vector2.Zero;
 
-    /// <summary>Ends the kitchen with all that stands in it. It may be called twice.</summary>
-    public void Release()
-    {
-        ResetSound();
-        Node.Destroy();
-    }
-
     protected override void OnDestroyed() => ResetSound();
 }
