@@ -111,6 +111,7 @@ public sealed partial class AccountManager
         common.FacebookId = OneOf(reply.FacebookId, common.FacebookId);
         common.FacebookName = OneOf(reply.FacebookName, common.FacebookName);
         common.FacebookEmail = OneOf(reply.FacebookEmail, common.FacebookEmail);
+        common.Adid = OneOf(common.Adid, SystemInfomation.GetADID());
         common.AppleAccountId = OneOf(common.AppleAccountId, reply.AppleAccountId);
         common.Country = OneOf(common.Country, reply.Region?.CountryCode);
         common.Region = OneOf(common.Region, reply.Region?.RegionCode);

@@ -24,6 +24,8 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         dispatcher.Answer<CHeartBeat, SHeartBeat>((_, _) => new SHeartBeat { Timestamp = (ulong)clock.Now() });
         dispatcher.Answer<CGetPersonas, SGetPersonas>((player, _) => new SGetPersonas { Personas = new Personas { PlayerId = (ulong)player.Id } });
         dispatcher.Answer<CBindFacebook, SBindFacebook>((_, _) => throw NoFacebook());
+        dispatcher.Answer<CSendGifts, SSendGifts>((_, _) => throw NoFacebook());
+        dispatcher.Answer<CAskGifts, SAskGifts>((_, _) => throw NoFacebook());
         dispatcher.Answer<CBindApple, SBindApple>((_, _) => throw NoApple());
         dispatcher.Answer<CBindEmail, SBindEmail>((_, _) => throw NoEmail());
     }
