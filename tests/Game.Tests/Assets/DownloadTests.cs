@@ -92,5 +92,12 @@ public sealed class DownloadTests : InstalledGame
         DownloadManager.Instance.DownloadInSeconds("../../evil", Md5(cake), info => answers.Add(info.result));
         PlayUntil(() => answers.Count > 0);
         Assert.Equal([DownloadResult.Failed], answers);
+
+        Publish("second", new TestBundle("CommonRes", "../../evil", "evil"));
+        Versions.EndProtect();
+        bool? isLoaded = null;
+        Versions.LoadVersionFile(result => isLoaded = result);
+        PlayUntil(() => isLoaded is not null);
+        Assert.False(isLoaded);
     }
 }

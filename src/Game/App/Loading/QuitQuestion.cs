@@ -3,19 +3,15 @@ namespace Dwellory;
 /// <summary>While its screen shows, the back key asks whether to leave the game.</summary>
 public sealed class QuitQuestion : Component
 {
-    static NoticeUIData? question;
-
-    // Several screens may ask at once, and the end of a scene takes the question away unanswered.
-    static bool IsAsking => question is not null && UIManager.Instance.GetUIWindow<NoticeController>() is { IsWindowOpened: true } notice && notice.Data == question;
-
     protected override void OnEnabled() => Device.Instance.AddBackButtonCallback(Ask);
     protected override void OnDisabled() => Device.Instance.RemoveBackButtonCallback(Ask);
 
-    void Ask()
+    static void Ask()
     {
-        if (IsAsking || NoticeController.IsLockSystemBack || ChooseProgressController.IsOpenWindow)
+        // There is one window for all questions: this one must not take the place of another that waits for its answer.
+        if (UIManager.Instance.GetUIWindow<NoticeController>() is { IsWindowOpened: true } || ChooseProgressController.IsOpenWindow)
             return;
-        question = new NoticeUIData
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_quit_game_tips_text"),
             OKButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_yes"),
@@ -23,7 +19,6 @@ public sealed class QuitQuestion : Component
             HasCancelButton = true,
             CancelButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_no"),
             HasCloseButton = false,
-        };
-        CommonUtils.OpenCommonConfirmWindow(question);
+        });
     }
 }

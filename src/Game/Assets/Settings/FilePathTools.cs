@@ -25,13 +25,17 @@ public static partial class FilePathTools
 
     /// <summary>Where a file lies under the download root.</summary>
     /// <exception cref="ArgumentException">The name, which may come from a server, leads out of the download root.</exception>
-    public static string GetBundleLoadPath(string relativePath)
+    public static string GetBundleLoadPath(string relativePath) =>
+        FindLoadPath(relativePath) ?? throw new ArgumentException($"'{relativePath}' is no name of a downloaded file.", nameof(relativePath));
+
+    /// <summary>Whether a name stays within the download root.</summary>
+    public static bool IsBundleName(string relativePath) => FindLoadPath(relativePath) is not null;
+
+    static string? FindLoadPath(string relativePath)
     {
         var root = Path.GetFullPath(persistentDataPath_Platform);
         var file = Path.GetFullPath(Path.Combine(root, NormalizePath(relativePath)));
-        return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal)
-            ? file
-            : throw new ArgumentException($"'{relativePath}' is no name of a downloaded file.", nameof(relativePath));
+        return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? file : null;
     }
 
     public static bool IsFileExists(string relativePath) => File.Exists(GetBundleLoadPath(relativePath));

@@ -15,14 +15,18 @@ public sealed class VersionInfo
     /// <summary>Differs between two builds of the content.</summary>
     public string? UniqueID { get; set; }
 
-    /// <summary>Reads a version file; null when the text is none.</summary>
+    /// <summary>Reads a version file; null when the text is none, or names files that are not the game's.</summary>
     public static VersionInfo? Parse(string? text)
     {
         if (string.IsNullOrWhiteSpace(text))
             return null;
         try
         {
-            return JsonSerializer.Deserialize<VersionInfo>(text);
+            var version = JsonSerializer.Deserialize<VersionInfo>(text);
+            if (version?.ResGroups.Values.SelectMany(group => group.AssetBundles.Keys).FirstOrDefault(name => !FilePathTools.IsBundleName(name)) is not { } stray)
+                return version;
+            Log.Error($"A version file names '{stray}', which is no bundle. It counts as missing.");
+            return null;
         }
         catch (JsonException error)
         {

@@ -1,0 +1,24 @@
+namespace Game.Tests.App;
+
+public sealed class CurtainTests : BuiltGame
+{
+    [Fact]
+    public void Who_gives_up_a_failed_download_stays_where_they_were()
+    {
+        PlayUntilHome();
+        var hasLeft = false;
+        UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = 1 }, () => hasLeft = true, null);
+        Play(5);
+        EventDispatcher.Instance.DispatchEvent(new BaseEvent("DOWNLOAD_ERROR"));
+        Play(2);
+        Press(Key.Escape); // must not replace the question
+        Play(2);
+        var question = UIManager.Instance.GetUIWindow<NoticeController>()!.Data!;
+        Assert.Equal(LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"), question.DescString);
+
+        question.CancelCallback!();
+        PlayUntil(() => !UIRoot.Instance.IsShowingCookingLoading());
+        Assert.False(hasLeft);
+        Assert.True(VersionManager.Instance.OfflineMode);
+    }
+}
