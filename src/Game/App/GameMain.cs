@@ -101,7 +101,8 @@ public sealed class GameMain : Component
         NotificationManager.Instance.ClearNotifications();
     }
 
-    static void OnQuitting() => NotificationManager.Instance.PushLocalNotifications();
+    // Whatever becomes of the reminders, others still have to save.
+    static void OnQuitting() => Guard.Call(NotificationManager.Instance.PushLocalNotifications);
 
     static void OnLowMemory() => ResourcesManager.Instance.UnLoadAllCache();
 }

@@ -41,8 +41,10 @@ public sealed class ReleaseTests : InstalledGame
         Publish("second", newCakes, bread);
 
         AssetManager.Instance.DownloadGroup("CommonRes", answers.Add);
-        PlayUntil(() => answers.Count > 0);
-        Assert.Equal([DownloadResultCode.Success], answers);
+        PlayUntil(() => AssetManager.Instance.GetGroupTask("CommonRes").Status == GroupTaskStatus.Downloading);
+        AssetManager.Instance.DownloadGroupList(["CommonRes"], answers.Add);
+        PlayUntil(() => answers.Count > 1);
+        Assert.Equal([DownloadResultCode.Success, DownloadResultCode.Success], answers);
         Assert.DoesNotContain(host.Questions, question => question.Contains("bread"));
         Assert.Equal("new cakes", TextOf("UI/Cakes/Text"));
 

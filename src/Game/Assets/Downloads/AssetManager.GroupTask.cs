@@ -8,6 +8,7 @@ public sealed partial class AssetManager
     public sealed class GroupTask(string groupName)
     {
         List<DownloadInfo> downloads = [];
+        ResultCallBack? waiting;
 
         public string GroupName { get; } = groupName;
         public GroupTaskStatus Status { get; set; }
@@ -39,20 +40,24 @@ public sealed partial class AssetManager
 
         public void GenerateWaitFileDict() => WaitFileDict = AssetUtils.FiterUpdateFiles(FileDict);
 
+        /// <summary>Fetches what is missing. Who asks while that is under way waits with the others.</summary>
         internal void Start(ResultCallBack cb)
         {
+            waiting += cb;
+            if (Status == GroupTaskStatus.Downloading)
+                return;
             GenerateWaitFileDict();
             if (WaitFileDict.Count == 0)
             {
-                Finish(cb);
+                Finish();
                 return;
             }
             Log.Info($"download group[{GroupName}] start");
             Status = GroupTaskStatus.Downloading;
-            downloads = [.. WaitFileDict.Select(file => DownloadManager.Instance.DownloadInSeconds(file.Key, file.Value, info => TakeFile(info, cb)))];
+            downloads = [.. WaitFileDict.Select(file => DownloadManager.Instance.DownloadInSeconds(file.Key, file.Value, TakeFile))];
         }
 
-        void TakeFile(DownloadInfo file, ResultCallBack cb)
+        void TakeFile(DownloadInfo file)
         {
             if (Status != GroupTaskStatus.Downloading)
                 return;
@@ -62,20 +67,27 @@ public sealed partial class AssetManager
                 Status = GroupTaskStatus.None;
                 foreach (var waiting in WaitFileDict.Keys)
                     DownloadManager.Instance.AbortDownloadTask(waiting);
-                cb(DownloadResultCode.DownloadError);
+                Answer(DownloadResultCode.DownloadError);
                 return;
             }
             VersionManager.Instance.RefreshRemoteToLocal([file.fileName]);
             WaitFileDict.Remove(file.fileName);
             if (WaitFileDict.Count == 0)
-                Finish(cb);
+                Finish();
         }
 
-        void Finish(ResultCallBack cb)
+        void Finish()
         {
             Log.Info($"download group finished {GroupName}");
             Status = GroupTaskStatus.Finished;
-            cb(DownloadResultCode.Success);
+            Answer(DownloadResultCode.Success);
+        }
+
+        void Answer(DownloadResultCode result)
+        {
+            var all = waiting;
+            waiting = null;
+            all?.Invoke(result);
         }
     }
 }
