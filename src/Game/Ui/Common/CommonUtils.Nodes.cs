@@ -11,11 +11,8 @@ public static partial class CommonUtils
         if (parent is null || node is null)
             return;
         node.SetParent(parent, keepWorldPlace: false);
-        if (!resetState)
-            return;
-        node.Position = Vector3.Zero;
-        node.Rotation = 0;
-        node.Scale = Vector2.One;
+        if (resetState)
+            node.Reset();
     }
 
     public static void SetVisible(Node? node, bool visible)
