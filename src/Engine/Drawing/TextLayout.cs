@@ -58,8 +58,9 @@ public sealed class TextLayout : IPictured
         var line = new TextLayout(text, style);
         if (line.Size.X <= box.X && line.Size.Y <= box.Y + 1)
             return new TextLayout(text, style, box.X);
-        if (line.LineCount == 1 && box.X / line.Size.X >= 0.8f)
-            return new TextLayout(text, style.Scaled(box.X / line.Size.X * 0.995f), box.X);
+        var room = Math.Min(box.X / line.Size.X, box.Y / line.Size.Y);
+        if (line.LineCount == 1 && room >= 0.8f)
+            return new TextLayout(text, style.Scaled(room * 0.995f), box.X);
         for (var scale = 1f; ; scale -= 0.05f)
         {
             var broken = new TextLayout(text, style.Scaled(scale), box.X);

@@ -13,6 +13,14 @@ public sealed class WinStreakActivityModel : Manager<WinStreakActivityModel>
     /// <summary>All helpers that the streak gives for a kind of level.</summary>
     public List<int> GetActivedBuffs(EActivityType activityType) => [];
 
+    /// <summary>How far the streak is on its way to the helpers, from 0 to 1.</summary>
+    public float GetActivedPercent() => 0;
+
+    /// <summary>How long a streak must be for the helpers.</summary>
+    public int GetLevelCountLimitWithReward() => 0;
+
+    public int GetWinLevelContinuousAmount() => 0;
+
     /// <summary>The folder of the event's windows.</summary>
     public string GetResFolder() => "WinStreak";
 

@@ -3,6 +3,9 @@ namespace Dwellory;
 /// <summary>How long the streak is, on the windows before and after a level.</summary>
 public sealed class WinStreakStartUiScheduleController : Component
 {
+    /// <summary>A tap on it opens the event's window.</summary>
+    public bool IsCloseEnable { get; set; } = true;
+
     /// <summary>Shows what the level just won has added.</summary>
     public bool IsLevelComplete { get; set; }
 }

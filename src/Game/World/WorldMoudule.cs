@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-public sealed class WorldMoudule : ModuleBase
+public sealed partial class WorldMoudule : ModuleBase
 {
     /// <summary>Who has come by, the latest first.</summary>
     public IReadOnlyList<SNewsList.Types.NewsListItem> HomeNews { get; private set; } = [];

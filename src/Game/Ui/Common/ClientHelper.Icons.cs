@@ -11,10 +11,10 @@ public sealed partial class ClientHelper
 
     static readonly Dictionary<BoostTypeEnum, string> boostIcons = new()
     {
-        [BoostTypeEnum.E_SupperCook] = "Common_Icon_Boost_1",
-        [BoostTypeEnum.E_DoubleProfit] = "Common_Icon_Boost_2",
-        [BoostTypeEnum.E_InstantCook] = "Common_Icon_Boost_3",
-        [BoostTypeEnum.E_AutoServe] = "Common_Icon_Boost_9",
+        [BoostTypeEnum.E_SupperCook] = "Common_Icon_Resource_1",
+        [BoostTypeEnum.E_DoubleProfit] = "Common_Icon_Resource_2",
+        [BoostTypeEnum.E_InstantCook] = "Common_Icon_Resource_3",
+        [BoostTypeEnum.E_AutoServe] = "Common_Icon_Resource_9",
     };
 
     public Sprite? GetResourceIcon(int resourceId) =>

@@ -1,0 +1,141 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+using BoostModel = Dwellory.WorldMoudule.BoostModel;
+using BoostState = Dwellory.WorldMoudule.BoostState;
+
+namespace Dwellory;
+
+/// <summary>The four helpers that may come along.</summary>
+public partial class CookingLevelStartUIController
+{
+    const int Slots = 4;
+
+    readonly Node[] slots = new Node[Slots];
+
+    // While the window is filled for the first time, nothing is explained.
+    bool IsInit = true;
+
+    /// <summary>What the player takes along, in the order of choice.</summary>
+    protected List<BoostModel> SelectBoost { get; } = [];
+
+    void FindSlots()
+    {
+        for (var i = 0; i < Slots; i++)
+        {
+            var slot = i;
+            slots[i] = this.Part($"{Panel}MiddleBG/Boost{i + 1}");
+            this.Part<Button>($"{Panel}MiddleBG/Boost{i + 1}").OnClick(this, () => OnBtnBoost(slot));
+        }
+    }
+
+    void ResetSlots()
+    {
+        foreach (var slot in slots)
+            BoostSlot.ShowPlate(slot, false);
+    }
+
+    void ShowSlots()
+    {
+        for (var i = 0; i < Slots; i++)
+        {
+            var slot = i;
+            SetBoostState(slots[i], m_CookLevel.Boosts[i], () => OnBtnBoost(slot));
+        }
+    }
+
+    /// <summary>Draws a slot, and recommends or chooses its helper when it's time for that.</summary>
+    protected void SetBoostState(Node node, BoostModel model, Action actionBoostClick)
+    {
+        if (SelectBoost.Contains(model))
+            return;
+        var (id, state) = (model.m_BoostConfig.Id, model.m_TheBoostState);
+        var isKnown = state is BoostState.Enough or BoostState.NeedBuy;
+        var isRecommended = isKnown && id == StoreUIModel.Instance.GetRecommendedBoostId(LevelId)
+            && UserDataMoudule.Instance.GetFailedLevelCount(LevelId) >= Config.Common.GlobalConfig.BoostRecommendationFailTimes;
+
+        TipBoostFree(node, false);
+        BoostSlot.ShowLock(node, state == BoostState.Locked ? model.m_BoostConfig : null);
+        node.Part("Number").Active = isKnown;
+        node.Part("checked").Active = node.Part("UnlimitedState").Active = state == BoostState.Unlimited;
+        node.Part("Recommend").Active = isRecommended;
+        if (isKnown)
+            BoostSlot.ShowCount(node, model.Count);
+
+        if (isRecommended && !UserDataMoudule.Instance.IsFailedLevelNoticed(LevelId))
+            UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>("UICooking/UICookingBoostRecommendNotice")?.InitWindow(id, LevelId, () =>
+            {
+                Refresh();
+                actionBoostClick();
+            });
+        if (id == m_CookLevel.m_AutoSelectBoostId && state == BoostState.Enough)
+            Select(model, node);
+    }
+
+    void OnBtnBoost(int slot)
+    {
+        TipBoostFree(slots[slot], false);
+        OnBtnBoost(m_CookLevel.Boosts[slot], slots[slot], () => OnBtnBoost(slot));
+    }
+
+    /// <summary>A tap on a slot: takes the helper along, leaves it here, offers it for sale or says why not.</summary>
+    protected void OnBtnBoost(BoostModel model, Node node, Action onBtnBoost)
+    {
+        if (IsBusy)
+            return;
+        if (SelectBoost.Remove(model))
+        {
+            OnSelectBoost(node, false);
+            return;
+        }
+        switch (model.m_TheBoostState)
+        {
+            case BoostState.Locked:
+                BoostSlot.TellUnlockLevel(model.m_BoostConfig.UnlockLevel, LevelName);
+                break;
+            case BoostState.Unlimited:
+                BoostSlot.TellNoNeed();
+                break;
+            case BoostState.Enough:
+                Select(model, node);
+                break;
+            default:
+                OfferBoost(model, onBtnBoost);
+                break;
+        }
+    }
+
+    void Select(BoostModel model, Node node)
+    {
+        if (!IsInit)
+            ShowTip(LocalizationManager.Instance.GetLocalizedString(model.m_BoostConfig.Desc), node);
+        OnSelectBoost(node, true);
+        SelectBoost.Add(model);
+    }
+
+    void OfferBoost(BoostModel model, Action onBtnBoost)
+    {
+        var extra = new StoreUIModel.BIIAPExtra
+        {
+            placement = MonetizationIAPEventPlacement.PlacementLevelEntry,
+            data1 = Text(LevelId),
+            data2 = GameStaticMemberManager.Instance.IsRetryUINow ? "1" : "0",
+        };
+        if (StarterPackModel.Instance.TryOpenDialog(isAuto: false) && UIManager.Instance.OpenWindow<UIStarterPackController>(UIStarterPackController.Path) is { } pack)
+            pack.closeCallback = Sell;
+        else
+            Sell();
+
+        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)?.SetData(model.m_BoostConfig.Id, extra, () =>
+        {
+            Refresh();
+            onBtnBoost();
+        });
+    }
+
+    protected static void OnSelectBoost(Node node, bool use) => BoostSlot.ShowChoice(node, use);
+
+    /// <summary>A lesson gives the helper for nothing.</summary>
+    protected static void TipBoostFree(Node node, bool show) => CommonUtils.SetVisible(node.Find("Free"), show);
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

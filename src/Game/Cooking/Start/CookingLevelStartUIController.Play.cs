@@ -1,0 +1,166 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The way into the level, with or without a video that brings a helper along.</summary>
+public partial class CookingLevelStartUIController
+{
+    /// <summary>Up to here there are no videos.</summary>
+    const int LastLevelWithoutVideo = 1000020;
+
+    const int FirstLevel = 1000001;
+    const float PlayWidth = 304, LonePlayWidth = 460;
+
+    /// <summary>What a video can bring along.</summary>
+    static readonly BoostTypeEnum[] RandomBoosts =
+        [BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_AutoServe];
+
+    Node m_PlayAdBtnTr = null!;
+    bool m_IsPlayingAd;
+
+    protected Button PlayButton { get; private set; } = null!;
+
+    /// <summary>What videos have brought along.</summary>
+    protected List<BoostTypeEnum> AdGainBoost { get; } = [];
+
+    /// <summary>An event's kitchen: a video may bring what a win streak gives elsewhere.</summary>
+    protected bool m_IsActivityRestaurantStart { get; set; }
+
+    static bool HasEnergy => EnergyModel.Instance.EnergyNumber() > 0 || EnergyModel.Instance.IsEnergyUnlimited();
+
+    void FindPlayButtons()
+    {
+        PlayButton = this.Part<Button>(Buttons + "PlayButton");
+        PlayButton.SetClick(this, () => OnBtnPlay());
+        var video = this.Part<Button>(Buttons + "PlayAdButton");
+        video.SetClick(this, () => OnBtnPlayWithAd());
+        m_PlayAdBtnTr = video.Node;
+        m_PlayAdBtnTr.Part<LocalizeTextLabel>("Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_claim_text"));
+    }
+
+    protected virtual void OnBtnPlay()
+    {
+        if (IsBusy)
+            return;
+        PlayButton.Interactable = false;
+        if (HasEnergy)
+        {
+            DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, Text(LevelId));
+            List<BoostTypeEnum> boosts =
+            [
+                .. SelectBoost.Select(static boost => boost.m_TheBoostType),
+                .. WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE).Select(static buff => (BoostTypeEnum)buff),
+                .. AdGainBoost,
+            ];
+            List<BoostTypeEnum> earned = [.. AdGainBoost];
+            if (GameStaticMemberManager.Instance.IsRetryUINow)
+                PlayAgain(boosts, earned);
+            else
+                EnterLevel(boosts, earned);
+        }
+        else
+        {
+            BuyEnergy();
+            PlayButton.Interactable = true;
+        }
+        if (LevelId == FirstLevel)
+            GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteLevel11TapPlay);
+    }
+
+    /// <summary>The level is still there and begins anew.</summary>
+    void PlayAgain(List<BoostTypeEnum> boosts, List<BoostTypeEnum> earned)
+    {
+        GameStaticMemberManager.Instance.IsRetryUINow = false;
+        CloseWindowWithinUIMgr(true);
+        GameBIManager.Instance.EnterLevel(LevelId, isRetry: true);
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, earned);
+    }
+
+    void EnterLevel(List<BoostTypeEnum> boosts, List<BoostTypeEnum> earned)
+    {
+        OnBtnClose();
+        GameBIManager.Instance.EnterLevel(LevelId, isRetry: false);
+        UserDataMoudule.Instance.StorageCook.EventResumeData[LevelResult.ResumeKeyOf(LevelId)] = true;
+
+        var parm = new CurtainsLoadingParm
+        {
+            m_NextSceneType = SceneType.Game,
+            m_ActivityType = m_CookLevel.ActivityType,
+            m_Parm1 = int.Parse(m_CookLevel.m_LevelCfg.MapId, CultureInfo.InvariantCulture),
+        };
+        var level = new EnterGameParm { LevelID = LevelId, ActivityType = parm.m_ActivityType, BoostIds = boosts, AdBoosts = earned, loadingParm = parm };
+        UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, level), null);
+    }
+
+    protected virtual void OnBtnPlayWithAd()
+    {
+        if (m_IsPlayingAd)
+        {
+            DebugUtil.Log("Ad is not finished!!");
+            return;
+        }
+        if (!HasEnergy)
+        {
+            BuyEnergy();
+            return;
+        }
+        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, Text((int)RewardedVideoPositionEnum.E_PlayOrRetryGame));
+        m_IsPlayingAd = true;
+        if (!AdLogicManager.Instance.TryShowRewardedVideo(RewardedVideoPositionEnum.E_PlayOrRetryGame, OnVideoEnd))
+            OnVideoEnd(false, "");
+    }
+
+    void OnVideoEnd(bool isEarned, string message)
+    {
+        if (!isEarned)
+        {
+            ShowAd(false);
+            return;
+        }
+        var boost = RandomAdBoost();
+        AdGainBoost.Add(boost);
+        DIZE.SendEvent(new MonetizationAdEvent
+        {
+            MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
+            Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone,
+            Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum.E_PlayOrRetryGame),
+            Data1 = boost.ToString(),
+        });
+        m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
+        CommonUtils.PlayAnimationWaitEnd(m_PlayAdBtnTr.Get<Animator>(), "PlayButtonItem_Appear", () =>
+        {
+            if (!this.Alive())
+                return;
+            OnBtnPlay();
+            ShowAd(false);
+        });
+    }
+
+    protected bool ShouldShowAd() =>
+        LevelId > LastLevelWithoutVideo && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_PlayOrRetryGame, withBI: true);
+
+    protected void ShowAd(bool show)
+    {
+        m_PlayAdBtnTr.Active = show;
+        m_IsPlayingAd = false;
+        // The way in takes the room of the one beside it.
+        PlayButton.Node.WithRect().Width = show ? PlayWidth : LonePlayWidth;
+    }
+
+    /// <summary>One of the helpers that don't come along yet; any, when all do.</summary>
+    protected BoostTypeEnum RandomAdBoost()
+    {
+        List<BoostTypeEnum> candidates = [.. RandomBoosts];
+        if (!m_IsActivityRestaurantStart)
+            candidates.RemoveAll(static boost => WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE).Contains((int)boost));
+        if (candidates.Count != SelectBoost.Count)
+            candidates.RemoveAll(boost => SelectBoost.Exists(chosen => chosen.m_TheBoostType == boost));
+        var index = Stage.Random.Next(candidates.Count);
+        DebugUtil.Log($"CookingLevelStartUI random index {index} from {candidates.Count} candidates");
+        DebugUtil.Log($"CookingLevelStartUI random boost {candidates[index]}");
+        return candidates[index];
+    }
+
+    static void BuyEnergy() => UIManager.Instance.OpenWindow("UIBuyEnergy/BuyEnergy");
+}

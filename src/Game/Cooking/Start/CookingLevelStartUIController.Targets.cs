@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>What the level wants and forbids.</summary>
+public partial class CookingLevelStartUIController
+{
+    static readonly Dictionary<LevelPassType, (string Sign, string Tip)> goals = new()
+    {
+        [LevelPassType.Coin] = ("Coin", "&key.UI_target_goal_coins"),
+        [LevelPassType.Dish] = ("Dish", "&key.UI_target_goal_dishes"),
+        [LevelPassType.Like] = ("Like", "&key.UI_target_goal_likes"),
+        [LevelPassType.Combocoins] = ("Combocoins", "&key.UI_target_goal_combocoins"),
+    };
+
+    static readonly Dictionary<FailedType, string> limits = new()
+    {
+        [FailedType.Throw] = "&key.UI_target_goal_no_throw_away",
+        [FailedType.Scorch] = "&key.UI_target_goal_no_burn",
+        [FailedType.Angry] = "&key.UI_target_goal_no_customer_leave",
+        [FailedType.All] = "&key.UI_target_goal_no_slip",
+    };
+
+    Node Target1Tr = null!, Target2Tr = null!, Target3Tr = null!;
+
+    void FindTargets()
+    {
+        const string Target = Panel + "MiddleBG/Target/Target";
+        (Target1Tr, Target2Tr, Target3Tr) = (this.Part(Target + "1"), this.Part(Target + "2"), this.Part(Target + "3"));
+        this.Part<Button>(Target + "1").OnClick(this, () => ShowTip(GoalText, Target1Tr));
+        this.Part<Button>(Target + "2").OnClick(this, () => ShowTip(LimitText, Target2Tr));
+        this.Part<Button>(Target + "3").OnClick(this, () => ShowTip(LocalizationManager.Instance.GetLocalizedString("&key.UI_target_goal_times"), Target3Tr));
+    }
+
+    string GoalText => goals.TryGetValue(m_CookLevel.ThePassType, out var goal)
+        ? LocalizationManager.Instance.GetLocalizedStringWithFormat(goal.Tip, Text(m_CookLevel.LevelPassValue))
+        : "";
+
+    string LimitText => limits.TryGetValue(m_CookLevel.TheFailedType, out var tip) ? LocalizationManager.Instance.GetLocalizedString(tip) : "";
+
+    void ShowTargets()
+    {
+        var level = StartCollection.Instance.CopyConfig;
+        Target1Tr.Part<LocalizeTextLabel>("Text").SetText(Text(level.LevelPassValue));
+        SetPassNode(Target1Tr, (LevelPassType)level.LevelPassType);
+        SetFailedNode(Target2Tr, level);
+        SetGlobalLimitNode(Target3Tr, level.TimeOut);
+    }
+
+    void SetPassNode(Node node, LevelPassType type)
+    {
+        foreach (var (kind, (name, _)) in goals)
+            node.Part(name).Active = kind == type;
+        var (client, world) = (GameMain.App.ClientHelper, CommonUtils.GetWorldIdByLevelId(LevelId));
+        if (type == LevelPassType.Coin)
+            node.Part<Image>("Coin").Sprite = client.GetCoinSprite(world);
+        else if (type == LevelPassType.Combocoins)
+            node.Part<Image>("Combocoins").Sprite = client.GetComboCoinSprite(world);
+    }
+
+    void SetFailedNode(Node node, CopyConfig level)
+    {
+        LevelSigns.ShowLimit(node, level);
+        node.Part<LocalizeTextLabel>("Text").SetText(LimitText);
+    }
+
+    static void SetGlobalLimitNode(Node node, int seconds)
+    {
+        node.Active = seconds > 0;
+        node.Part<LocalizeTextLabel>("Text").SetText(string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}"));
+    }
+
+    static void ShowTip(string text, Node at) =>
+        UIManager.Instance.OpenWindow<TipTextBubbleController>("UICommon/TipTextBubble")?.ShowTipMsg(text, at, 0, 0);
+}

@@ -1,0 +1,115 @@
+namespace Dwellory;
+
+/// <summary>The road into every cooking level: what it wants, what may come along, and the way to the kitchen shop.</summary>
+public partial class CookingLevelStartUIController : UIWindow
+{
+    public const string Path = "UICooking/CookingLevelStartUI";
+
+    const string Panel = "CookingLevelStartUI/";
+    const string Buttons = Panel + "ButtonGroup/";
+    const float ClosingSeconds = 0.6f;
+
+    Animator? m_UIAnimator;
+    Node mUpgradeCurrent = null!;
+    bool m_IsCloseing;
+
+    // Until the lessons have had their chance, the window listens to nobody.
+    bool m_IsCheckingGuider;
+
+    public WorldMoudule.CookLevel m_CookLevel { get; private set; } = null!;
+
+    protected int LevelId => m_CookLevel.m_LevelCfg.LevelId;
+    protected int MapId => CommonUtils.GetMapIdByLevelId(LevelId);
+
+    bool IsBusy => m_IsCloseing || m_IsCheckingGuider;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        m_UIAnimator = Node.Get<Animator>();
+        mUpgradeCurrent = this.Part(Panel + "UpgradeButton/UpgradeUnLockTag/CurrentUnLockState");
+        this.Part<Button>(Panel + "close").OnClick(this, OnBtnClose);
+        this.Part<Button>(Panel + "UpgradeButton").OnClick(this, OnBtnUpgrade);
+        FindTargets();
+        FindSlots();
+        FindPlayButtons();
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        (m_IsCheckingGuider, m_IsCloseing) = (true, false);
+        m_UIAnimator?.Play("CookingLevelStartUI_appear");
+        if (GameMain.App.WorldMgr.AutoLevel)
+            Run(AutoPlayLevel);
+    }
+
+    protected override void OnReloadWindow() => Refresh();
+
+    public void SetData(WorldMoudule.CookLevel level)
+    {
+        m_CookLevel = level;
+        Init();
+        Refresh();
+    }
+
+    /// <summary>Fills the window for a level.</summary>
+    protected virtual void Init()
+    {
+        SelectBoost.Clear();
+        AdGainBoost.Clear();
+        PlayButton.Interactable = true;
+        this.Part<LocalizeTextLabel>(Panel + "Title").SetText(LevelName);
+        this.Part<Image>(Panel + "UIBG/Image").Sprite = ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{MapId}");
+        ResetSlots();
+        ShowSlots();
+        ShowTargets();
+        ShowAd(ShouldShowAd());
+        m_PlayAdBtnTr.Get<Animator>()?.Play("PlayButtonItem_Loop");
+        IsInit = false;
+        Run(StartGuider);
+    }
+
+    /// <summary>Draws anew what the player's stock and progress decide.</summary>
+    protected virtual void Refresh()
+    {
+        m_CookLevel.Refresh();
+        ShowSlots();
+        mUpgradeCurrent.Active = UpgradeShopModel.Instance.IsCanLevelUpOfAnyItem(MapId);
+        CheckCookingActivity();
+    }
+
+    /// <summary>Something was bought elsewhere.</summary>
+    public void CallRefresh() => Refresh();
+
+    string LevelName => LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + m_CookLevel.m_LevelCfg.GetLevelName();
+
+    void OnBtnUpgrade()
+    {
+        if (IsBusy)
+            return;
+        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.UpgradeShop, m_Parm1 = MapId, m_IsNextSceneResPreloaded = true };
+        UIRoot.Instance.ShowCookingLoading(parm, () =>
+        {
+            CloseWindowWithinUIMgr(true);
+            SceneFsm.mInstance.ChangeScene(SceneType.UpgradeShop, new EnterUpgradeShopParm { MapId = parm.m_Parm1 });
+        }, null);
+    }
+
+    protected void OnBtnClose()
+    {
+        if (m_IsCloseing)
+            return;
+        m_IsCloseing = true;
+        EnableStreak(false);
+        _levelPassGuideFloatingEntry?.PlayDisappearAnimation();
+        m_UIAnimator?.Play("CookingLevelStartUI_disappear");
+        GameStaticMemberManager.Instance.IsRetryUINow = false;
+        CommonUtils.DelayedCall(ClosingSeconds, () =>
+        {
+            if (!this.Alive())
+                return;
+            EnableStreak(true);
+            CloseWindowWithinUIMgr(true);
+        }, ignoreTimeScale: true);
+    }
+}

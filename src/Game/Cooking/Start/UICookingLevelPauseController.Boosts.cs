@@ -1,0 +1,96 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The helpers that can join a level while it waits.</summary>
+public sealed partial class UICookingLevelPauseController
+{
+    readonly Helper[] helpers =
+    [
+        new("Boost1", BoostTypeEnum.E_SupperCook, result => result.UseSuperCookBoost, level =>
+        {
+            level.LevelResult.UseSuperCookBoost = true;
+            level.DeskCtr.SwitchToSuperCookHalfway();
+        }),
+        new("Boost2", BoostTypeEnum.E_DoubleProfit, result => result.UseDoubleCoinBoost, level => level.LevelResult.UseDoubleCoinBoost = true),
+        new("Boost3", BoostTypeEnum.E_InstantCook, result => result.UseInstantBoost, level =>
+        {
+            level.LevelResult.UseInstantBoost = true;
+            level.DeskCtr.SwitchToInstantCookHalfway();
+        }),
+        new("Boost4", BoostTypeEnum.E_AutoServe, result => result.UseAutoServeBoost, level => level.LevelResult.UseAutoServeBoost = true),
+    ];
+
+    /// <param name="IsWorking">Whether it works in the level already.</param>
+    /// <param name="Start">Sets it to work for the rest of the level.</param>
+    sealed record Helper(string Name, BoostTypeEnum Type, Func<LevelResult, bool> IsWorking, Action<LevelCollection> Start)
+    {
+        public Node Slot { get; set; } = null!;
+
+        /// <summary>It works already, or will when the level goes on.</summary>
+        public bool IsChosen { get; set; }
+    }
+
+    /// <summary>Draws all helpers anew and forgets what was chosen.</summary>
+    void OnRefreshBoostStoreEvent(BaseEvent? _)
+    {
+        foreach (var helper in helpers)
+        {
+            helper.IsChosen = helper.IsWorking(LevelCollection.LevelResult);
+            Draw(helper);
+        }
+    }
+
+    void Draw(Helper helper)
+    {
+        var isUnlocked = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type);
+        BoostSlot.ShowChoice(helper.Slot, helper.IsChosen);
+        BoostSlot.ShowLock(helper.Slot, isUnlocked ? null : FindBoost(helper));
+        BoostSlot.ShowCount(helper.Slot, GameHelper.Instance.GetBoostCount((int)helper.Type));
+        if (!isUnlocked)
+            helper.Slot.Part("Number").Active = helper.Slot.Part("checked").Active = false;
+        helper.Slot.Part("UnlimitedState").Active = IsGiven(helper);
+    }
+
+    void OnClickBoost(Helper helper)
+    {
+        if (!GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type))
+        {
+            if (FindBoost(helper) is { } boost)
+                BoostSlot.TellUnlockLevel(boost.UnlockLevel, TitleOf(LevelCollection));
+        }
+        else if (helper.IsWorking(LevelCollection.LevelResult))
+        {
+            if (IsGiven(helper))
+                BoostSlot.TellNoNeed();
+        }
+        else if (GameHelper.Instance.GetBoostCount((int)helper.Type) < 1)
+            Offer(helper);
+        else
+        {
+            helper.IsChosen = !helper.IsChosen;
+            BoostSlot.ShowChoice(helper.Slot, helper.IsChosen);
+        }
+    }
+
+    void Offer(Helper helper)
+    {
+        var extra = new StoreUIModel.BIIAPExtra
+        {
+            placement = MonetizationIAPEventPlacement.PlacementLevelPause,
+            data1 = Text(LevelCollection.LevelId),
+            data2 = Text(LevelCollection.ActivityType == EActivityType.NONE ? LevelCollection.LevelId : LevelCollection.ActivityLevelId),
+        };
+        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)?.SetData((int)helper.Type, extra, () =>
+        {
+            LevelCollection.GameUICtr.RefreshFoodBoostUI();
+            Init(LevelCollection, false);
+            OnClickBoost(helper);
+        });
+    }
+
+    /// <summary>An event gives the helper for nothing.</summary>
+    bool IsGiven(Helper helper) => WinStreakActivityModel.Instance.IsHaveBuff((int)helper.Type) && !LevelCollection.IsUseActivityTimeline();
+
+    BoostConfig? FindBoost(Helper helper) => LevelCollection.BoostConfigs.Find(boost => boost.Id == (int)helper.Type);
+}

@@ -1,0 +1,14 @@
+namespace Dwellory;
+
+/// <summary>Offers the starter pack.</summary>
+public sealed class UIStarterPackController : UIWindow
+{
+    public const string Path = "UIStarterPack/UIStarterPack";
+
+    /// <summary>Called when the window closes.</summary>
+    public Action? closeCallback { get; set; }
+
+    protected override void PrivateAwake() { }
+
+    protected override void OnCloseWindow(bool destroy) => closeCallback?.Invoke();
+}
