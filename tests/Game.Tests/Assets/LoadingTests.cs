@@ -22,7 +22,7 @@ public sealed class LoadingTests : InstalledGame
     }
 
     [Fact]
-    public void Makers_may_have_each_asset_as_a_file_of_its_own()
+    public void Makers_may_put_a_file_of_its_own_beside_a_bundle()
     {
         AssetConfigController.Instance = AssetConfigController.Instance with { UseAssetBundle = false };
         Directory.CreateDirectory(Path.Combine(FilePathTools.streamingAssetsPath_Platform, "ui/cakes"));

@@ -3,8 +3,8 @@ namespace TorvikSDK;
 /// <summary>
 /// The one door to the game's assets. The path "UI/UICommon/Notice" names the asset "notice" in the bundle
 /// "ui/uicommon.ab"; the case of its letters does not matter. Makers who switch
-/// <see cref="AssetConfigController.UseAssetBundle"/> off try changes faster: each asset is then a file of its own in a folder
-/// beside its bundle.
+/// <see cref="AssetConfigController.UseAssetBundle"/> off try changes faster: a file in a folder beside the bundle then counts
+/// before the one in it.
 /// </summary>
 public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEventHandler<DownloadFileEvent>
 {
@@ -106,10 +106,10 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
     /// <summary>Opens the asset's bundle and returns what reads the asset, on any thread.</summary>
     Func<T?> ReaderOf<T>(AssetKey key) where T : class
     {
-        if (!AssetConfigController.Instance.UseAssetBundle)
-            return () => LooseFiles.Load<T>(FilePathTools.streamingAssetsPath_Platform, key.Path);
         var bundle = OpenBundleOf(key);
-        return () => bundle?.Load<T>(key.Name);
+        if (AssetConfigController.Instance.UseAssetBundle)
+            return () => bundle?.Load<T>(key.Name);
+        return () => LooseFiles.Load<T>(FilePathTools.streamingAssetsPath_Platform, key.Path) ?? bundle?.Load<T>(key.Name);
     }
 
     object? FindCached(AssetKey key) => objects.GetValueOrDefault(key)?.Asset;
