@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>Shows what the player has got; on OK it flies to the counters. The rewards are in the save before the window opens.</summary>
@@ -5,16 +7,17 @@ public sealed class CommonGetRewardController : UIWindow
 {
     const string RowPath = "UI/UICommon/CommonRewardItem";
 
-    // Of more rewards than fit side by side all get smaller.
-    const float Room = 510;
+    // More rewards than have room get smaller, and many stand in two rows.
+    const int MostInOneRow = 5;
+    static readonly Vector2 room = new(510, 216);
 
     readonly List<CommonRewardItemController> rows = [];
-    Node content = null!;
+    Grid content = null!;
     Action? onConfirmed;
 
     protected override void PrivateAwake()
     {
-        content = this.Part("Content");
+        content = this.Part<Grid>("Content");
         this.Part<Button>("Button").OnClick(this, OnBtnOK);
     }
 
@@ -26,13 +29,15 @@ public sealed class CommonGetRewardController : UIWindow
         {
             if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(RowPath) is not { } node)
                 continue;
-            CommonUtils.AddChild(content, node, resetState: true);
+            CommonUtils.AddChild(content.Node, node, resetState: true);
             var row = node.GetOrAdd<CommonRewardItemController>();
             row.SetData(proceeds);
             rows.Add(row);
         }
-        content.LayoutNow();
-        content.SetScale(Math.Min(1, Room / Math.Max(1, content.WithRect().Width)));
+        content.Columns = rows.Count > MostInOneRow ? (rows.Count + 1) / 2 : rows.Count;
+        content.Node.LayoutNow();
+        var fit = room / Vector2.Max(content.Node.WithRect().Size, room);
+        content.Node.SetScale(Math.Min(fit.X, fit.Y));
     }
 
     public void OnBtnOK()
