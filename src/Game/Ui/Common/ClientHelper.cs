@@ -48,6 +48,15 @@ public sealed partial class ClientHelper
 
     public void HideMiniLoading() => WaitingManager.Instance.CloseWindow();
 
+    /// <summary>Hangs the bubble with name and price over the card of a building.</summary>
+    public void ShowBuildingInformation(Node target, DecorationBuilding building)
+    {
+        if (GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/UIWorldMainDialogInformation") is not { } bubble)
+            return;
+        CommonUtils.AddChild(target, bubble, resetState: true);
+        bubble.GetOrAdd<UIWorldMainDialogInformationController>().ShowInformation(building, finishDownload: false);
+    }
+
     // ---- the resource table, by position
 
     public int ParseRewardId(string name) => Config.Common.ResourceConfigs.FindIndex(row => row.Name == name);
