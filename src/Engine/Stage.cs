@@ -72,13 +72,13 @@ public static class Stage
 
     public static void Quit() => QuitAsked = true;
 
-    public static void TellPaused(bool paused) => Paused?.Invoke(paused);
-    public static void TellQuitting() => Quitting?.Invoke();
-    public static void TellLowMemory() => LowMemory?.Invoke();
+    public static void TellPaused(bool paused) => Tell(Paused, paused);
+    public static void TellQuitting() => Tell(Quitting);
+    public static void TellLowMemory() => Tell(LowMemory);
 
     /// <summary>
-    /// One frame: what other threads brought, first frames, input, updates, flows, tweens, late updates, layouts. Drawing comes
-    /// after it (<see cref="EndFrame"/>).
+    /// One frame: what other threads brought, input, updates, flows, tweens, late updates, layouts. Drawing comes after it
+    /// (<see cref="EndFrame"/>). What is new starts before the next of these steps that would meet it.
     /// </summary>
     public static void Step(float seconds)
     {
@@ -92,6 +92,7 @@ public static class Stage
         RunUpdates();
         Wait.RunFrame();
         Tween.RunAll();
+        StartFresh();
         RunLateUpdates();
         Layouts.RunAll();
     }
@@ -200,6 +201,19 @@ public static class Stage
         {
             Log.Error("Work on the main thread failed", error);
         }
+    }
+
+    /// <summary>Calls all listeners, those after one that fails too.</summary>
+    internal static void Tell<T>(Action<T>? listeners, T what)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Try(() => listener(what));
+    }
+
+    internal static void Tell(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Try(listener);
     }
 
     /// <summary>Brings the continuation of a plain await back to the main thread.</summary>

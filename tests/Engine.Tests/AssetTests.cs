@@ -29,16 +29,50 @@ public sealed class AssetTests : IDisposable
         return file;
     }
 
+    static TemplateNode Box(string name, params TemplateNode[] inside) => new(TemplateKind.Find("Group")!, name, [], inside);
+
     [Fact]
     public void Assets_are_found_by_their_path_in_any_letter_case()
     {
         using (var archive = ZipFile.Open(FileOf("ui/uicommon.ab"), ZipArchiveMode.Create))
         using (var entry = archive.CreateEntry("notice.template").Open())
-            entry.Write(TemplateFile.Write(new TemplateNode("Group", "Notice", [], [new TemplateNode("Node", "Inside", [], [])])));
+            entry.Write(TemplateFile.Write(Box("Notice", Box("Inside"))));
         var notice = Template.Create("UI/UICommon/Notice", Stage.Root);
         Assert.Equal("Notice/Inside", notice.Find("Inside")!.PathText());
         Assert.Same(Template.Find("UI/UICommon/Notice"), Template.Find("ui/uicommon/notice"));
         Assert.Empty(said);
+    }
+
+    [Fact]
+    public void A_bundle_may_be_broken_at_any_place()
+    {
+        var file = FileOf("ui/broken.ab");
+        using (var archive = ZipFile.Open(file, ZipArchiveMode.Create))
+        {
+            Add("box.template", TemplateFile.Write(Box("Box", Box("Inside"))));
+            Add("box.clips", ClipFile.Write(new ClipSet([new Clip { Name = "appear", Length = 1, Events = [new ClipEvent(0.5f, "open")] }])));
+            using var entry = archive.CreateEntry("box.atlas").Open();
+            new AtlasFile(1, [AtlasPage.Pack(2, 2, new byte[16])], [new AtlasSprite("lamp", 0, 0, 0, 2, 2, 0, 0, 2, 2, 1, 1, default)]).Write(entry);
+
+            void Add(string name, byte[] data)
+            {
+                using var entry = archive.CreateEntry(name, CompressionLevel.NoCompression).Open();
+                entry.Write(data);
+            }
+        }
+        var whole = File.ReadAllBytes(file);
+        var found = 0;
+        for (var i = 0; i < whole.Length; i++)
+        {
+            byte[] broken = [.. whole];
+            broken[i] ^= 0xFF;
+            File.WriteAllBytes(file, broken);
+            using var bundle = AssetBundle.Open(file);
+            bundle?.Load<Template>("box")?.Create();
+            bundle?.Load<SpriteAtlas>("box");
+            found += bundle?.Load<ClipSet>("box") is null ? 0 : 1;
+        }
+        Assert.InRange(found, 1, whole.Length - 1);
     }
 
     [Fact]

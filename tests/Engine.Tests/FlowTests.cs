@@ -71,6 +71,28 @@ public sealed class FlowTests
     }
 
     [Fact]
+    public void A_flow_that_ends_does_not_wait_for_those_it_waited_for()
+    {
+        var longer = Flow.Run(async () => await Wait.Seconds(9));
+        actor.Run(async () =>
+        {
+            try
+            {
+                await longer;
+            }
+            finally
+            {
+                actor.Said.Add("left");
+            }
+        });
+        actor.Node.Active = false;
+        Assert.Equal(["left"], actor.Said);
+        Assert.False(longer.IsDone);
+        Frames(100);
+        Assert.True(longer is { IsDone: true, IsEnded: false });
+    }
+
+    [Fact]
     public void A_flow_that_hides_its_own_object_goes_on_to_its_next_wait_and_no_further()
     {
         actor.Run(async () =>

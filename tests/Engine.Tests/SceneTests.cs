@@ -72,6 +72,14 @@ public sealed class SceneTests
     }
 
     [Fact]
+    public void What_comes_up_during_a_frame_starts_before_it_is_seen()
+    {
+        Tween.Later(0, () => Stage.Root.AddChild("New").Add(new Witness(said)));
+        Frame();
+        Assert.Equal("created enabled started late", Said());
+    }
+
+    [Fact]
     public void Places_turns_and_mirrors_add_up_through_the_tree()
     {
         var arm = Stage.Root.AddChild("Arm");
@@ -116,22 +124,32 @@ public sealed class SceneTests
         var root = Stage.Root.AddChild("Root");
         root.SetScale(1 / Screen.UnitsPerWorld);
         camera.Shows = root;
-        var clicks = new int[3];
-        Area(0);
-        Area(1).Node.Add(new Canvas { Order = 5 });
-        Area(2);
+        var clicks = new int[4];
+        Area(0, root);
+        var window = Area(1, root).Node.Add<Canvas>();
+        window.Order = 5;
+        Area(2, root);
+        var bubble = Area(3, window.Node);
+        bubble.Node.Add(new Canvas { Order = 6 });
+        bubble.Filter = _ => throw new InvalidOperationException("can't tell");
 
         for (var i = 0; i < 20; i++)
             Pointer.Tap(Screen.Center);
         Frame();
-        Assert.Equal([0, 20, 0], clicks);
+        Assert.Equal([0, 20, 0, 0], clicks);
 
-        TouchArea Area(int number)
+        (bubble.Filter, window.TakesTouches) = (null, false);
+        Pointer.Tap(Screen.Center);
+        Frame();
+        Assert.Equal([0, 20, 1, 0], clicks);
+
+        TouchArea Area(int number, Node parent)
         {
-            var node = root.AddChild($"Area{number}");
+            var node = parent.AddChild($"Area{number}");
             node.WithRect().Size = new Vector2(100, 100);
             var area = node.Add<TouchArea>();
-            area.Clicked += () => clicks[number]++;
+            area.OnClick(area, () => throw new InvalidOperationException("ouch"));
+            area.OnClick(area, () => clicks[number]++);
             return area;
         }
     }

@@ -47,7 +47,7 @@ public sealed class UiTests
         var (clicks, refusals) = (0, 0);
         button.SetClick(owner, () => clicks++);
         button.SetClick(owner, () => clicks++);
-        button.Refused += () => refusals++;
+        button.OnRefused(owner, () => refusals++);
         Tap(button.Node);
         button.Interactable = false;
         Tap(button.Node);
@@ -118,7 +118,7 @@ public sealed class UiTests
         field.Node.Position = new Vector3(0, 200, 0);
         field.Limit = 3;
         var said = new List<string>();
-        field.Ended += text => said.Add($"ended {text}");
+        field.OnEnded(owner, text => said.Add($"ended {text}"));
         var button = Box(screen, "Save", 100, 80).Add<Button>();
         button.OnClick(owner, () => said.Add("saved"));
         Tap(field.Node);
@@ -196,7 +196,7 @@ public sealed class UiTests
         apple.Add<SkinPart>().Skins = ["Apple1", "Apple2"];
         var figure = tree.Add<Figure>();
         var said = new List<string>();
-        figure.Completed += said.Add;
+        figure.OnCompleted(owner, said.Add);
         figure.Clips = new ClipSet([new Clip { Name = "Tree_1", Length = 1 }, new Clip { Name = "Tree_1_click", Length = 0.5f }]);
         figure.Play("Tree_1_click", loop: false);
         figure.PlayNext("Tree_1");

@@ -29,7 +29,7 @@ public sealed unsafe class WindowTests : IDisposable
     public void Twenty_clicks_in_a_row_count_at_ten_frames_a_second()
     {
         var clicks = 0;
-        Area(new Vector2(0, 0)).Clicked += () => clicks++;
+        OnClick(new Vector2(0, 0), () => clicks++);
         for (var frame = 0; frame < 5; frame++)
         {
             for (var click = 0; click < 4; click++)
@@ -46,8 +46,8 @@ public sealed unsafe class WindowTests : IDisposable
     public void Fingers_and_mouse_touch_where_they_point()
     {
         var said = new List<string>();
-        Area(new Vector2(-400, 200)).Clicked += () => said.Add("left");
-        Area(new Vector2(400, -200)).Clicked += () => said.Add("right");
+        OnClick(new Vector2(-400, 200), () => said.Add("left"));
+        OnClick(new Vector2(400, -200), () => said.Add("right"));
 
         Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 77, 240 / 1280f, 160 / 720f);
         Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 78, 1040 / 1280f, 560 / 720f);
@@ -106,12 +106,13 @@ public sealed unsafe class WindowTests : IDisposable
             Assert.Equal(drawn[i] & 0xFFFFFF, shown[i] & 0xFFFFFF);
     }
 
-    TouchArea Area(Vector2 at)
+    void OnClick(Vector2 at, Action handler)
     {
         var node = ui.AddChild("Area");
         node.WithRect().Size = new Vector2(100, 100);
         node.Position = new Vector3(at, 0);
-        return node.Add<TouchArea>();
+        var area = node.Add<TouchArea>();
+        area.OnClick(area, handler);
     }
 
     static void Button(SDL_EventType type, float x, float y)

@@ -11,8 +11,8 @@ sealed class Draft(string kind, string name)
     public List<TemplateSetting> Settings { get; } = [];
     public List<Draft> Children { get; } = [];
 
-    public void Set(string word, string text) => Settings.Add(new TemplateSetting(TemplateWord.TryFind(word)!, [], text));
-    public void Set(string word, params float[] numbers) => Settings.Add(new TemplateSetting(TemplateWord.TryFind(word)!, numbers));
+    public void Set(string word, string text) => Settings.Add(new TemplateSetting(TemplateWord.Find(word)!, [], text));
+    public void Set(string word, params float[] numbers) => Settings.Add(new TemplateSetting(TemplateWord.Find(word)!, numbers));
 
     /// <summary>
     /// Adds a child. When its name is a path, what stands above it and is missing is made along, as large as its parent.
@@ -33,5 +33,5 @@ sealed class Draft(string kind, string name)
         at.Children.Add(child);
     }
 
-    public TemplateNode Finish() => new(kind, name, [.. Settings], [.. Children.Select(child => child.Finish())], Samples);
+    public TemplateNode Finish() => new(TemplateKind.Find(kind)!, name, [.. Settings], [.. Children.Select(child => child.Finish())], Samples);
 }

@@ -50,7 +50,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
         var attributes = element.Attributes().ToDictionary(attribute => attribute.Name.LocalName, attribute => scope.Fill(element, attribute.Value));
         foreach (var (name, value) in given)
             Override(attributes, name, value);
-        if (TemplateKind.TryFind(element.Name.LocalName) is { } kind)
+        if (TemplateKind.Find(element.Name.LocalName) is { } kind)
             ReadObject(element, kind, attributes, scope, parent, around, depth);
         else
             ReadPart(element, attributes, scope, parent, around, depth);
@@ -162,7 +162,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
 
     void Set(XElement element, TemplateKind kind, Draft draft, string name, string value)
     {
-        if (TemplateWord.TryFind(name) is not { Value: not TemplateValue.Place } word || !kind.Takes(word))
+        if (TemplateWord.Find(name) is not { Value: not TemplateValue.Place } word || !kind.Takes(word))
             throw element.Wrong($"<{kind.Name}> has no attribute \"{name}\".", $"It takes {string.Join(", ", TemplateWord.All.Where(kind.Takes).Select(known => known.Name).Except(["place", "at", "fit", "look"]))} and a place.");
         value = words.Check(element, name, value);
         draft.Settings.Add(word.Value switch

@@ -26,7 +26,7 @@ public sealed class AssetBundle : IDisposable
         {
             return new AssetBundle(ZipFile.OpenRead(file));
         }
-        catch (Exception error) when (error is IOException or InvalidDataException)
+        catch (Exception error)
         {
             Log.Error($"The bundle '{file}' can't be opened", error);
             return null;
@@ -41,8 +41,9 @@ public sealed class AssetBundle : IDisposable
         {
             return Read(name, kind.Endings) is { } data ? (T?)kind.Read(name, data) : null;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or FormatException or ObjectDisposedException)
+        catch (Exception error)
         {
+            // Broken data fails in many ways.
             Log.Error($"The asset '{name}' can't be read", error);
             return null;
         }

@@ -14,8 +14,9 @@ public static class LooseFiles
         {
             return (T?)kind.Read(Path.GetFileName(path), File.ReadAllBytes(file));
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or FormatException)
+        catch (Exception error)
         {
+            // Broken data fails in many ways.
             Log.Error($"The file '{file}' can't be read", error);
             return null;
         }

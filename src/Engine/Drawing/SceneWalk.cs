@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dwellory.Engine;
 
 /// <summary>Walks over the scene in drawing order, to draw it or to find what lies under a point.</summary>
-public static class SceneWalk
+static class SceneWalk
 {
     static readonly List<(Node Node, float Z, int Order)> deep = [];
 
@@ -139,7 +139,16 @@ public static class SceneWalk
     }
 
     static TouchArea? HitCanvas(Canvas canvas, Node root, Vector2 world, Vector2 screen) =>
-        canvas.Node != root && canvas.Node.IsUnder(root) ? HitNode(canvas.Node, world, screen, isCanvas: true) : null;
+        canvas.Node != root && canvas.Node.IsUnder(root) && !IsLeaving(canvas.Node.Parent) ? HitNode(canvas.Node, world, screen, isCanvas: true) : null;
+
+    /// <summary>Whether an object stands in something that no longer takes touches.</summary>
+    static bool IsLeaving(Node? node)
+    {
+        for (; node is not null; node = node.Parent)
+            if (node.Get<Canvas>() is { TakesTouches: false })
+                return true;
+        return false;
+    }
 
     static TouchArea? HitNode(Node node, Vector2 world, Vector2 screen, bool isCanvas)
     {
@@ -150,7 +159,7 @@ public static class SceneWalk
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (HitNode(node.Children[i], world, screen, isCanvas: false) is { } found)
                 return found;
-        return node.Get<TouchArea>() is { IsAwake: true } area && area.Hits(node.WorldToLocal(world), screen) ? area : null;
+        return node.Get<TouchArea>() is { IsAwake: true } area && area.Feels(node.WorldToLocal(world), screen) ? area : null;
     }
 
     static bool HasOwnOrder(Node node) => node.Get<Canvas>() is { IsAwake: true, Order: not null };

@@ -86,10 +86,40 @@ public sealed class Flow
         }
     }
 
-    public TaskAwaiter GetAwaiter() => task.GetAwaiter();
+    public Awaiter GetAwaiter() => new(this);
 
     internal void Add(Pause pause) => pauses.Add(pause);
     internal void Remove(Pause pause) => pauses.Remove(pause);
+
+    /// <summary>Waits for the flow's end, or for the end of the flow that waits.</summary>
+    public readonly struct Awaiter : ICriticalNotifyCompletion
+    {
+        readonly Flow awaited;
+        readonly Flow? waiting;
+
+        internal Awaiter(Flow awaited) => (this.awaited, waiting) = (awaited, Current);
+
+        public bool IsCompleted => waiting is { IsEnded: true } || awaited.IsDone;
+
+        public void GetResult()
+        {
+            if (waiting is { IsEnded: true })
+                throw new FlowEnded();
+            awaited.task.GetAwaiter().GetResult();
+        }
+
+        public void OnCompleted(Action next) => UnsafeOnCompleted(next);
+
+        public void UnsafeOnCompleted(Action next)
+        {
+            var pause = Pause.Take(next);
+            awaited.task.GetAwaiter().UnsafeOnCompleted(() =>
+            {
+                pause.Resume();
+                pause.Release();
+            });
+        }
+    }
 }
 
 /// <summary>A place where a flow waits.</summary>

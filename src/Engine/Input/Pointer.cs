@@ -70,9 +70,7 @@ public static class Pointer
     }
 
     /// <summary>The touch area under the pointer, or null over the open map.</summary>
-    public static TouchArea? Over => SceneWalk.Hit(Position);
-
-    public static bool IsOverUi => Over is not null;
+    public static TouchArea? Over => AreaAt(Position);
 
     /// <summary>Raised for each key press, the back key (<see cref="Key.Escape"/>) included.</summary>
     public static event Action<Key>? KeyPressed;
@@ -82,6 +80,9 @@ public static class Pointer
 
     /// <summary>Raised for each press with the area that takes it, if any, before the area hears of it.</summary>
     public static event Action<TouchArea?>? Pressing;
+
+    /// <summary>The area that would take a touch at a point of the screen.</summary>
+    public static TouchArea? AreaAt(Vector2 screen) => SceneWalk.Hit(screen);
 
     /// <summary>Adds an event; it counts in the next frame.</summary>
     public static void Push(in InputEvent input) => queue.Add(input);
@@ -119,9 +120,6 @@ public static class Pointer
             Deliver(queue[i]);
         queue.RemoveRange(0, count);
 
-        foreach (var press in presses)
-            if (press.Area.Alive())
-                press.Area.Hold();
         if (hasMoved)
             Hover(IsDown ? null : Over);
         hasMoved = false;
@@ -145,17 +143,9 @@ public static class Pointer
             case InputKind.Move: Move(input); break;
             case InputKind.Up: Release(input); break;
             case InputKind.Wheel: Turn(input); break;
-            case InputKind.Key: Tell(KeyPressed, input.Key); break;
-            case InputKind.Text: Tell(Typed, input.Text!); break;
+            case InputKind.Key: Stage.Tell(KeyPressed, input.Key); break;
+            case InputKind.Text: Stage.Tell(Typed, input.Text!); break;
         }
-    }
-
-    static void Tell<T>(Action<T>? listeners, T what)
-    {
-        if (listeners is null)
-            return;
-        foreach (Action<T> listener in listeners.GetInvocationList())
-            Stage.Try(() => listener(what));
     }
 
     static void Press(in InputEvent input)
@@ -163,12 +153,12 @@ public static class Pointer
         if (IsPrimary(input.Finger))
             (Position, WentDown, IsDown, hasMoved) = (input.Position, true, true, true);
         touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, IsNew = true, Position = input.Position });
-        var area = SceneWalk.Hit(input.Position);
-        Tell(Pressing, area);
+        var area = AreaAt(input.Position);
+        Stage.Tell(Pressing, area);
         if (area is not { IsAwake: true })
             return;
         presses.Add(new Grip(input.Finger, area, input.Position));
-        area.TouchDown(input.Position);
+        area.TouchDown();
     }
 
     static void Move(in InputEvent input)
@@ -194,7 +184,7 @@ public static class Pointer
             press.Dragged = press.Area.DragTarget();
             press.Dragged?.DragBegin(press.Start);
             if (press.Dragged is not null && press.Dragged != press.Area)
-                press.Area.TouchUp(input.Position, click: false);
+                press.Area.TouchUp(click: false);
         }
         if (press.IsDrag && press.Dragged.Alive())
             press.Dragged.Drag(input.Position, step);
@@ -213,13 +203,13 @@ public static class Pointer
         if (press.Dragged.Alive())
             press.Dragged.DragEnd(input.Position);
         if (press.Area.Alive() && (press.Dragged is null || press.Dragged == press.Area))
-            press.Area.TouchUp(input.Position, click: press.Dragged is null && SceneWalk.Hit(input.Position) == press.Area);
+            press.Area.TouchUp(click: press.Dragged is null && AreaAt(input.Position) == press.Area);
     }
 
     static void Turn(in InputEvent input)
     {
         Position = input.Position;
-        if (SceneWalk.Hit(input.Position)?.WheelTarget() is { } target)
+        if (AreaAt(input.Position)?.WheelTarget() is { } target)
             target.TurnWheel(input.Wheel);
         else
             Wheel += input.Wheel;

@@ -14,9 +14,9 @@ public class TouchArea : Component
     /// <summary>Asked for each touch with its place on the screen; false lets it through to what lies below.</summary>
     public Func<Vector2, bool>? Filter { get; set; }
 
-    public event Action? Pressed;
-    public event Action? Released;
-    public event Action? Clicked;
+    event Action? Pressed;
+    event Action? Released;
+    event Action? Clicked;
 
     public bool IsPressed { get; private set; }
 
@@ -31,63 +31,68 @@ public class TouchArea : Component
     protected internal virtual bool Hits(Vector2 local, Vector2 screen) =>
         Node.Rect is { } rect && rect.Area.Grow(Reach).Contains(local) && (Filter is null || Filter(screen));
 
-    /// <summary>Called with the name of what happened, so that buttons can move and sound.</summary>
-    protected virtual void OnPressed() => Pressed?.Invoke();
-    protected virtual void OnReleased() => Released?.Invoke();
-    protected virtual void OnClicked() => Clicked?.Invoke();
-    protected virtual void OnHeld() { }
+    protected virtual void OnPressed() => Stage.Tell(Pressed);
+    protected virtual void OnReleased() => Stage.Tell(Released);
+    protected virtual void OnClicked() => Stage.Tell(Clicked);
     protected virtual void OnHovered(bool isHovered) { }
     protected virtual void OnDragBegin(Vector2 screen) { }
     protected virtual void OnDrag(Vector2 screen, Vector2 step) { }
     protected virtual void OnDragEnd(Vector2 screen) { }
     protected virtual void OnWheel(float steps) { }
 
-    /// <summary>Binds a handler that goes with the component that bound it.</summary>
-    public void OnClick(Component owner, Action handler)
-    {
-        Clicked += handler;
-        owner.WhenGone(() => Clicked -= handler);
-    }
+    public void OnPress(Component owner, Action handler) => owner.Bind(() => Pressed += handler, () => Pressed -= handler);
+    public void OnRelease(Component owner, Action handler) => owner.Bind(() => Released += handler, () => Released -= handler);
+    public void OnClick(Component owner, Action handler) => owner.Bind(() => Clicked += handler, () => Clicked -= handler);
 
     /// <summary>Binds a handler in place of all others: what is bound again when a window opens again must not answer twice.</summary>
     public void SetClick(Component owner, Action handler)
     {
-        ClearClicks();
+        Clicked = null;
         OnClick(owner, handler);
     }
 
-    public void ClearClicks() => Clicked = null;
-
     /// <summary>Does what a tap does.</summary>
-    public void Click() => Stage.Try(OnClicked);
+    public void Click() => Guard(OnClicked);
 
-    internal void TouchDown(Vector2 screen)
+    internal bool Feels(Vector2 local, Vector2 screen)
     {
-        IsPressed = true;
-        Stage.Try(OnPressed);
+        try
+        {
+            return Hits(local, screen);
+        }
+        catch (Exception error)
+        {
+            Report(error);
+            return false;
+        }
     }
 
-    internal void TouchUp(Vector2 screen, bool click)
+    internal void TouchDown()
+    {
+        IsPressed = true;
+        Guard(OnPressed);
+    }
+
+    internal void TouchUp(bool click)
     {
         if (!IsPressed)
             return;
         IsPressed = false;
-        Stage.Try(OnReleased);
+        Guard(OnReleased);
         if (click && IsAwake)
-            Stage.Try(OnClicked);
+            Guard(OnClicked);
     }
 
     internal void Hover(bool isHovered)
     {
         IsHovered = isHovered;
-        Stage.Try(() => OnHovered(isHovered));
+        Guard(() => OnHovered(isHovered));
     }
 
-    internal void Hold() => OnHeld();
-    internal void DragBegin(Vector2 screen) => OnDragBegin(screen);
-    internal void Drag(Vector2 screen, Vector2 step) => OnDrag(screen, step);
-    internal void DragEnd(Vector2 screen) => OnDragEnd(screen);
-    internal void TurnWheel(float steps) => OnWheel(steps);
+    internal void DragBegin(Vector2 screen) => Guard(() => OnDragBegin(screen));
+    internal void Drag(Vector2 screen, Vector2 step) => Guard(() => OnDrag(screen, step));
+    internal void DragEnd(Vector2 screen) => Guard(() => OnDragEnd(screen));
+    internal void TurnWheel(float steps) => Guard(() => OnWheel(steps));
 
     internal TouchArea? DragTarget() => Nearest(static area => area.TakesDrags);
     internal TouchArea? WheelTarget() => Nearest(static area => area.TakesWheel);

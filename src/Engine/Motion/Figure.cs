@@ -37,8 +37,10 @@ public sealed class Figure : Component
     /// <summary>Whether the clip on the lowest track loops.</summary>
     public bool IsLooping => tracks.Count > 0 && tracks.Values[0].Loops;
 
-    /// <summary>Raised with a clip's name whenever it comes to its end, also between two rounds of a loop.</summary>
-    public event Action<string>? Completed;
+    event Action<string>? Completed;
+
+    /// <summary>Tells a clip's name whenever it comes to its end, also between two rounds of a loop.</summary>
+    public void OnCompleted(Component owner, Action<string> handler) => owner.Bind(() => Completed += handler, () => Completed -= handler);
 
     public bool Has(string clip) => Clips?.Find(clip) is not null;
 
@@ -109,8 +111,7 @@ public sealed class Figure : Component
                 continue;
             if (track.Queue.TryDequeue(out var next))
                 track.Start(next.Clip, next.Loops);
-            if (Completed is { } completed)
-                Stage.Try(() => completed(name));
+            Stage.Tell(Completed, name);
         }
     }
 

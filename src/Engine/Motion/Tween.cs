@@ -36,7 +36,7 @@ public sealed class Tween : Signal
     public static Tween Number(float from, float to, float seconds, Action<float> set, object? target = null) =>
         new(target, seconds, () => share => set(from + (to - from) * share));
 
-    /// <summary>Calls something later; a delay of 0 means the next frame.</summary>
+    /// <summary>Calls something later; a delay of 0 means when tweens move next.</summary>
     public static Tween Later(float seconds, Action action, bool ignoreTimeScale = false)
     {
         var tween = new Tween(null, 0, static () => static _ => { }).After(seconds).Then(action);
@@ -124,13 +124,6 @@ public sealed class Tween : Signal
     {
         foreach (var tween in running.ToArray())
             tween.Kill();
-    }
-
-    public static void PauseAll(object target, bool pause)
-    {
-        foreach (var tween in running)
-            if (tween.target == target)
-                tween.IsPaused = pause;
     }
 
     internal static void Reset() => running.Clear();

@@ -52,7 +52,7 @@ public abstract class Component
     protected virtual void OnDestroyed() { }
 
     /// <summary>A child came, went, moved in order, was shown, hidden or resized, or the object's own rectangle changed.</summary>
-    protected internal virtual void OnContentChanged() { }
+    protected virtual void OnContentChanged() { }
 
     /// <summary>Draws the component in the object's own space.</summary>
     protected internal virtual void Draw(Painter painter) { }
@@ -62,6 +62,13 @@ public abstract class Component
 
     /// <summary>Undoes a binding (a click handler, a subscription) when the component goes, so that nothing is called for a component that is gone.</summary>
     public void WhenGone(Action undo) => (bindings ??= []).Add(undo);
+
+    /// <summary>Binds a handler that goes with this component.</summary>
+    internal void Bind(Action bind, Action undo)
+    {
+        bind();
+        WhenGone(undo);
+    }
 
     /// <summary>
     /// Starts a flow that ends when this component is disabled or destroyed. It runs at once to its first wait.
@@ -127,6 +134,18 @@ public abstract class Component
             Guard(OnDestroyed);
     }
 
+    internal void TellContentChanged()
+    {
+        try
+        {
+            OnContentChanged();
+        }
+        catch (Exception error)
+        {
+            Report(error);
+        }
+    }
+
     internal void StartOnce()
     {
         if (started || life != Life.Awake)
@@ -135,7 +154,7 @@ public abstract class Component
         Guard(OnStarted);
     }
 
-    void Guard(Action hook)
+    private protected void Guard(Action hook)
     {
         try
         {
@@ -149,7 +168,7 @@ public abstract class Component
 
     internal void Report(Exception error) => Log.Error($"{GetType().Name} on '{Node}' failed", error);
 
-    internal Hooks Kind => Hooks.Of(GetType());
+    internal Hooks Kind => field ??= Hooks.Of(GetType());
 
     /// <summary>Which per-frame hooks a type has, so that the others cost nothing.</summary>
     internal sealed class Hooks

@@ -168,8 +168,8 @@ public sealed class Node
 
     internal void ContentChanged()
     {
-        foreach (var component in components)
-            component.OnContentChanged();
+        for (var i = 0; i < components.Count; i++)
+            components[i].TellContentChanged();
     }
 
     // ---- tree

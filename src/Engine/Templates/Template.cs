@@ -49,14 +49,14 @@ public sealed class Template(TemplateNode root)
 /// <summary>One object of a template: its kind, its settings and what stands in it.</summary>
 /// <param name="Samples">How many times the object is made in a picture of the template; in the game it is not made. 0 for an ordinary object.</param>
 public sealed record TemplateNode(
-    string Kind, string Name, IReadOnlyList<TemplateSetting> Settings, IReadOnlyList<TemplateNode> Children, int Samples = 0)
+    TemplateKind Kind, string Name, IReadOnlyList<TemplateSetting> Settings, IReadOnlyList<TemplateNode> Children, int Samples = 0)
 {
-    internal bool HasLayout => TemplateKind.Find(Kind).IsLayout || Settings.Any(setting => setting.Word.Name == "fit") || Children.Any(child => child.HasLayout);
+    internal bool HasLayout => Kind.IsLayout || Settings.Any(setting => setting.Word.Name == "fit") || Children.Any(child => child.HasLayout);
 
     internal Node Create(Node? parent, bool sample)
     {
         var node = new Node(Name, parent) { MadeFrom = this };
-        TemplateKind.Find(Kind).Dress(node);
+        Kind.Dress(node);
         foreach (var setting in Settings)
             setting.Word.Apply(node, setting);
         foreach (var child in Children)

@@ -26,7 +26,10 @@ public static class TemplateFile
 
     static TemplateNode ReadNode(BinaryReader reader)
     {
-        var (kind, name, samples) = (reader.ReadString(), reader.ReadString(), reader.ReadByte());
+        var kindName = reader.ReadString();
+        var kind = TemplateKind.Find(kindName)
+            ?? throw new InvalidDataException($"The template has an object of the unknown kind '{kindName}'. Build the content again.");
+        var (name, samples) = (reader.ReadString(), reader.ReadByte());
         var settings = new TemplateSetting[reader.ReadByte()];
         for (var i = 0; i < settings.Length; i++)
             settings[i] = ReadSetting(reader);
@@ -39,7 +42,7 @@ public static class TemplateFile
     static TemplateSetting ReadSetting(BinaryReader reader)
     {
         var name = reader.ReadString();
-        var word = TemplateWord.TryFind(name)
+        var word = TemplateWord.Find(name)
             ?? throw new InvalidDataException($"The template has the unknown attribute '{name}'. Build the content again.");
         var numbers = new float[reader.ReadByte()];
         for (var i = 0; i < numbers.Length; i++)
@@ -49,7 +52,7 @@ public static class TemplateFile
 
     static void WriteNode(BinaryWriter writer, TemplateNode node)
     {
-        writer.Write(node.Kind);
+        writer.Write(node.Kind.Name);
         writer.Write(node.Name);
         writer.Write((byte)node.Samples);
         writer.Write((byte)node.Settings.Count);

@@ -32,10 +32,7 @@ public sealed record TemplateKind(string Name, string Words, Action<Node> Dress,
 
     readonly HashSet<string> own = [.. Words.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
-    public static TemplateKind? TryFind(string name) => byName.GetValueOrDefault(name);
-
-    internal static TemplateKind Find(string name) =>
-        TryFind(name) ?? throw new InvalidDataException($"The template has an object of the unknown kind '{name}'. Build the content again.");
+    public static TemplateKind? Find(string name) => byName.GetValueOrDefault(name);
 
     public bool Takes(TemplateWord word) => word.IsCommon || own.Contains(word.Name);
 }

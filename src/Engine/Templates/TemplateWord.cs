@@ -75,7 +75,7 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
     /// <summary>Runs when the object's children stand.</summary>
     internal Action<Node, TemplateSetting>? Finish { get; init; }
 
-    public static TemplateWord? TryFind(string name) => byName.GetValueOrDefault(name);
+    public static TemplateWord? Find(string name) => byName.GetValueOrDefault(name);
 
     /// <summary>Numbers of a place: both anchors, the pivot, the way from the anchors to it, and the size.</summary>
     static void Place(Node node, TemplateSetting value)

@@ -27,7 +27,7 @@ public abstract class Arrangement : Layout, IMeasured
         return MeasureInner() + new Vector2(padding.Left + padding.Right, padding.Top + padding.Bottom);
     }
 
-    protected internal override void Arrange()
+    protected override void Arrange()
     {
         Collect();
         var area = Node.WithRect().Area;

@@ -20,7 +20,7 @@ public class Button : TouchArea
     /// <summary>The sound of a click; empty for a silent button.</summary>
     public string Sound { get; set; } = "click";
 
-    /// <summary>False shows the button as one that can't be used now; a tap then raises <see cref="Refused"/> in place of a click.</summary>
+    /// <summary>False shows the button as one that can't be used now; a tap is then refused (<see cref="OnRefused"/>).</summary>
     public bool Interactable
     {
         get => interactable;
@@ -33,8 +33,10 @@ public class Button : TouchArea
         }
     }
 
-    /// <summary>Raised when somebody taps a button that can't be used now: the moment to say why.</summary>
-    public event Action? Refused;
+    event Action? Refused;
+
+    /// <summary>Tells when somebody taps a button that can't be used now: the moment to say why.</summary>
+    public void OnRefused(Component owner, Action handler) => owner.Bind(() => Refused += handler, () => Refused -= handler);
 
     protected override void OnPressed()
     {
@@ -55,7 +57,7 @@ public class Button : TouchArea
         if (!interactable)
         {
             Node.Shake();
-            Refused?.Invoke();
+            Stage.Tell(Refused);
             return;
         }
         if (Sound.Length > 0)

@@ -12,10 +12,8 @@ public sealed class InputField : TouchArea
     /// <summary>The field that is being written in: while there is one the platform takes typed text.</summary>
     public static InputField? Focused { get; private set; }
 
-    public event Action<string>? Changed;
-
-    /// <summary>Raised when the writing is over, before the button that took the focus hears of its press.</summary>
-    public event Action<string>? Ended;
+    event Action<string>? Changed;
+    event Action<string>? Ended;
 
     public string Text
     {
@@ -28,7 +26,7 @@ public sealed class InputField : TouchArea
                 return;
             text = value;
             Show();
-            Changed?.Invoke(text);
+            Stage.Tell(Changed, text);
         }
     }
 
@@ -37,6 +35,11 @@ public sealed class InputField : TouchArea
 
     /// <summary>Asked for each typed character; false drops it.</summary>
     public Func<char, bool>? Accepts { get; set; }
+
+    public void OnChanged(Component owner, Action<string> handler) => owner.Bind(() => Changed += handler, () => Changed -= handler);
+
+    /// <summary>Tells when the writing is over, before the button that took the focus hears of its press.</summary>
+    public void OnEnded(Component owner, Action<string> handler) => owner.Bind(() => Ended += handler, () => Ended -= handler);
 
     public void Focus()
     {
@@ -60,7 +63,7 @@ public sealed class InputField : TouchArea
         Pointer.KeyPressed -= Press;
         Pointer.Pressing -= Watch;
         Show();
-        Ended?.Invoke(text);
+        Stage.Tell(Ended, text);
     }
 
     protected override void OnClicked()

@@ -37,7 +37,8 @@ public sealed class Label : Component, IColored, IMeasured
         get => key;
         set
         {
-            Text = value is null ? "" : Texts.Get(value);
+            if (value is not null)
+                Text = Texts.Get(value);
             (key, language) = (value, Texts.Language);
         }
     }
@@ -71,9 +72,6 @@ public sealed class Label : Component, IColored, IMeasured
 
     /// <summary>The size the text takes without breaking lines.</summary>
     public Vector2 PreferredSize => Measure(float.PositiveInfinity);
-
-    /// <summary>The height the text takes within the rectangle's width.</summary>
-    public float PreferredHeight => Measure(Node.WithRect().Width).Y;
 
     public Vector2 Measure(float width) => Text.Length == 0 ? new Vector2(0, Look.LineHeight) : new TextLayout(text, Look, width).Size;
 

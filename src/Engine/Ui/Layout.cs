@@ -10,10 +10,12 @@ public abstract class Layout : Component
 {
     internal bool IsAsked { get; set; }
 
-    protected internal override void OnContentChanged() => Layouts.Ask(this);
+    protected override void OnContentChanged() => Layouts.Ask(this);
     protected override void OnCreated() => Layouts.Ask(this);
 
-    protected internal abstract void Arrange();
+    protected abstract void Arrange();
+
+    internal void ArrangeSafely() => Guard(Arrange);
 }
 
 public static class Layouts
@@ -50,7 +52,7 @@ public static class Layouts
     {
         layout.IsAsked = false;
         if (!layout.Node.IsDestroyed)
-            layout.Arrange();
+            layout.ArrangeSafely();
     }
 
     /// <summary>Lays out the object and all in it before this call returns.</summary>
@@ -60,7 +62,7 @@ public static class Layouts
             child.LayoutNow();
         foreach (var component in node.Components)
             if (component is Layout layout)
-                layout.Arrange();
+                layout.ArrangeSafely();
     }
 }
 
@@ -73,7 +75,7 @@ public sealed class FitContent : Layout
     /// <summary>The widest that the object gets; a text then breaks its lines.</summary>
     public float MaxWidth { get; set; } = float.PositiveInfinity;
 
-    protected internal override void Arrange()
+    protected override void Arrange()
     {
         if (Node.Get<IMeasured>() is not { } content)
             return;

@@ -19,7 +19,7 @@ public sealed class ScrollView : TouchArea
     bool isHeld;
     bool isMoving;
 
-    public event Action<Vector2>? Changed;
+    event Action<Vector2>? Changed;
 
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
@@ -52,12 +52,7 @@ public sealed class ScrollView : TouchArea
 
     public void StopMovement() => (speed, isMoving) = (Vector2.Zero, false);
 
-    /// <summary>Binds a handler that goes with the component that bound it.</summary>
-    public void OnChanged(Component owner, Action<Vector2> handler)
-    {
-        Changed += handler;
-        owner.WhenGone(() => Changed -= handler);
-    }
+    public void OnChanged(Component owner, Action<Vector2> handler) => owner.Bind(() => Changed += handler, () => Changed -= handler);
 
     protected override bool TakesDrags => true;
     protected override bool TakesWheel => true;
@@ -136,7 +131,7 @@ public sealed class ScrollView : TouchArea
             if (step == Vector2.Zero)
                 return;
             Content.Position += new Vector3(step, 0);
-            Changed?.Invoke(NormalizedPosition);
+            Stage.Tell(Changed, NormalizedPosition);
         }
     }
 

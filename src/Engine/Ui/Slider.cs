@@ -10,7 +10,7 @@ public sealed class Slider : TouchArea
 {
     float value;
 
-    public event Action<float>? Changed;
+    event Action<float>? Changed;
 
     /// <summary>From 0 to 1; what lies outside is brought back into it.</summary>
     public float Value
@@ -22,12 +22,12 @@ public sealed class Slider : TouchArea
             if (this.value == to)
                 return;
             SetQuietly(to);
-            Changed?.Invoke(to);
+            Stage.Tell(Changed, to);
         }
     }
 
-    public Node? FillNode => Node.FindDeep("Fill");
-    public Node? HandleNode => Node.FindDeep("Handle");
+    Node? FillNode => Node.FindDeep("Fill");
+    Node? HandleNode => Node.FindDeep("Handle");
 
     /// <summary>Sets the value without telling anybody.</summary>
     public void SetQuietly(float value)
@@ -36,21 +36,7 @@ public sealed class Slider : TouchArea
         Show();
     }
 
-    /// <summary>Binds a handler that goes with the component that bound it.</summary>
-    public void OnChanged(Component owner, Action<float> handler)
-    {
-        Changed += handler;
-        owner.WhenGone(() => Changed -= handler);
-    }
-
-    public void ClearChanged() => Changed = null;
-
-    /// <summary>Runs to a value; awaited or with an end action it tells when it is there.</summary>
-    public Tween RunTo(float value, float seconds) => new Tween(Node, seconds, () =>
-    {
-        var from = this.value;
-        return share => Value = from + (value - from) * share;
-    }).With(Ease.Linear);
+    public void OnChanged(Component owner, Action<float> handler) => owner.Bind(() => Changed += handler, () => Changed -= handler);
 
     protected override bool TakesDrags => true;
 

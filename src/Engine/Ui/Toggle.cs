@@ -5,7 +5,7 @@ public sealed class Toggle : Button
 {
     bool isOn;
 
-    public event Action<bool>? Changed;
+    event Action<bool>? Changed;
 
     public bool IsOn
     {
@@ -15,7 +15,7 @@ public sealed class Toggle : Button
             if (isOn == value)
                 return;
             SetQuietly(value);
-            Changed?.Invoke(value);
+            Stage.Tell(Changed, value);
         }
     }
 
@@ -31,14 +31,7 @@ public sealed class Toggle : Button
             Node.Parent.GetAbove<ToggleGroup>()?.Choose(this);
     }
 
-    /// <summary>Binds a handler that goes with the component that bound it.</summary>
-    public void OnChanged(Component owner, Action<bool> handler)
-    {
-        Changed += handler;
-        owner.WhenGone(() => Changed -= handler);
-    }
-
-    public void ClearChanged() => Changed = null;
+    public void OnChanged(Component owner, Action<bool> handler) => owner.Bind(() => Changed += handler, () => Changed -= handler);
 
     protected override void OnClicked()
     {

@@ -99,7 +99,7 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         });
         Play(60);
         var button = UIRoot.Instance.mRoot.FindDeep(choice)!.Get<Button>("Button")!;
-        Assert.Same(button, SceneWalk.Hit(button.Node.LocalToScreen(default)));
+        Assert.Same(button, Pointer.AreaAt(button.Node.LocalToScreen(default)));
         button.Click();
         PlayUntilHome();
     }

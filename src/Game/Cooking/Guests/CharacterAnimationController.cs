@@ -14,7 +14,7 @@ public sealed class CharacterAnimationController : Component
     protected override void OnCreated()
     {
         figure = Node.GetInTree<Figure>();
-        figure?.Completed += OnCompleted;
+        figure?.OnCompleted(this, OnCompleted);
         hands = GuestHands.TakeFrom(Node);
     }
 

@@ -27,7 +27,7 @@ public static partial class CommonUtils
     public static T MustGetComponent<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
 
     /// <summary>Whether the pointer is over the interface and not over the map.</summary>
-    public static bool IsTouchUI() => SceneWalk.Hit(Pointer.Position) is { } hit && hit.Node.IsUnder(UIRoot.Instance.Node);
+    public static bool IsTouchUI() => Pointer.Over is { } hit && hit.Node.IsUnder(UIRoot.Instance.Node);
 
     public static Vector2 ScreenToCanvasPos(Node parent, Vector2 screen) =>
         parent.WorldToLocal(UIRoot.Instance.mUICamera.ScreenToWorld(screen));
