@@ -64,6 +64,21 @@ public sealed class NoticeTests : ShownGame
     }
 
     [Fact]
+    public void A_window_that_still_fades_can_be_opened_and_used_again()
+    {
+        Windows.OpenWindow("UICommon/CommonSet");
+        PlaySeconds(0.4f);
+        Windows.CloseWindow("UICommon/CommonSet", destroy: false);
+        Play(2);
+        Tween.KillAll(); // as at the end of a level
+        Windows.OpenWindow("UICommon/CommonSet");
+        PlaySeconds(0.4f);
+        Tap(Windows.GetUIWindow<CommonSetController>()!.Node.Find("CommonSet/ButtonObject/ButtonMusic")!);
+        Play(2);
+        Assert.True(CommonSetModel.Instance.MusicClose);
+    }
+
+    [Fact]
     public void A_bubble_goes_with_the_next_tap_elsewhere_which_still_counts()
     {
         Windows.OpenWindow("UICommon/CommonSet");

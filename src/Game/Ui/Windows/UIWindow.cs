@@ -9,7 +9,7 @@ public abstract class UIWindow : Component
     const string WayOut = "disappear";
 
     DecorationWorld? lockedWorld;
-    Tween? leaving;
+    Signal? leaving;
 
     /// <summary>The path under which the window was opened.</summary>
     public string WindowName { get; internal set; } = "";
@@ -78,12 +78,12 @@ public abstract class UIWindow : Component
 
     internal void ShowUI()
     {
-        if (!Node.Alive())
+        if (!IsAlive)
         {
             DebugUtil.LogError("UI已被销毁:" + WindowName);
             return;
         }
-        leaving?.Complete();
+        leaving?.Finish();
         mIsOpen = true;
         UIRoot.Instance.SetCanvasOrder(Node);
         Node.Active = true;
@@ -92,7 +92,7 @@ public abstract class UIWindow : Component
     internal void HideUI()
     {
         mIsOpen = false;
-        leaving?.Complete();
+        leaving?.Finish();
         leaving = Leave(Node, () => Node.Active = false);
     }
 
@@ -101,14 +101,14 @@ public abstract class UIWindow : Component
     {
         UnlockMapMove();
         mIsOpen = false;
-        leaving?.Complete();
+        leaving?.Finish();
         Guard.Call(OnRecycle);
         Node.Remove(this);
         Leave(Node, () => SceneObjectPoolManager.Return(Node));
     }
 
     /// <summary>Lets a window that is closed already fade as its template says. Meanwhile it is only a picture.</summary>
-    static Tween? Leave(Node window, Action gone)
+    static Signal? Leave(Node window, Action gone)
     {
         if (window.Get<Animator>() is not { IsAwake: true } animator || !animator.Has(WayOut) || window.Get<Canvas>() is not { } canvas)
         {
@@ -116,12 +116,14 @@ public abstract class UIWindow : Component
             return null;
         }
         canvas.TakesTouches = false;
-        animator.Play(WayOut);
-        return Tween.Later(animator.Length(WayOut), () =>
+        var end = animator.Play(WayOut);
+        Flow.Run(async () =>
         {
+            await end;
             canvas.TakesTouches = true;
             gone();
-        }, ignoreTimeScale: true);
+        });
+        return end;
     }
 
     // The lock belongs to the world that took it: the world may have changed, or gone, before the window closes.
