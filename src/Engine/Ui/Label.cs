@@ -73,6 +73,9 @@ public sealed class Label : Component, IColored, IMeasured
     /// <summary>The size the text takes without breaking lines.</summary>
     public Vector2 PreferredSize => Measure(float.PositiveInfinity);
 
+    /// <summary>The height the text takes within the rectangle's width.</summary>
+    public float PreferredHeight => Measure(Node.WithRect().Width).Y;
+
     public Vector2 Measure(float width) => Text.Length == 0 ? new Vector2(0, Look.LineHeight) : new TextLayout(text, Look, width).Size;
 
     protected internal override void Draw(Painter painter)

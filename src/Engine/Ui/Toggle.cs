@@ -31,6 +31,8 @@ public sealed class Toggle : Button
             Node.Parent.GetAbove<ToggleGroup>()?.Choose(this);
     }
 
+    public void ClearChanged() => Changed = null;
+
     public void OnChanged(Component owner, Action<bool> handler) => owner.Bind(() => Changed += handler, () => Changed -= handler);
 
     protected override void OnClicked()
