@@ -1,3 +1,4 @@
+using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -5,5 +6,11 @@ namespace Dwellory;
 public sealed class WorldGuideBIManager
 {
     /// <summary>Reports a step of the guides the first time that it happens.</summary>
-    public void SendBIOnce(GameEventType gameEvent, string? data1 = null, string? data2 = null, string? data3 = null) { }
+    public void SendBIOnce(GameEventType gameEvent, string? data1 = null, string? data2 = null, string? data3 = null) =>
+        UserDataMoudule.Instance.SendGuideBIOnce(gameEvent, data1, data2, data3);
+
+    public void SendUpgradeClickItemBI(int mapId, int itemId) => SendBIOnce(GameEventType.GameEventFteTapFood2, Text(itemId), Text(mapId));
+    public void SendUpgradeLevelUpBI(int mapId, int itemId) => SendBIOnce(GameEventType.GameEventFteCompleteUpgrade2, Text(itemId), Text(mapId));
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

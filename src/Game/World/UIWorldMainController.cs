@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
@@ -30,6 +31,16 @@ public sealed class UIWorldMainController : UIWindow
         nextLevel = this.Part<LocalizeTextLabel>("MainGroup/NextLevelButton/NextLevelButton/Level/LevelText");
         this.Part<Button>("RightGroup/MenuButton/ButtonBg").OnClick(this, OnBtnMenu);
         this.Part<Button>("MainGroup/NextLevelButton/NextLevelButton").OnClick(this, OnBtnNextLevel);
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        var world = GameMain.App.WorldMgr;
+        if (!world.AutoOpenCookingStart)
+            return;
+        world.AutoOpenCookingStart = false;
+        OpenLevel(world.StartMapId < 1 ? Player.GetMaxUnlockMapId() : world.StartMapId, -1);
+        world.StartMapId = 0;
     }
 
     protected override void OnEnabled()
@@ -65,7 +76,17 @@ public sealed class UIWorldMainController : UIWindow
 
     void OnBtnMenu() => UIManager.Instance.OpenWindow("UICommon/CommonSet");
 
-    void OnBtnNextLevel() => GameMain.App.WorldMgr.OpenStartUIWithMapId(Player.GetMaxUnlockMapId(), -1);
+    void OnBtnNextLevel() => OpenStartUI(-1);
+
+    /// <summary>The way into cooking.</summary>
+    /// <param name="autoSelectBoostId">A helper to choose ahead; -1 for none.</param>
+    public void OpenStartUI(int autoSelectBoostId) => OpenLevel(Player.GetMaxUnlockMapId(), autoSelectBoostId);
+
+    static void OpenLevel(int mapId, int autoSelectBoostId)
+    {
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(mapId, autoSelectBoostId);
+        DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPop, StartCollection.Instance.LevelId.ToString(CultureInfo.InvariantCulture));
+    }
 
     /// <summary>Flies a reward to its counter.</summary>
     public void AotoPlayFlyAddRewardAnimation(int rewardId, int count, Vector3 startPosition, Action cb) => cb();

@@ -6,7 +6,6 @@ public sealed class ShowTests : ShownGame
     [Fact]
     public void Settings_question_rewards_and_tips_follow_each_other()
     {
-        var folder = Directory.CreateDirectory(Path.GetFullPath("../../../windows", AppContext.BaseDirectory)).FullName;
         var client = GameMain.App.ClientHelper;
         Shoot("game");
 
@@ -41,11 +40,5 @@ public sealed class ShowTests : ShownGame
         PlaySeconds(5);
         client.ShowMiniLoading(5, 0);
         Shoot("waiting");
-
-        void Shoot(string name)
-        {
-            PlaySeconds(0.7f);
-            File.WriteAllBytes(Path.Combine(folder, name + ".png"), Snapshot.OfStage().ToPng());
-        }
     }
 }

@@ -21,6 +21,14 @@ public abstract class ShownGame : BuiltGame
 
     protected static void Tap(Node node) => Pointer.Tap(node.LocalToScreen(node.WithRect().Area.Center));
 
+    /// <summary>Leaves a picture of the screen in artifacts/windows, once it has come to rest.</summary>
+    protected static void Shoot(string name)
+    {
+        PlaySeconds(0.7f);
+        var folder = Directory.CreateDirectory(Path.GetFullPath("../../../windows", AppContext.BaseDirectory)).FullName;
+        File.WriteAllBytes(Path.Combine(folder, name + ".png"), Snapshot.OfStage().ToPng());
+    }
+
     protected static void PlaySeconds(float seconds) => Play((int)MathF.Ceiling(seconds * 60));
 
     protected static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);

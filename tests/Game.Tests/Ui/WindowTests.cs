@@ -56,7 +56,7 @@ public sealed class WindowTests : ShownGame
         {
             var name = type.Name.Replace("Controller", "");
             Lines.Clear();
-            if (templates[name.ToLowerInvariant()].FirstOrDefault(path => path.StartsWith("ui/")) is not { } path)
+            if (templates[name.ToLowerInvariant()].FirstOrDefault(path => path.StartsWith("ui/") || path.StartsWith("maps/")) is not { } path)
             {
                 // A feature that is still to come may have an empty window, but nothing to bind.
                 UIRoot.Instance.mRoot.AddChild(name).Add((UIWindow)Activator.CreateInstance(type)!);
@@ -64,12 +64,13 @@ public sealed class WindowTests : ShownGame
                     unwritten.Add(name);
                 continue;
             }
-            path = path[3..^name.Length] + name;
-            first.Add(Open(path));
+            var (folder, rest) = (path[..path.IndexOf('/')], path.IndexOf('/') + 1);
+            path = path[rest..^name.Length] + name;
+            first.Add(Open(path, folder));
             PlaySeconds(0.5f);
             Windows.CloseWindow(path, destroy: true);
             PlaySeconds(0.5f);
-            second.Add(Open(path));
+            second.Add(Open(path, folder));
             Windows.CloseWindow(path, destroy: true);
             errors.AddRange(Lines.Where(line => line.StartsWith("error")));
         }
@@ -79,10 +80,10 @@ public sealed class WindowTests : ShownGame
         Assert.InRange(Median(second), 0, 2);
         TestContext.Current.TestOutputHelper?.WriteLine($"{first.Count} windows open in {Median(first):0.00} ms, again in {Median(second):0.00} ms.");
 
-        double Open(string path)
+        double Open(string path, string folder)
         {
             var start = Stopwatch.GetTimestamp();
-            var window = Windows.OpenWindow(path);
+            var window = Windows.OpenWindow(path, folder);
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Assert.True(window is not null, $"{path} does not open. {string.Join(' ', Lines)}");
             return time;

@@ -186,7 +186,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
                 AnimNode = row.Optional("utensil"), AnimType = row.ToNumber(row.Optional("utensil kind")),
             }, row);
         }
-        AddUnlock(row, place);
+        AddUnlock(row, place, isCounted: true);
     }
 
     Food After(Food food, string kind, TextRow row) =>
@@ -196,10 +196,11 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     static List<int> ForEachLevel(List<int> values) => values is [var value] ? [value, value, value] : values;
 
     /// <summary>Places that are not there from the start. The game compares with the highest level that was passed.</summary>
-    void AddUnlock(TextRow row, int place)
+    /// <param name="isCounted">The kitchen shop counts machines by these rows, so that each has one.</param>
+    void AddUnlock(TextRow row, int place, bool isCounted = false)
     {
         var (from, level) = (row.ToNumber(row.Optional("from")), row.ToNumber(row.Optional("item level")));
-        if (from > 0 || level > 0)
+        if (from > 0 || level > 0 || isCounted)
             book.Add(path, ConfigConst.C_UnlockRegionTableName, new UnlockRegionConfig { Id = place, Level = level, LevelId = Math.Max(0, from - 1) }, row);
     }
 

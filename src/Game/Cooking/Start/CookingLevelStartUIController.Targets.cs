@@ -21,6 +21,10 @@ public partial class CookingLevelStartUIController
         [FailedType.All] = "&key.UI_target_goal_no_slip",
     };
 
+    // Side by side, three signs need the room that one or two have to spare.
+    static readonly float[] crowdedWidths = [216, 300, 152];
+    const float RoomyWidth = 342;
+
     Node Target1Tr = null!, Target2Tr = null!, Target3Tr = null!;
 
     void FindTargets()
@@ -45,6 +49,11 @@ public partial class CookingLevelStartUIController
         SetPassNode(Target1Tr, (LevelPassType)level.LevelPassType);
         SetFailedNode(Target2Tr, level);
         SetGlobalLimitNode(Target3Tr, level.TimeOut);
+
+        Node[] signs = [Target1Tr, Target2Tr, Target3Tr];
+        var isCrowded = signs.All(static sign => sign.Active);
+        for (var i = 0; i < signs.Length; i++)
+            signs[i].WithRect().Width = isCrowded ? crowdedWidths[i] : RoomyWidth;
     }
 
     void SetPassNode(Node node, LevelPassType type)

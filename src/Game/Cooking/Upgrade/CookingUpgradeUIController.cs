@@ -1,0 +1,132 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+using ItemState = Dwellory.UpgradeShopModel.ItemState;
+
+namespace Dwellory;
+
+/// <summary>Shows what the next step makes of a thing in the kitchen. The step is taken here, or its level is played first.</summary>
+public sealed class CookingUpgradeUIController : UIWindow
+{
+    const string Window = "CookingUpgradeUI/";
+
+    // The first lesson of the shop leads from one thing to another, which has to show itself again until then.
+    const int ShopLesson = 1010806, LessonMap = 1, LessonItem = 6;
+
+    Node panel = null!, UpgradeButtonTransform = null!, GoToTargetLevelGroup = null!, LevelUpDesTransform = null!;
+    bool isLeaving;
+
+    public int MapId { get; private set; }
+    public int ItemId { get; private set; }
+
+    /// <summary>Runs after the step was taken.</summary>
+    public Action? LevelUpCallback { get; private set; }
+
+    static UpgradeShopModel Model => UpgradeShopModel.Instance;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        panel = this.Part("CookingUpgradeUI");
+        UpgradeButtonTransform = this.Part(Window + "BottomGroup/UpgradeGroup");
+        GoToTargetLevelGroup = this.Part(Window + "BottomGroup/GoToTargetLevelGroup");
+        LevelUpDesTransform = this.Part(Window + "MidImage2");
+        this.Part<Button>(Window + "BottomGroup/UpgradeGroup/UpgradeButton").OnClick(this, OnUpgradeClick);
+        this.Part<Button>(Window + "BottomGroup/GoToTargetLevelGroup/GoToTargetLevelButton").OnClick(this, OnGotoPlayClick);
+        this.Part<Button>(Window + "Title/CloseButton").OnClick(this, OnCloseClick);
+    }
+
+    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
+
+    public void InitWindow(int mapId, int itemId, Action? levelUpCallback)
+    {
+        (MapId, ItemId) = (mapId, itemId);
+        if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId) is not { } map)
+        {
+            DebugUtil.LogError("Map id {0} config not found !", mapId);
+            return;
+        }
+        LevelUpCallback = levelUpCallback;
+        ShowWay(map);
+        var level = Model.GetUpgradeShopItemLevel(mapId, itemId);
+        if (map.GetUpgradeConfig(itemId, level) is { } row)
+            ShowStep(row);
+    }
+
+    void ShowWay(MapConfigSet map)
+    {
+        var state = Model.GetItemState(MapId, ItemId);
+        if (state is not (ItemState.EnableToUpgrade or ItemState.UnableToUpgrade))
+            return;
+        var mustWait = state == ItemState.UnableToUpgrade;
+        UpgradeButtonTransform.Active = !mustWait;
+        GoToTargetLevelGroup.Active = LevelUpDesTransform.Active = mustWait;
+        if (!mustWait)
+            return;
+        if (map.GetCopyConfig(Model.GetLevelIdOfUnlockOrLevelUp(MapId, ItemId)) is { } gate)
+            this.Part<LocalizeTextLabel>(Window + "MidImage2/DescriptionText").SetText(
+                LocalizationManager.Instance.GetLocalizedStringWithFormats("&key.UI_upgrade_unlock_notice1", gate.GetLevelName()));
+        this.Part<LocalizeTextLabel>(Window + "BottomGroup/GoToTargetLevelGroup/Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_playnow"));
+    }
+
+    void ShowStep(UpgradeConfig row)
+    {
+        this.Part<LocalizeTextLabel>(Window + "Title/Title_text").SetText(LocalizationManager.Instance.GetLocalizedString(row.Name));
+        this.Part<Image>(Window + "Pictures/Now").Sprite = UpgradeSigns.PictureOf(MapId, ItemId, row.Level);
+        this.Part<Image>(Window + "Pictures/Next").Sprite = UpgradeSigns.PictureOf(MapId, ItemId, row.Level + 1);
+        Show("Text1", UpgradeSigns.FiguresOf(MapId, row, row.Level));
+        var next = UpgradeSigns.FiguresOf(MapId, row, row.Level + 1);
+        foreach (var (place, figure) in ((string, int?)[])[("CoinGroup", next.Price), ("Time", next.Time), ("Trench", next.Slots)])
+            this.Part<LocalizeTextLabel>($"{Window}UILayout/{place}/Text2").SetText(figure?.ToString(CultureInfo.InvariantCulture));
+
+        void Show(string label, (int? Price, int? Time, int? Slots) figures)
+        {
+            UpgradeSigns.Show(this.Part(Window + "UILayout/CoinGroup"), label, figures.Price);
+            UpgradeSigns.Show(this.Part(Window + "UILayout/Time"), label, figures.Time);
+            UpgradeSigns.Show(this.Part(Window + "UILayout/Trench"), label, figures.Slots);
+        }
+    }
+
+    void OnUpgradeClick()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        WaitingManager.Instance.OpenWindow(1, 2);
+        AudioManager.PlaySound("sfx_upgrade_confirm");
+        CommonUtils.TweenClose(panel, () =>
+        {
+            if (Model.LevelUpItem(MapId, ItemId, disEvent: false))
+                Celebrate();
+            CloseWindowWithinUIMgr(true);
+        });
+    }
+
+    void Celebrate()
+    {
+        GameMain.App.WorldGuideBIMgr.SendUpgradeLevelUpBI(MapId, ItemId);
+        DIZE.SendGameEvent(GameEventType.GameEventUpgradeKitchen, Text(ItemId), Text(MapId), Text(Model.GetUpgradeShopItemLevel(MapId, ItemId)));
+        LevelUpCallback?.Invoke();
+        Model.TellChange(MapId, ItemId);
+        if (!GameMain.App.WorldGuideMgr.IsFinishedGuide(ShopLesson))
+            EventDispatcher.Instance.DispatchEvent(new UpgradeShopItemStateChangedEvent(LessonMap, LessonItem));
+        AudioManager.PlaySound("sfx_upgrade");
+    }
+
+    void OnGotoPlayClick()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        SceneFsmUpgradeShop.Leave(MapId, () => CloseWindowWithinUIMgr(true));
+    }
+
+    void OnCloseClick()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

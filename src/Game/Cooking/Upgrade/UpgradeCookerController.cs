@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Dwellory;
+
+/// <summary>The kitchen shop: all things of a restaurant that can be improved, each in its place.</summary>
+public sealed class UpgradeCookerController : UIWindow
+{
+    bool isLeaving;
+
+    public int MapId { get; private set; }
+    public List<UpgradeCookerItemController> ItemsList { get; } = [];
+
+    protected override void PrivateAwake()
+    {
+        var close = this.Part<Button>("close");
+        close.OnClick(this, OnCloseClick);
+        if (DeviceHelper.IsWideScreenDevice())
+            close.Node.SetScale(0.8f);
+    }
+
+    protected override void OnRecycle()
+    {
+        foreach (var item in ItemsList)
+            if (item.Alive())
+                item.Node.Destroy();
+        ItemsList.Clear();
+    }
+
+    public void InitWindow(int mapId)
+    {
+        MapId = mapId;
+        if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId) is not { } map)
+        {
+            DebugUtil.LogError("Map id {0} config not found !", mapId);
+            return;
+        }
+        var template = ResourcesManager.Instance.LoadResource<Template>($"{CookGameUIPath.MapFolderPrefix}{mapId}/UpgradeCookerItem");
+        var place = 0;
+        foreach (var item in map.UpgradeConfigs.Select(static row => row.Id).Distinct())
+        {
+            place++;
+            if (Node.Find(place.ToString(CultureInfo.InvariantCulture)) is not { } slot)
+                DebugUtil.LogError("Parent transform {0} of upgrade shop item not found !", place);
+            else if (template?.Create(slot) is { } node)
+            {
+                var display = node.Add<UpgradeCookerItemController>();
+                display.InitWindow(mapId, item);
+                ItemsList.Add(display);
+            }
+        }
+    }
+
+    void OnCloseClick()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        GameMain.App.WorldMgr.IsBackFromUpgrade = true;
+        SceneFsmUpgradeShop.Leave(MapId, () =>
+        {
+            CloseWindowWithinUIMgr(true);
+            GameMain.App.WorldGuideMgr.OnGuideEnded();
+        });
+    }
+}

@@ -1,0 +1,88 @@
+using ItemState = Dwellory.UpgradeShopModel.ItemState;
+
+namespace Game.Tests.Cooking;
+
+public sealed class KitchenShopTests : KitchenGame
+{
+    const int Griddle = 6; // opens with level 1, its steps with levels 4 and 22
+    const int Strawberry = 3; // opens with level 3, its steps with levels 10 and 28
+    const int Taps = 8; // opens with level 1, its steps with levels 8 and 26
+
+    static UpgradeShopModel Model => UpgradeShopModel.Instance;
+
+    /// <param name="next">The level that the player can play next.</param>
+    [Theory]
+    [InlineData(Griddle, 1, -1, ItemState.UnableToUpgrade)]
+    [InlineData(Griddle, 3, 0, ItemState.UnableToUpgrade)]
+    [InlineData(Griddle, 4, 0, ItemState.EnableToUpgrade)]
+    [InlineData(Griddle, 21, 1, ItemState.UnableToUpgrade)]
+    [InlineData(Griddle, 22, 1, ItemState.EnableToUpgrade)]
+    [InlineData(Griddle, 40, 2, ItemState.FullLevel)]
+    [InlineData(Strawberry, 2, -1, ItemState.Locked)]
+    [InlineData(Strawberry, 3, -1, ItemState.UnableToUpgrade)]
+    [InlineData(Strawberry, 10, -1, ItemState.EnableToUpgrade)]
+    public void Each_step_opens_with_its_level(int item, int next, int level, ItemState state)
+    {
+        Player.SetMaxPassedLevelId(1, LevelIds.Of(1, next - 1));
+        Player.SetUpgradeItemLevel(1, item, level);
+        Assert.Equal(state, Model.GetItemState(1, item));
+        Assert.Equal(state == ItemState.Locked ? -1 : Math.Max(0, level), Model.GetUpgradeShopItemLevel(1, item));
+        Assert.Equal(state == ItemState.EnableToUpgrade, Model.LevelUpItem(1, item, disEvent: false));
+    }
+
+    [Fact]
+    public void The_shop_recommends_what_can_be_improved_then_what_opens_next()
+    {
+        Player.SetMaxPassedLevelId(1, LevelIds.Of(1, 5));
+        var first = Model.GetRecommendUpgradeItemId(1);
+        while (Model.IsCanLevelUpOfAnyItem(1))
+            Assert.True(Model.LevelUpItem(1, Model.GetRecommendUpgradeItemId(1), disEvent: false));
+        Assert.Equal(1, first);
+        Assert.Equal(Taps, Model.GetRecommendUpgradeItemId(1));
+        foreach (var row in Config.Maps.MapConfigDict[1].UpgradeConfigs)
+            Player.SetUpgradeItemLevel(1, row.Id, GameCommonConst.C_MaxUpgradeLevel);
+        Assert.Equal(-1, Model.GetRecommendUpgradeItemId(1));
+    }
+
+    [Fact]
+    public void A_better_griddle_has_room_for_one_more_and_the_way_out_leads_to_the_next_level()
+    {
+        Player.PassLevel(1, LevelIds.Of(1, 8));
+        Click("NextLevelButton");
+        Windows.GetUIWindow<UIWorldMainController>()!.OpenStartUI(-1);
+        PlaySeconds(1);
+        Click("UpgradeButton");
+        PlayUntil(() => Scene == SceneType.UpgradeShop && !UIRoot.Instance.IsShowingCookingLoading());
+        var shop = Windows.GetUIWindow<UpgradeCookerController>()!;
+        PlaySeconds(0.6f);
+        Shoot("shop-unpacking");
+        PlaySeconds(2);
+        Shoot("shop");
+        Assert.Equal(8, shop.ItemsList.Count);
+
+        var griddle = shop.ItemsList.Find(static item => item.ItemId == Griddle)!;
+        Tap(griddle.Node);
+        Shoot("shop-upgrade");
+        Click("UpgradeButton");
+        PlaySeconds(0.5f);
+        Shoot("shop-upgraded");
+        Assert.Equal(1, Model.GetUpgradeShopItemLevel(1, Griddle));
+        Assert.Equal(3, Model.GetCookingTimeAndSlotNumber(1, Griddle, 1).Item2);
+
+        Tap(griddle.Node);
+        PlaySeconds(0.5f);
+        Shoot("shop-later");
+        Click("CloseButton");
+        PlaySeconds(0.5f);
+        Tap(shop.ItemsList[^1].Node);
+        Shoot("shop-last");
+        Click("Button");
+        Click("CloseButton");
+        PlaySeconds(0.5f);
+        Click("close");
+        PlayUntil(() => Scene == SceneType.World && !UIRoot.Instance.IsShowingCookingLoading());
+        Assert.True(IsOpen<CookingLevelStartUIController>());
+        Assert.Equal("Level 1-9", TextOf<CookingLevelStartUIController>("CookingLevelStartUI/Title"));
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
+    }
+}

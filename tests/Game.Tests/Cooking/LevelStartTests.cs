@@ -1,0 +1,90 @@
+namespace Game.Tests.Cooking;
+
+public sealed class LevelStartTests : KitchenGame
+{
+    const int SuperCook = (int)BoostTypeEnum.E_SupperCook, DoubleCoins = (int)BoostTypeEnum.E_DoubleProfit, InstantCook = (int)BoostTypeEnum.E_InstantCook;
+    const float UntilReady = 1;
+
+    static readonly DIZE.ItemChangeReasonArgs present = new(BiEventQZR.Types.ItemChangeReason.Debug);
+
+    static CookingLevelStartUIController Board => Windows.GetUIWindow<CookingLevelStartUIController>()!;
+
+    /// <summary>Opens the start window of a level of the first restaurant from the main screen.</summary>
+    static void Open(int number)
+    {
+        Player.PassLevel(1, LevelIds.Of(1, number - 1));
+        Tap(Windows.GetUIWindow<UIWorldMainController>()!.Node.Find("MainGroup/NextLevelButton/NextLevelButton")!);
+        PlaySeconds(UntilReady);
+    }
+
+    static void TapBoost(int slot)
+    {
+        Tap(Board.Node.Find($"CookingLevelStartUI/MiddleBG/Boost{slot}")!);
+        PlaySeconds(0.3f);
+        Windows.CloseWindow("UICommon/TipTextBubble", destroy: false);
+    }
+
+    static LevelCollection Play()
+    {
+        Click("PlayButton");
+        PlayUntil(() => Scene == SceneType.Game && Windows.GetUIWindow<UICookingMainController>() is { LevelCollection.SceneFsmGame.IsReady: true });
+        return Windows.GetUIWindow<UICookingMainController>()!.LevelCollection;
+    }
+
+    [Fact]
+    public void The_helpers_that_were_chosen_come_along_and_are_paid()
+    {
+        foreach (var boost in (int[])[SuperCook, DoubleCoins, InstantCook])
+            Player.SetResourceAmount(boost, 2, dispathEvent: false);
+        Open(20);
+        Shoot("level-start");
+        foreach (var slot in (int[])[1, 3, 2, 1])
+            TapBoost(slot);
+        Shoot("level-start-chosen");
+        var energy = EnergyModel.Instance.EnergyNumber();
+
+        var level = Play();
+        Assert.Equal([BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_DoubleProfit], level.BoostIds);
+        Assert.Equal((2, 1, 1), (Player.GetResourceAmount(SuperCook), Player.GetResourceAmount(DoubleCoins), Player.GetResourceAmount(InstantCook)));
+        Assert.Equal(energy - 1, EnergyModel.Instance.EnergyNumber());
+        Assert.True(Player.StorageCook.EventResumeData.ContainsKey(LevelResult.ResumeKeyOf(level.LevelId)));
+    }
+
+    [Fact]
+    public void A_helper_that_is_missing_can_be_bought_and_comes_along()
+    {
+        Player.AddResource(ConstDefine.RESOURCE_GEM_ID, 500, present, disEvent: false);
+        Player.SetResourceAmount(SuperCook, 0, dispathEvent: false);
+        Open(20);
+        TapBoost(1);
+        var pack = Windows.GetUIWindow<UICookingNoticeGetPropsController>()!;
+        Tap(pack.Node.Find("NoticeGetProps/RechargeShowGroup/PropsItem/GetButton")!);
+        PlaySeconds(0.5f);
+        Assert.Contains(BoostTypeEnum.E_SupperCook, Play().BoostIds);
+    }
+
+    [Fact]
+    public void Without_energy_nobody_cooks()
+    {
+        EnergyModel.Instance.SetEnergy(0);
+        Open(2);
+        Click("PlayButton");
+        PlaySeconds(2);
+        Assert.Equal(SceneType.World, Scene);
+        Assert.True(IsOpen<CookingLevelStartUIController>());
+        EnergyModel.Instance.SetEnergy(1);
+        Play();
+    }
+
+    [Fact]
+    public void Two_quick_taps_begin_one_level()
+    {
+        Open(2);
+        var energy = EnergyModel.Instance.EnergyNumber();
+        Board.Node.Get<Button>("CookingLevelStartUI/ButtonGroup/PlayButton")!.Click();
+        Board.Node.Get<Button>("CookingLevelStartUI/ButtonGroup/PlayButton")!.Click();
+        PlayUntil(() => Scene == SceneType.Game);
+        PlaySeconds(3);
+        Assert.Equal(energy - 1, EnergyModel.Instance.EnergyNumber());
+    }
+}

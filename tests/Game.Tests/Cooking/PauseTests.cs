@@ -1,0 +1,69 @@
+namespace Game.Tests.Cooking;
+
+public sealed class PauseTests : KitchenGame
+{
+    const string Window = "UICookingLevelPause/";
+
+    static void TapOn<T>(string path) where T : UIWindow
+    {
+        Tap(Windows.GetUIWindow<T>()!.Node.Find(path)!);
+        PlaySeconds(0.5f);
+    }
+
+    static void TapOn(string path) => TapOn<UICookingLevelPauseController>(Window + path);
+
+    LevelCollection Pause(int number)
+    {
+        foreach (var boost in (int[])[1, 2, 3, 9])
+            Player.SetResourceAmount(boost, 2, dispathEvent: false);
+        var level = Enter(number);
+        TapOn<UICookingMainController>("PauseButton");
+        Assert.True(level.SceneFsmGame.IsPause);
+        return level;
+    }
+
+    [Fact]
+    public void Helpers_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
+    {
+        var level = Pause(23);
+        TapOn("Boost/Boost1");
+        TapOn("Title/Button");
+        Assert.False(level.SceneFsmGame.IsPause);
+        Assert.Equal((false, 2), (level.LevelResult.UseSuperCookBoost, Player.GetResourceAmount(1)));
+
+        TapOn<UICookingMainController>("PauseButton");
+        TapOn("Boost/Boost1");
+        TapOn("Boost/Boost3");
+        Shoot("pause");
+        TapOn("Button/ContinueButton");
+        Assert.False(level.SceneFsmGame.IsPause);
+        Assert.Equal((true, false, true, false), (level.LevelResult.UseSuperCookBoost, level.LevelResult.UseDoubleCoinBoost, level.LevelResult.UseInstantBoost, level.LevelResult.UseAutoServeBoost));
+        Assert.Equal((1, 2, 1), (Player.GetResourceAmount(1), Player.GetResourceAmount(2), Player.GetResourceAmount(3)));
+    }
+
+    [Fact]
+    public void The_candy_switch_turns_with_each_tap()
+    {
+        var guests = Pause(12).CustomerMgr;
+        var before = guests.useSmallFoodAutomatically;
+        TapOn("AutomaticUseCandy/SwitchGroup/SwitchToggle");
+        Assert.Equal(!before, guests.useSmallFoodAutomatically);
+        TapOn("AutomaticUseCandy/SwitchGroup/SwitchToggle");
+        Assert.Equal(before, guests.useSmallFoodAutomatically);
+    }
+
+    [Fact]
+    public void Whoever_leaves_comes_home_and_can_cook_again()
+    {
+        var level = Pause(3);
+        TapOn("Button/ExitButton");
+        TapOn<UICookingExitController>("Exit/close");
+        Assert.True(level.SceneFsmGame.IsPause);
+        TapOn("Button/ExitButton");
+        TapOn<UICookingExitController>("Exit/Button");
+        PlayUntil(() => Scene == SceneType.World && !UIRoot.Instance.IsShowingCookingLoading());
+        Assert.True(IsOpen<UIWorldMainController>());
+        Assert.Equal(LevelIds.Of(1, 3), Player.GetNextLevelId(1));
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
+    }
+}
