@@ -18,9 +18,16 @@ public sealed class LevelWindowTests : KitchenGame
         PlaySeconds(5);
         Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
 
-        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, new List<BoostTypeEnum>(), new List<BoostTypeEnum>());
+        var energy = EnergyModel.Instance.EnergyNumber();
+        Assert.True(Click("RetryButton"));
+        PlayUntil(static () =>
+        {
+            Click("PlayButton");
+            return !IsOpen<CookingLevelStartUIController>();
+        });
         PlaySeconds(0.5f);
         Assert.False(IsOpen<UICookingLevelFailedUIController>());
+        Assert.Equal(1, energy - EnergyModel.Instance.EnergyNumber());
         Assert.Equal("3", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
         PlayUntil(IsOpen<UICookingGameTargetController>);
         Assert.True(level.SceneFsmGame.IsPause);
