@@ -29,6 +29,7 @@ public sealed class UIWorldMainController : UIWindow
         diamonds = this.Part<LocalizeTextLabel>(TopGroup + "DiamondNum/BgImage/NumberText");
         m_DiamondImage = this.Part<Image>(TopGroup + "DiamondNum/BgImage/DiamondImage");
         nextLevel = this.Part<LocalizeTextLabel>("MainGroup/NextLevelButton/NextLevelButton/Level/LevelText");
+        this.Part<Button>(TopGroup + "LifeNum/BgImage/AddButton").OnClick(this, OnAddEnergyClicked);
         this.Part<Button>("RightGroup/MenuButton/ButtonBg").OnClick(this, OnBtnMenu);
         this.Part<Button>("MainGroup/NextLevelButton/NextLevelButton").OnClick(this, OnBtnNextLevel);
     }
@@ -72,6 +73,18 @@ public sealed class UIWorldMainController : UIWindow
             endless.Active ? Clock(model.EnergyUnlimitedLeftTime())
             : model.IsEnergyFull() ? LocalizationManager.Instance.GetLocalizedString("&key.UI_store_energy_full_text")
             : Clock(model.LeftAutoAddEnergyTime()));
+    }
+
+    static void OnAddEnergyClicked()
+    {
+        if (EnergyModel.Instance.IsEnergyFull())
+            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            {
+                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_energy_full_and_no_need_buy_text"),
+                HasCloseButton = false,
+            });
+        else
+            UIManager.Instance.OpenWindow(BuyEnergyController.Path);
     }
 
     void OnBtnMenu() => UIManager.Instance.OpenWindow("UICommon/CommonSet");

@@ -64,15 +64,18 @@ public sealed class LevelStartTests : KitchenGame
     }
 
     [Fact]
-    public void Without_energy_nobody_cooks()
+    public void Without_energy_nobody_cooks_until_it_is_filled_up()
     {
         EnergyModel.Instance.SetEnergy(0);
         Open(2);
         Click("PlayButton");
         PlaySeconds(2);
         Assert.Equal(SceneType.World, Scene);
-        Assert.True(IsOpen<CookingLevelStartUIController>());
-        EnergyModel.Instance.SetEnergy(1);
+        var diamonds = Player.Gem;
+        Shoot("no-energy");
+        Tap(Windows.GetUIWindow<BuyEnergyController>()!.ButtonBuyWithDiamond.Node);
+        PlaySeconds(0.5f);
+        Assert.Equal((true, diamonds - Config.Common.GlobalConfig.EnergyGemPrice), (EnergyModel.Instance.IsEnergyFull(), Player.Gem));
         Play();
     }
 

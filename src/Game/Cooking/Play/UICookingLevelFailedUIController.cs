@@ -136,7 +136,7 @@ public class UICookingLevelFailedUIController : UIWindow
             return;
         if (EnergyModel.Instance.EnergyNumber() == 0 && !EnergyModel.Instance.IsEnergyUnlimited())
         {
-            UIManager.Instance.OpenWindow("UIBuyEnergy/BuyEnergy");
+            UIManager.Instance.OpenWindow(BuyEnergyController.Path);
             return;
         }
         DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, videoPlace);

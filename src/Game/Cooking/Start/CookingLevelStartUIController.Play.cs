@@ -162,5 +162,5 @@ public partial class CookingLevelStartUIController
         return candidates[index];
     }
 
-    static void BuyEnergy() => UIManager.Instance.OpenWindow("UIBuyEnergy/BuyEnergy");
+    static void BuyEnergy() => UIManager.Instance.OpenWindow(BuyEnergyController.Path);
 }

@@ -1,0 +1,132 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The ways to more energy for cooking: friends, a video, diamonds, or a little rest.</summary>
+public sealed class BuyEnergyController : UIWindow
+{
+    public const string Path = "UIBuyEnergy/BuyEnergy";
+
+    const string Board = "BuyEnergy/UI/";
+    const RewardedVideoPositionEnum Place = RewardedVideoPositionEnum.E_AskForEnergy;
+
+    Node panel = null!;
+
+    public LocalizeTextLabel TextAutoAddEnergyLeftTIme { get; private set; } = null!;
+    public Image ImageEnergy { get; private set; } = null!;
+    public Button ButtonAsk { get; private set; } = null!;
+    public Button ButtonGive { get; private set; } = null!;
+    public Button ButtonVideoButton { get; private set; } = null!;
+    public Button ButtonBuyWithDiamond { get; private set; } = null!;
+    public Button ButtonClose { get; private set; } = null!;
+    public LocalizeTextLabel TextDiamondPrice { get; private set; } = null!;
+
+    static EnergyModel Energy => EnergyModel.Instance;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        panel = this.Part("BuyEnergy");
+        TextAutoAddEnergyLeftTIme = this.Part<LocalizeTextLabel>(Board + "coin/Text2");
+        ImageEnergy = this.Part<Image>(Board + "coin/Image/Image2");
+        TextDiamondPrice = this.Part<LocalizeTextLabel>(Board + "btn3Button/btn3Button/Text2");
+        ButtonAsk = Bind("MidImage2/Btn2Button", () => OpenFriends(InviteTab.Ask));
+        ButtonGive = Bind("MidImage2/Btn1Button", () => OpenFriends(InviteTab.Send));
+        ButtonVideoButton = Bind("MidImage2/VideoButton", OnButtonVideoButtonClick);
+        ButtonBuyWithDiamond = Bind("btn3Button/btn3Button", OnButtonBuyWithDiamondClick);
+        ButtonClose = Bind("Title/close", Close);
+
+        Button Bind(string path, Action handler)
+        {
+            var button = this.Part<Button>(Board + path);
+            button.OnClick(this, handler);
+            return button;
+        }
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        CommonUtils.TweenOpen(panel);
+        TextDiamondPrice.SetText(Text(Config.Common.GlobalConfig.EnergyGemPrice));
+        RefreshButton();
+    }
+
+    /// <summary>A video takes the place of the button for presents, when there is one. Friends need a network that connects them.</summary>
+    void RefreshButton()
+    {
+        var hasVideo = AdLogicManager.Instance.ShouldShowRV(Place, withBI: true) && !Energy.IsEnergyFull() && !Energy.IsEnergyUnlimited();
+        var hasFriends = SDK.GetInstance().loginService is not null;
+        ButtonVideoButton.Node.Active = hasVideo;
+        ButtonGive.Node.Active = hasFriends && !hasVideo;
+        ButtonAsk.Node.Active = hasFriends;
+        if (hasVideo)
+            DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, Text((int)Place));
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        var left = Energy.LeftAutoAddEnergyTime();
+        TextAutoAddEnergyLeftTIme.Node.Active = !Energy.IsEnergyFull();
+        TextAutoAddEnergyLeftTIme.SetText(Utils.GetTimeString("%mm:%ss", (int)(left / 1000)));
+        ImageEnergy.FillAmount = Energy.IsEnergyFull() ? 1 : 1 - left / (Config.Common.GlobalConfig.EnergyRefillTime * 1000f);
+    }
+
+    static void OpenFriends(InviteTab tab)
+    {
+        if (!AccountManager.Instance.HasBindFacebook())
+        {
+            UIManager.Instance.OpenWindow("UICommon/FBLoginFirst");
+            return;
+        }
+        UIManager.Instance.OpenWindow<InviteBackgroundController>("UICommon/InviteBackground")?.SelectTab(tab);
+        DIZE.SendGameEvent(GameEventType.GameEventSocialPop, "lobby");
+    }
+
+    void OnButtonVideoButtonClick()
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, Text((int)Place));
+        AdLogicManager.Instance.TryShowRewardedVideo(Place, OnVideoEnd);
+    }
+
+    void OnVideoEnd(bool isEarned, string message)
+    {
+        if (isEarned)
+        {
+            Energy.AddEnergy(1, new DIZE.ItemChangeReasonArgs(ItemChangeReason.Ads) { data1 = Place.ToString() });
+            DIZE.SendEvent(new MonetizationAdEvent
+            {
+                MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
+                Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(Place),
+                RewardItemType = Item.Energy,
+                RewardAmount = 1,
+            });
+        }
+        if (!this.Alive())
+            return;
+        RefreshButton();
+        if (GameStaticMemberManager.Instance.IsRetryUINow)
+            CloseWindowWithinUIMgr(true);
+    }
+
+    void OnButtonBuyWithDiamondClick()
+    {
+        if (Energy.IsEnergyFull())
+            return;
+        if (Energy.BuyEnergyWithDiamond())
+        {
+            Close();
+            return;
+        }
+        StoreUIController.Open(new StoreUIModel.BIIAPExtra
+        {
+            placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
+            data1 = Text(UserDataMoudule.Instance.GetMaxUnlockLevelId()),
+        });
+        UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
+    }
+
+    void Close() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}
