@@ -82,7 +82,7 @@ public sealed class LocalizeTextLabel : AbstractLocalize
     {
         if (m_Matrial == "" || TextComponent is not { } text)
             return;
-        text.Font = LocalizationManager.Instance.GetLocaleFont() ?? text.Font;
+        text.Font = LocalizationManager.Instance.GetLocaleFont();
         if (m_Matrial == OwnMaterial)
             return;
         if (LocalizationManager.Instance.GetLocaleMaterial(m_Matrial) is { } style)
