@@ -60,6 +60,7 @@ public sealed class BuyEnergyController : UIWindow
         ButtonVideoButton.Node.Active = hasVideo;
         ButtonGive.Node.Active = hasFriends && !hasVideo;
         ButtonAsk.Node.Active = hasFriends;
+        this.Part(Board + "MidImage2").Active = hasFriends || hasVideo;
         if (hasVideo)
             DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, Text((int)Place));
     }

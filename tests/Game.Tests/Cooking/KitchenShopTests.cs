@@ -45,6 +45,20 @@ public sealed class KitchenShopTests : KitchenGame
     }
 
     [Fact]
+    public void A_box_shows_what_is_in_it_before_it_can_be_put_away()
+    {
+        var answers = 0;
+        Windows.OpenWindow<Upgrade_OpenBoxController>("UICooking/Upgrade_OpenBox")!.SetData(1, Griddle, () => answers++);
+        PlaySeconds(1.9f);
+        Pointer.Tap(new(100, 100));
+        Shoot("box");
+        Assert.Equal(0, answers);
+        Pointer.Tap(new(100, 100));
+        PlaySeconds(0.1f);
+        Assert.Equal((1, false), (answers, IsOpen<Upgrade_OpenBoxController>()));
+    }
+
+    [Fact]
     public void A_better_griddle_has_room_for_one_more_and_the_way_out_leads_to_the_next_level()
     {
         Player.PassLevel(1, LevelIds.Of(1, 8));
