@@ -6,8 +6,8 @@ namespace Dwellory;
 /// <summary>What happens around a level when it is entered and left.</summary>
 public static class GameStartHelper
 {
-    // Helpers that work through a whole level.
-    static readonly BoostTypeEnum[] lasting =
+    /// <summary>Helpers that work through a whole level.</summary>
+    public static IReadOnlyList<BoostTypeEnum> LastingBoosts { get; } =
         [BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_AutoServe];
 
     /// <summary>A win streak is put aside while the level runs: who breaks off has lost it.</summary>
@@ -16,7 +16,7 @@ public static class GameStartHelper
         if (collection.IsActivityRestaurant)
             return;
         var streak = WinStreakActivityModel.Instance;
-        var given = lasting.LastOrDefault(boost => streak.IsHaveBuff((int)boost));
+        var given = LastingBoosts.LastOrDefault(boost => streak.IsHaveBuff((int)boost));
         GameBIManager.Instance.LevelInfo.WinStreakBoost = (uint)given;
         streak.SaveCurrentWinCount();
     }
@@ -30,7 +30,7 @@ public static class GameStartHelper
     /// <summary>Takes the chosen helpers from the player's stock, but for those that a video or a win streak has given.</summary>
     public static void InitLevelResultBI(LevelCollection collection)
     {
-        foreach (var boost in lasting)
+        foreach (var boost in LastingBoosts)
             if (collection.BoostIds.Contains(boost) && !collection.AdBoosts.Contains(boost) && !IsGiven(boost))
                 StoreUIModel.Instance.UseBoost((int)boost, 1, PlayReason(collection.LevelId), disEvent: true);
         GameBIManager.Instance.LevelInfo.LevelStartTime = (ulong)DeviceHelper.CurrentTimeMillis();

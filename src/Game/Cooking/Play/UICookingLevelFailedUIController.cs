@@ -10,16 +10,17 @@ public class UICookingLevelFailedUIController : UIWindow
     const string Board = Window + "UI/";
     const string Buttons = Window + "Button/";
 
-    /// <summary>Up to here there are no videos.</summary>
-    const int LastLevelWithoutVideo = 1000020;
-
     const float AutoPlaySeconds = 2;
 
     static readonly string videoPlace = ((int)RewardedVideoPositionEnum.E_PlayOrRetryGame).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>What a video can bring along.</summary>
-    static readonly BoostTypeEnum[] randomBoosts =
-        [BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_AutoServe];
+    static readonly (GamePassTypeEnum, string)[] goals =
+    [
+        (GamePassTypeEnum.E_Coin, "Coin"),
+        (GamePassTypeEnum.E_Dish, "Dish"),
+        (GamePassTypeEnum.E_Happy, "Praise"),
+        (GamePassTypeEnum.E_ComboCoin, "Combocoins"),
+    ];
 
     readonly List<BoostTypeEnum> adBoosts = [];
     Node panel = null!, videoButton = null!;
@@ -97,14 +98,6 @@ public class UICookingLevelFailedUIController : UIWindow
             result.CurrentScore < result.NeedScore ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
     }
 
-    static readonly (GamePassTypeEnum, string)[] goals =
-    [
-        (GamePassTypeEnum.E_Coin, "Coin"),
-        (GamePassTypeEnum.E_Dish, "Dish"),
-        (GamePassTypeEnum.E_Happy, "Praise"),
-        (GamePassTypeEnum.E_ComboCoin, "Combocoins"),
-    ];
-
     void ShowUpgrade()
     {
         if (Node.Find(Window + "UpgradeButton") is not { } button)
@@ -117,9 +110,7 @@ public class UICookingLevelFailedUIController : UIWindow
     /// <summary>What a lost level means for events.</summary>
     protected virtual void ExecuteFailLogic() => WinStreakActivityModel.Instance.ResetSaveWinCount();
 
-    bool IsAdUnlock() =>
-        LevelCollection.CopyConfig.LevelId > LastLevelWithoutVideo
-        && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_PlayOrRetryGame, withBI: true);
+    bool IsAdUnlock() => HelperVideo.IsOffered(LevelCollection.CopyConfig.LevelId);
 
     /// <summary>Opens the start window over this one; its button begins the level anew.</summary>
     protected virtual void OnClickRetry()
@@ -156,14 +147,18 @@ public class UICookingLevelFailedUIController : UIWindow
         var boost = RandomBoost();
         adBoosts.Add(boost);
         videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
+        UIRoot.Instance.AddTouchBlock();
         CommonUtils.PlayAnimationWaitEnd(videoButton.Get<Animator>(), "PlayButtonItem_Appear", () =>
         {
-            ReEnterGame();
+            UIRoot.Instance.RemoveTouchBlock();
             isPlayingAd = false;
+            // Somebody may have left all the same: the level that would begin is gone then.
+            if (this.Alive() && IsWindowOpened)
+                ReEnterGame();
         });
     }
 
-    public static BoostTypeEnum RandomBoost() => randomBoosts[Stage.Random.Next(randomBoosts.Length)];
+    public static BoostTypeEnum RandomBoost() => GameStartHelper.LastingBoosts[Stage.Random.Next(GameStartHelper.LastingBoosts.Count)];
 
     void ReEnterGame()
     {

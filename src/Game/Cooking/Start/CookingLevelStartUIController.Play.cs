@@ -6,15 +6,8 @@ namespace Dwellory;
 /// <summary>The way into the level, with or without a video that brings a helper along.</summary>
 public partial class CookingLevelStartUIController
 {
-    /// <summary>Up to here there are no videos.</summary>
-    const int LastLevelWithoutVideo = 1000020;
-
     const int FirstLevel = 1000001;
     const float PlayWidth = 304, LonePlayWidth = 460;
-
-    /// <summary>What a video can bring along.</summary>
-    static readonly BoostTypeEnum[] RandomBoosts =
-        [BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_AutoServe];
 
     Node m_PlayAdBtnTr = null!;
     bool m_IsPlayingAd;
@@ -137,8 +130,7 @@ public partial class CookingLevelStartUIController
         });
     }
 
-    protected bool ShouldShowAd() =>
-        LevelId > LastLevelWithoutVideo && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_PlayOrRetryGame, withBI: true);
+    protected bool ShouldShowAd() => HelperVideo.IsOffered(LevelId);
 
     protected void ShowAd(bool show)
     {
@@ -151,7 +143,7 @@ public partial class CookingLevelStartUIController
     /// <summary>One of the helpers that don't come along yet; any, when all do.</summary>
     protected BoostTypeEnum RandomAdBoost()
     {
-        List<BoostTypeEnum> candidates = [.. RandomBoosts];
+        List<BoostTypeEnum> candidates = [.. GameStartHelper.LastingBoosts];
         if (!m_IsActivityRestaurantStart)
             candidates.RemoveAll(static boost => WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE).Contains((int)boost));
         if (candidates.Count != SelectBoost.Count)
