@@ -28,6 +28,12 @@ public static class Stage
     /// <summary>The one source of chance. Runs with the same seed go the same way.</summary>
     public static Random Random { get; private set; } = new();
 
+    /// <summary>
+    /// True for a run with a seed: the next frame waits until other threads are through with what a flow waits for, so
+    /// that it always comes in the same frame.
+    /// </summary>
+    public static bool IsRepeatable { get; private set; }
+
     /// <summary>Raised when the game is minimised (true) and restored (false).</summary>
     public static event Action<bool>? Paused;
 
@@ -39,7 +45,9 @@ public static class Stage
     /// <summary>True when the game has asked to end.</summary>
     public static bool QuitAsked { get; private set; }
 
-    /// <summary>Starts over with an empty scene, a clock and a seed.</summary>
+    /// <summary>Starts over with an empty scene.</summary>
+    /// <param name="utcNow">The wall clock; without one it moves with the frames.</param>
+    /// <param name="seed">Makes chance, and with it the whole run, go the same way each time.</param>
     public static void Reset(Func<DateTime>? utcNow = null, int? seed = null)
     {
         // Who says good-bye to a service that has gone already brings it back once more.
@@ -62,6 +70,7 @@ public static class Stage
         Time.Reset(utcNow);
         Root = Node.CreateRoot("Stage");
         Random = seed is { } number ? new Random(number) : new Random();
+        IsRepeatable = seed is not null;
         Assets = new NoAssets();
         Styles = new StyleSheet();
         Store = new KeyValueStore();

@@ -27,13 +27,19 @@ public static class Wait
     /// <summary>Waits for work that is not the engine's own: a download, a file, another thread.</summary>
     public static async Task<T> For<T>(Task<T> work)
     {
-        await Until(() => work.IsCompleted);
+        await For((Task)work);
         return await work;
     }
 
     public static async Task For(Task work)
     {
-        await Until(() => work.IsCompleted);
+        if (Stage.IsRepeatable)
+        {
+            await Frame;
+            Task.WaitAny(work);
+        }
+        else
+            await Until(() => work.IsCompleted);
         await work;
     }
 

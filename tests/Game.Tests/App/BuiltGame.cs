@@ -42,8 +42,6 @@ public abstract class BuiltGame : IDisposable
         for (var i = 0; i < 20000 && !isSo(); i++)
         {
             Play(1);
-            if (i > 300)
-                Thread.Sleep(1); // other threads are at work
         }
         Assert.True(isSo(), "It did not happen.");
     }
