@@ -62,6 +62,8 @@ public partial class CookingLevelStartUIController : UIWindow
         this.Part<Image>(Panel + "UIBG/Image").Sprite = ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{MapId}");
         ResetSlots();
         ShowSlots();
+        this.Part<LocalizeTextLabel>(Panel + "MiddleBG/Along").SetText(LocalizationManager.Instance.GetLocalizedString(
+            m_CookLevel.Boosts.All(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Locked) ? "&key.UI_boosts_later" : "&key.UI_take_boost"));
         ShowTargets();
         ShowAd(ShouldShowAd());
         m_PlayAdBtnTr.Get<Animator>()?.Play("PlayButtonItem_Loop");
@@ -85,14 +87,8 @@ public partial class CookingLevelStartUIController : UIWindow
 
     void OnBtnUpgrade()
     {
-        if (IsBusy)
-            return;
-        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.UpgradeShop, m_Parm1 = MapId, m_IsNextSceneResPreloaded = true };
-        UIRoot.Instance.ShowCookingLoading(parm, () =>
-        {
-            CloseWindowWithinUIMgr(true);
-            SceneFsm.mInstance.ChangeScene(SceneType.UpgradeShop, new EnterUpgradeShopParm { MapId = parm.m_Parm1 });
-        }, null);
+        if (!IsBusy)
+            LevelExit.ToKitchenShop(MapId, () => CloseWindowWithinUIMgr(true));
     }
 
     protected void OnBtnClose()

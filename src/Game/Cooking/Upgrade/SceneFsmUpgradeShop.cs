@@ -21,14 +21,9 @@ public sealed class SceneFsmUpgradeShop : FsmState<SceneFsm>
 
     /// <summary>Goes home behind the curtains.</summary>
     /// <param name="closed">Runs while nobody sees it, before the scene changes.</param>
-    public static void Leave(int mapId, Action closed)
+    public static void Leave(int mapId, Action closed) => LevelExit.ToWorld(closed: () =>
     {
-        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.World, m_IsNextSceneResPreloaded = true };
-        UIRoot.Instance.ShowCookingLoading(parm, () =>
-        {
-            GameMain.App.WorldMgr.StartMapId = mapId;
-            closed();
-            SceneFsm.mInstance.ChangeScene(SceneType.World);
-        }, null);
-    }
+        GameMain.App.WorldMgr.StartMapId = mapId;
+        closed();
+    });
 }
