@@ -97,6 +97,9 @@ public sealed class Avatar
         _ => AvatarActionConst.C_Walk,
     };
 
+    /// <summary>Everybody has a voice of their own: "hello", "happy" or "angry".</summary>
+    public void Hum(string mood) => AudioManager.PlaySound($"sfx_guest_{AvatarName}_{mood}");
+
     public void RunStandAction() => PlayAction(AvatarActionConst.C_Stand, null, 0);
 
     /// <summary>Turns the figure to where it walks.</summary>

@@ -38,6 +38,8 @@ public sealed partial class Customer
             OrderController.SetStage(stage);
             if (!CanNotRefreshEmotion)
                 Avatar!.StandWithEmotion(GetEmotionNameByPatienceStage(stage, isWalkOut: false), null);
+            if (stage == PatienceStageEnum.E_Angry)
+                Avatar!.Hum("angry");
             PatienceStage = stage;
         }
         CurrentProcess = GetCurrentPatienceRatio();

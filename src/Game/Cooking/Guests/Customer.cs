@@ -94,6 +94,7 @@ public sealed partial class Customer
     void ShowOrder()
     {
         OrderController.Show();
+        Avatar!.Hum("hello");
         RefreshPatience();
         GameEventDispatcher.Instance.Dispatch(RobotEventConst.C_CustomerOrder, this);
     }
@@ -172,6 +173,7 @@ public sealed partial class Customer
         }
         CanNotRefreshEmotion = true;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_OrderFinish, this);
+        Avatar!.Hum("happy");
         Avatar!.StandWithEmotion(EmotionConst.C_Happy, () =>
         {
             CanNotRefreshEmotion = false;

@@ -37,6 +37,8 @@ public sealed partial class CustomerManager
         (CustomerBornList, CustomerWasteList, CustomerWaitQueue) = ([], [], []);
         foreach (var guest in DrawOrder())
             AddToQueue(guest);
+        // A level begins with a guest, whoever comes first in a mixed row.
+        QueueElapseTime = CustomerWaitQueue.TryPeek(out var first) ? first.TimelineInfo.Time : 0;
     }
 
     /// <summary>The level's guests, in their order or mixed.</summary>
@@ -133,7 +135,7 @@ public sealed partial class CustomerManager
 
     public void ResetByGame()
     {
-        (QueueElapseTime, CustomerCountTick) = (0, 0);
+        CustomerCountTick = 0;
         foreach (var customer in CustomerWasteList.Concat(CustomerBornList))
             customer.Dismiss();
         Init(LevelCollection);

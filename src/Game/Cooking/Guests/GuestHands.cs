@@ -22,10 +22,10 @@ sealed class GuestHands
         return new GuestHands(guest, hands);
     }
 
-    /// <summary>Who walks or rejoices has the hands free.</summary>
+    /// <summary>Who walks, rejoices or clenches the fists needs the hands.</summary>
     public void Follow(string action)
     {
-        hands.Active = action is AvatarActionConst.C_Stand or AvatarActionConst.C_Upset or AvatarActionConst.C_Angry;
+        hands.Active = action is AvatarActionConst.C_Stand or AvatarActionConst.C_Upset;
         hands.WorldPosition = guest.WorldPosition;
         hands.Scale = guest.Scale;
     }

@@ -15,6 +15,7 @@ public sealed class OrderFrameController : Component
     readonly List<Wish> wishes = [];
     Image? green, yellow, red;
     Node? light;
+    Node? urgent; // the rim that warns
     Node foodFrame = null!;
     LevelCollection level = null!;
     bool isPraise;
@@ -47,6 +48,7 @@ public sealed class OrderFrameController : Component
         isPraise = collection.CopyConfig.LevelPassType == (int)GamePassTypeEnum.E_Happy;
         PraiseTS?.Active = isPraise;
         light?.Active = false;
+        urgent?.Active = false;
         FreezedOrderFoodIndexList.Clear();
         LastPrivideFoodTs = null;
         TakeOrder(info);
@@ -63,6 +65,7 @@ public sealed class OrderFrameController : Component
     void FindParts()
     {
         light ??= Node.Find("ProgressBar/light");
+        urgent ??= Node.Find("Bubble/Urgent");
         PraiseTS ??= Node.Find("praise");
         green ??= Node.Get<Image>("ProgressBar/GreenBar");
         yellow ??= Node.Get<Image>("ProgressBar/YellowBar");
@@ -110,6 +113,7 @@ public sealed class OrderFrameController : Component
     public void SetStage(PatienceStageEnum stage)
     {
         PraiseTS?.Active = stage == PatienceStageEnum.E_Happy && isPraise && !IsProvideAll(false);
+        urgent?.Active = stage == PatienceStageEnum.E_Angry;
         switch (stage)
         {
             case PatienceStageEnum.E_Happy:
