@@ -21,15 +21,19 @@ static class LevelRun
     /// <exception cref="TimeoutException">The level, or a window after it, stands still.</exception>
     public static LevelReport Play(int levelId)
     {
+        var report = Watch(Enter(levelId));
+        StepUntil(static () => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World, $"Nothing leads home from level {LevelIds.NameOf(levelId)}", static () => Click(waysOut));
+        return report;
+    }
+
+    public static LevelCollection Enter(int levelId)
+    {
         ReachLevel(levelId);
         GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
         var curtains = new CurtainsLoadingParm();
         SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = levelId, loadingParm = curtains });
         StepUntil(() => curtains.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded", static () => Thread.Sleep(1));
-
-        var report = Watch(GameGuideManager.Instance.LevelCollection!);
-        StepUntil(static () => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World, $"Nothing leads home from level {LevelIds.NameOf(levelId)}", static () => Click(waysOut));
-        return report;
+        return GameGuideManager.Instance.LevelCollection!;
     }
 
     static LevelReport Watch(LevelCollection level)

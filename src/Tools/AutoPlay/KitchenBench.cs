@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Dwellory.Engine;
+using Dwellory.Tables;
+
+namespace Dwellory.Tools;
+
+/// <summary>Measures the game where it is busiest: a kitchen full of guests, in which somebody works calmly.</summary>
+static class KitchenBench
+{
+    const int Frames = 300;
+    const float CalmPace = 1.5f;
+
+    /// <summary>Milliseconds in which a level loads, and what a frame with four guests takes in milliseconds and bytes.</summary>
+    public static unsafe (double Loading, double Frame, double Bytes) Measure()
+    {
+        RobotController.ThinkDelay = RobotController.ActionDelay = CalmPace;
+        var start = Stopwatch.GetTimestamp();
+        var level = LevelRun.Enter(LevelIds.Of(1, 38));
+        var loading = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+
+        var pixels = (nint)NativeMemory.AllocZeroed(1280 * 720 * 4);
+        using var renderer = new Renderer();
+        var times = new List<double>(Frames);
+        var bytes = 0L;
+        level.SceneFsmGame.Robot!.Running = true;
+        while (times.Count < Frames && !level.GameUICtr.IsGameEnd)
+        {
+            var isFull = level.CustomerMgr.GetCustomerCountOnScreen() == GameCommonConst.C_MaxCustomerCount;
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            start = Stopwatch.GetTimestamp();
+            Stage.Step(1 / 60f);
+            renderer.Draw(pixels, 1280, 720, 1280 * 4);
+            Stage.EndFrame();
+            if (!isFull)
+                continue;
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        NativeMemory.Free((void*)pixels);
+        times.Sort();
+        return (loading, times[times.Count / 2], bytes / (double)times.Count);
+    }
+}
