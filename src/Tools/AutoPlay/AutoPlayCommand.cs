@@ -46,7 +46,9 @@ static class AutoPlayCommand
         var folder = Directory.CreateTempSubdirectory("dwellory-autoplay").FullName;
         try
         {
-            StartGame(folder, seed);
+            GameRun.FrameSeconds = 1 / 30f;
+            GameRun.Start(folder, new KeyValueStore(), seed);
+            GameRun.PlayUntilHome();
             var won = 0;
             for (var level = first; level <= last; level++)
             {
@@ -61,19 +63,5 @@ static class AutoPlayCommand
         {
             Directory.Delete(folder, recursive: true);
         }
-    }
-
-    /// <summary>A new player agrees, logs in and stands at home.</summary>
-    static void StartGame(string folder, int seed)
-    {
-        Machine.DataFolder = folder;
-        FilePathTools.StreamingAssetsPath = Path.GetFullPath("../../../content", AppContext.BaseDirectory);
-        Stage.Reset(seed: seed);
-        GameMain.Start();
-        LevelRun.StepUntil(static () => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World, "The game doesn't start", static () =>
-        {
-            LevelRun.Click("AgreeButton", "PlayButton");
-            Thread.Sleep(1);
-        });
     }
 }

@@ -10,9 +10,6 @@ namespace Dwellory.Tools;
 /// </summary>
 static class LevelRun
 {
-    const float FrameSeconds = 1 / 30f;
-    const int MostFrames = 30 * 600;
-
     static readonly string[] goals = ["coins", "dishes", "likes", "combo coins"];
 
     // On the way out of a level, won or lost.
@@ -22,18 +19,19 @@ static class LevelRun
     public static LevelReport Play(int levelId)
     {
         var report = Watch(Enter(levelId));
-        StepUntil(static () => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World, $"Nothing leads home from level {LevelIds.NameOf(levelId)}", static () => Click(waysOut));
+        GameRun.PlayUntil(static () =>
+        {
+            GameRun.Click(waysOut);
+            return SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
+        }, $"Nothing leads home from level {LevelIds.NameOf(levelId)}");
         return report;
     }
 
+    /// <summary>Goes into a level as somebody who has just reached it.</summary>
     public static LevelCollection Enter(int levelId)
     {
         ReachLevel(levelId);
-        GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
-        var curtains = new CurtainsLoadingParm();
-        SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = levelId, loadingParm = curtains });
-        StepUntil(() => curtains.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded", static () => Thread.Sleep(1));
-        return GameGuideManager.Instance.LevelCollection!;
+        return GameRun.Enter(levelId);
     }
 
     static LevelReport Watch(LevelCollection level)
@@ -48,7 +46,7 @@ static class LevelRun
         foreach (var (key, listener) in listeners)
             GameEventDispatcher.Instance.AddListener(key, listener);
         level.SceneFsmGame.Robot!.Running = true;
-        StepUntil(() => isOver, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
+        GameRun.PlayUntil(() => isOver, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
         foreach (var (key, listener) in listeners)
             GameEventDispatcher.Instance.RemoveListener(key, listener);
 
@@ -66,22 +64,4 @@ static class LevelRun
         foreach (var item in Config.Maps.MapConfigDict[map].UpgradeConfigs.Where(row => row.UnlockLevelId <= levelId).GroupBy(static row => row.Id))
             player.SetUpgradeItemLevel(map, item.Key, item.Max(static row => row.Level));
     }
-
-    /// <param name="fault">What to say when it takes too long.</param>
-    /// <param name="eachFrame">What else is done meanwhile.</param>
-    public static void StepUntil(Func<bool> isSo, string fault, Action? eachFrame = null)
-    {
-        for (var frame = 0; !isSo(); frame++)
-        {
-            if (frame > MostFrames)
-                throw new TimeoutException(fault + ".");
-            Stage.Step(FrameSeconds);
-            Stage.EndFrame();
-            eachFrame?.Invoke();
-        }
-    }
-
-    /// <summary>Presses the first of some buttons that shows and can be pressed.</summary>
-    public static void Click(params string[] names) =>
-        UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name) && node.Get<Button>() is { Interactable: true })?.Get<Button>()!.Click();
 }

@@ -1,3 +1,4 @@
+using Dwellory.Tools;
 using Game.Tests.Ui;
 
 namespace Game.Tests.Cooking;
@@ -12,14 +13,7 @@ public abstract class KitchenGame : ShownGame
     {
         var id = LevelIds.Of(1, number);
         Player.PassLevel(1, id - 1);
-        GameBIManager.Instance.EnterLevel(id, isRetry: false);
-        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = 1 };
-        UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = id, loadingParm = parm }), null);
-        PlayUntil(() => parm.m_IsNextSceneResPreloaded);
-        var level = Windows.GetUIWindow<UICookingMainController>()!.LevelCollection;
-        PlaySeconds(0.1f);
-        PlayUntil(() => !level.SceneFsmGame.IsPause);
-        return level;
+        return GameRun.Enter(id);
     }
 
     protected static bool IsOpen<T>() where T : UIWindow => Windows.GetUIWindow<T>() is { IsWindowOpened: true };

@@ -1,3 +1,4 @@
+using Dwellory.Tools;
 using Game.Tests.App;
 
 namespace Game.Tests.Cooking;
@@ -25,14 +26,10 @@ public sealed class ScriptedRunTests
             List<string> story = [];
             for (var level = 1; Time.Now < 600; level++)
             {
-                var curtains = new CurtainsLoadingParm();
-                GameBIManager.Instance.EnterLevel(LevelIds.Of(1, level), isRetry: false);
-                SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = LevelIds.Of(1, level), loadingParm = curtains });
-                PlayUntil(() => curtains.m_IsNextSceneResPreloaded);
-                GameGuideManager.Instance.LevelCollection!.SceneFsmGame.Robot!.Running = true;
+                GameRun.Enter(LevelIds.Of(1, level)).SceneFsmGame.Robot!.Running = true;
                 PlayUntil(static () =>
                 {
-                    _ = Time.Frame % 30 == 0 && (Click("ConfirmButton") || Click("CloseButton") || Click("close"));
+                    _ = Time.Frame % 30 == 0 && GameRun.Click("ConfirmButton", "CloseButton", "close");
                     return Scene == SceneType.World;
                 });
                 story.Add($"level {level} over in frame {Time.Frame} with {UserDataMoudule.Instance.SpinEnergy} energy, chance {Stage.Random.Next()}");

@@ -36,6 +36,13 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>The server answers in its own time.</summary>
+    static new void PlayUntil(Func<bool> isSo) => BuiltGame.PlayUntil(() =>
+    {
+        Thread.Sleep(1);
+        return isSo();
+    });
+
     [Fact]
     public void A_visitor_is_announced_on_the_hill_and_counted()
     {

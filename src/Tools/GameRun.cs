@@ -1,0 +1,73 @@
+using Dwellory.Engine;
+using Dwellory.Tables;
+using Quenlo;
+using TorvikSDK;
+
+namespace Dwellory.Tools;
+
+/// <summary>Plays the whole game without a window, a server or anybody's clock, for tools and tests.</summary>
+static class GameRun
+{
+    const float LongestWait = 600;
+
+    public static readonly string Content = Path.GetFullPath("../../../content", AppContext.BaseDirectory);
+
+    public static float FrameSeconds { get; set; } = 1 / 60f;
+
+    /// <summary>Starts the game as a player who keeps their data in a folder.</summary>
+    public static void Start(string folder, KeyValueStore store, int seed = 1)
+    {
+        Machine.DataFolder = folder;
+        FilePathTools.StreamingAssetsPath = Content;
+        Stage.Reset(seed: seed);
+        Stage.Store = store;
+        GameMain.Start();
+    }
+
+    public static void Play(int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            Stage.Step(FrameSeconds);
+            Stage.EndFrame();
+        }
+    }
+
+    /// <param name="fault">What to say when it takes too long.</param>
+    /// <exception cref="TimeoutException">It did not happen.</exception>
+    public static void PlayUntil(Func<bool> isSo, string fault = "It did not happen")
+    {
+        for (var start = Time.RealNow; !isSo(); Play(1))
+            if (Time.RealNow - start > LongestWait)
+                throw new TimeoutException(fault + ".");
+    }
+
+    /// <summary>Agrees, logs in and goes to the hill, as a player does.</summary>
+    public static void PlayUntilHome() => PlayUntil(static () =>
+    {
+        Click("AgreeButton", "PlayButton");
+        return SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
+    }, "The game doesn't start");
+
+    /// <summary>Goes into a cooking level and waits until it runs.</summary>
+    public static LevelCollection Enter(int levelId)
+    {
+        PlayUntil(static () => !UIRoot.Instance.IsShowingCookingLoading(), "The curtains don't open");
+        GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
+        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = LevelIds.MapOf(levelId) };
+        UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = levelId, loadingParm = parm }), null);
+        PlayUntil(() => parm.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded");
+        var level = GameGuideManager.Instance.LevelCollection!;
+        Play(6);
+        PlayUntil(() => !level.SceneFsmGame.IsPause, $"Level {LevelIds.NameOf(levelId)} doesn't begin");
+        return level;
+    }
+
+    /// <summary>Presses the first of some buttons that shows and can be pressed.</summary>
+    public static bool Click(params string[] names)
+    {
+        var found = UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name) && node.Get<Button>() is { Interactable: true });
+        found?.Get<Button>()!.Click();
+        return found is not null;
+    }
+}
