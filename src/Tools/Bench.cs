@@ -29,7 +29,20 @@ static class Bench
         Say("sprites-ratio", Compare(renderer, BusyScreen.CreateSprites(2000), pixels));
         Say("first-frame-ms", firstFrame);
         NativeMemory.Free((void*)pixels);
+        MeasureKitchen();
         return 0;
+    }
+
+    static void MeasureKitchen()
+    {
+        var folder = Directory.CreateTempSubdirectory("dwellory-bench").FullName;
+        GameRun.Start(folder, new KeyValueStore());
+        GameRun.PlayUntilHome();
+        var (loading, frame, bytes) = KitchenBench.Measure();
+        Directory.Delete(folder, recursive: true);
+        Say("level-load-ms", loading);
+        Say("kitchen-frame-ms", frame);
+        Say("kitchen-frame-bytes", bytes);
     }
 
     static void Say(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.##}"));

@@ -1,0 +1,70 @@
+using Dwellory.Tools;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Game.Tests.Cooking;
+
+public sealed class DifficultyTests : KitchenGame
+{
+    static TimelineManager Difficulty => TimelineManager.Instance;
+    static StorageTimelineState State => Difficulty.getStorageTimelineState(1);
+
+    [Fact]
+    public void The_player_s_tier_follows_wins_and_losses()
+    {
+        Enter(1);
+        Config.Common.DynamicTimelineConfig.PlayerTierIncControl = [2, 3, 3, 9];
+        // Tier and streak before, results, tier and streak after. A lower letter is a win with a helper.
+        foreach (var (tier, streak, results, tierAfter, streakAfter) in ((int, int, string, int, int)[])
+                 [(1, 0, "W", 1, -1), (1, 0, "WW", 2, 0), (1, 0, "WWWWW", 3, 0), (1, 0, "w", 1, 0), (3, 2, "w", 3, 0), (4, 0, "LLLLL", 1, 5), (2, -1, "L", 1, 1), (0, 0, "LLW", 0, 0), (0, 0, "LLL", 0, 3)])
+        {
+            (State.PlayerTier, State.FailCount) = (tier, streak);
+            foreach (var result in results)
+                Difficulty.OnGameFinish(LevelIds.Of(1, 1), new LevelInfo { LevelResult = result == 'L' ? "fail" : "pass", BoostRespawn = result == 'w' ? 1u : 0 }, 1, []);
+            Assert.Equal((results, tierAfter, streakAfter), (results, State.PlayerTier, State.FailCount));
+        }
+        State.FailCount = 2;
+        Difficulty.OnGameFinish(LevelIds.Of(1, 1), new LevelInfo { LevelResult = "fail" }, winRateCount: 0, []);
+        Assert.Equal(2, State.FailCount);
+    }
+
+    [Fact]
+    public void Each_loss_in_a_row_makes_the_next_try_a_little_easier_and_no_try_adds_to_the_last()
+    {
+        var level = Enter(9);
+        var written = level.MapConfigSet.GetCopyConfig(level.LevelId)!;
+        var (patience, guests) = (written.OverlappedDefaultPatience, level.TimelineConfig.Infos.Count);
+        foreach (var (losses, more, moreGuests) in ((int, int, int)[])[(0, 0, 0), (2, 0, 0), (3, 3, 0), (3, 3, 0), (4, 3, 0), (5, 3, 2), (9, 3, 2)])
+        {
+            State.FailCount = losses;
+            level.ResetByGame([], []);
+            Assert.Equal((losses, patience + more, guests + moreGuests), (losses, level.CopyConfig.OverlappedDefaultPatience, level.TimelineConfig.Infos.Count));
+        }
+        Assert.Equal(patience, written.OverlappedDefaultPatience);
+    }
+
+    [Fact]
+    public void A_level_that_nobody_has_written_stays_the_same_until_it_is_won()
+    {
+        Enter(1);
+        var made = Make(77);
+        Assert.Equal(made, Make(77));
+        Assert.NotEqual(made, Make(78));
+
+        static string Make(int number)
+        {
+            StartCollection.Instance.Init(LevelIds.Of(1, number), null);
+            var (level, guests) = (StartCollection.Instance.CopyConfig, StartCollection.Instance.RawTimelineConfig.Infos);
+            Assert.True(level.LevelPassValue > 0 && guests.TrueForAll(static guest => guest.Foods.Count is >= 1 and <= 3));
+            return $"{level.LevelPassType} {level.LevelPassValue} {string.Join(' ', guests.SelectMany(static guest => guest.Foods))}";
+        }
+    }
+
+    [Fact]
+    public void Levels_of_all_kinds_can_be_won_by_fair_play()
+    {
+        PlayUntilHome();
+        // Combos, against the clock, nothing may burn, nothing may be thrown away, likes, everything at once.
+        foreach (var number in (int[])[8, 22, 26, 36, 39, 40])
+            Assert.True(LevelRun.Play(LevelIds.Of(1, number)) is { IsWon: true, Lost: 0 } , $"Level {number} was lost.");
+    }
+}

@@ -1,0 +1,91 @@
+namespace Game.Tests.Cooking;
+
+public sealed class GuestTests : KitchenGame
+{
+    const int Pancake = 1201, Juice = 1301;
+
+    static Customer WaitForGuest(LevelCollection level, int number)
+    {
+        PlayUntil(() => level.CustomerMgr.CustomerBornList.Exists(guest => guest.CustomerIndex == number && guest.State == CustomerStateEnum.E_WaitFinishing && guest.OrderController.IsShow()));
+        return level.CustomerMgr.CustomerBornList.Find(guest => guest.CustomerIndex == number)!;
+    }
+
+    [Fact]
+    public void A_level_has_phases_that_begin_with_a_rush()
+    {
+        var level = Enter(1);
+        (level.CopyConfig.PromptLocation, level.CopyConfig.PatientTime, level.CopyConfig.CustomerGapTime) = ([5, 20], [30, 25, 20], [1, 0.5f]);
+        foreach (var (guest, patience, gap) in ((int, float, float)[])
+                 [(0, 30, 10), (4, 30, 10), (5, 25, 0), (6, 25, 0.2f), (8, 25, 0.6f), (9, 25, 5), (19, 25, 5), (20, 20, 0), (24, 20, 5)])
+        {
+            var info = new TimelineCustomerInfo { Time = 10, Foods = [Pancake] };
+            Assert.Equal(patience, new Customer(guest, level, info).MaxPatientTime);
+            Assert.Equal(gap, info.Time, 0.001f);
+        }
+
+        level.CopyConfig.PatientTime = [];
+        Assert.Equal(level.CopyConfig.OverlappedDefaultPatience, new Customer(7, level, new()).MaxPatientTime);
+    }
+
+    [Fact]
+    public void Who_has_the_least_patience_is_served_first_and_nobody_twice()
+    {
+        var level = Enter(1);
+        GameStaticMemberManager.Instance.DebugFoodId = $"{Pancake},{Pancake}";
+        level.CustomerMgr.ForceProduceCustomer(2);
+        var (first, impatient) = (WaitForGuest(level, 0), WaitForGuest(level, 2));
+        first.SetCustomerPatience(2);
+        impatient.SetCustomerPatience(1);
+        Assert.Equal((impatient, 0), Match());
+        impatient.OrderController.FreezedOrderFoodIndexList.Add(0);
+        Assert.Equal((impatient, 1), Match());
+        impatient.OrderController.FreezedOrderFoodIndexList.Add(1);
+        Assert.Equal((first, 0), Match());
+        Assert.Null(level.CustomerMgr.GetMatchOrderByFoodId(Juice));
+
+        (Customer, int) Match() => level.CustomerMgr.GetMatchOrderByFoodId(Pancake) is { } match ? (match.Item1, match.Item2) : throw new InvalidOperationException();
+    }
+
+    [Fact]
+    public void A_guest_pays_for_what_came_and_tips_for_the_patience_that_was_left()
+    {
+        var level = Enter(2);
+        var guest = WaitForGuest(level, 0);
+        var price = FoodHelper.Instance.GetFoodPrice(level, guest.TimelineInfo.Foods[0]);
+        guest.SetCustomerPatience(2);
+        guest.OrderController.FreezedOrderFoodIndexList.Add(0);
+        var worth = price + (int)MathF.Ceiling(0.2f * price * guest.CurrentProcess);
+
+        level.LevelResult.OnOrderFinish(guest);
+        Assert.Equal(worth, level.LevelResult.CurrentScore);
+        level.LevelResult.UseDoubleCoinBoost = true;
+        level.LevelResult.OnOrderFinish(guest);
+        Assert.Equal(worth * 3, level.LevelResult.CurrentScore);
+    }
+
+    [Fact]
+    public void A_level_in_which_nobody_may_leave_is_lost_with_the_first_who_does_and_a_second_chance_calms_the_others()
+    {
+        var level = Enter(12);
+        level.CustomerMgr.useSmallFoodAutomatically = false;
+        PlayUntil(IsOpen<UICookingMoreguestController>);
+        Assert.Equal(GameFailedTypeEnum.E_Leave, level.LevelResult.TriggeredFailedType);
+        Assert.True(level.SceneFsmGame.IsPause);
+
+        var hearts = GameHelper.Instance.GetBoostCount((int)BoostTypeEnum.E_Resurgence);
+        GameHelper.Instance.UseBoost((int)BoostTypeEnum.E_Resurgence);
+        Assert.Equal((hearts - 1, GameFailedTypeEnum.E_None, false),
+            (GameHelper.Instance.GetBoostCount((int)BoostTypeEnum.E_Resurgence), level.LevelResult.TriggeredFailedType, level.SceneFsmGame.IsPause));
+        Assert.All(level.CustomerMgr.CustomerBornList.FindAll(static guest => guest.State == CustomerStateEnum.E_WaitFinishing), static guest => Assert.True(guest.CurrentProcess > 0.95f));
+    }
+
+    [Fact]
+    public void All_nine_come_before_one_comes_again_and_somebody_comes_even_if_nobody_may()
+    {
+        Enter(1);
+        AvatarConfig.ResetRandomNames();
+        Assert.Equal(9, Enumerable.Range(0, 9).Select(static _ => AvatarConfig.RandomGetName(null)).Distinct().Count());
+        Assert.Equal("worker", AvatarConfig.RandomGetName([.. AvatarConfig.Names.Where(static name => name != "worker")]));
+        Assert.Contains(AvatarConfig.RandomGetName(AvatarConfig.Names), AvatarConfig.Names);
+    }
+}
