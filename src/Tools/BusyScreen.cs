@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dwellory.Engine;
 using SkiaSharp;
 
 namespace Dwellory.Tools;

@@ -1,8 +1,3 @@
-using Dwellory.Engine;
-using Dwellory.Tables;
-using Quenlo;
-using TorvikSDK;
-
 namespace Dwellory.Tools;
 
 /// <summary>Plays the whole game without a window, a server or anybody's clock, for tools and tests.</summary>

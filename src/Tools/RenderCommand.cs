@@ -1,13 +1,13 @@
 using System.Globalization;
-using Dwellory.Engine;
 
 namespace Dwellory.Tools;
 
-/// <summary>"render NAME FILE.png [--clip C] [--at SECONDS]": draws templates as they would stand on the screen.</summary>
+/// <summary>"render NAME FILE.png [--clip C] [--at SECONDS]": draws templates and windows as they would stand on the screen.</summary>
 static class RenderCommand
 {
     const string Usage = """
-        Draws a template as it would stand on the screen, or a contact sheet of all that fit a pattern.
+        Draws a template as it would stand on the screen, or a contact sheet of all that fit a pattern. A window that has
+        a sample in tests/Game.Tests/Samples is opened in the running game; others show what stands in their templates.
         Usage: tools/render NAME FILE.png [--clip CLIP] [--at SECONDS] [--scale PIXELS]
           NAME    "UI/UICommon/Notice", "Notice" or a pattern such as "UI/UIStore/*"
           --clip  plays this clip of the template
@@ -32,7 +32,7 @@ static class RenderCommand
                 default: Console.Error.WriteLine(Usage); return 2;
             }
 
-        var studio = new Studio("artifacts/content");
+        using var studio = new Studio();
         var found = studio.Find(name);
         if (found.Count == 0)
         {

@@ -1,34 +1,51 @@
 using System.IO.Enumeration;
 using System.Numerics;
-using Dwellory.Engine;
-using Dwellory.Tables;
+using Game.Tests.Samples;
 
 namespace Dwellory.Tools;
 
-/// <summary>Puts templates on an empty stage and takes their pictures.</summary>
-sealed class Studio(string content)
+/// <summary>Takes pictures of templates on an empty stage, and of windows in the running game.</summary>
+sealed class Studio : IDisposable
 {
     const float ThumbWidth = 480;
     const int Columns = 4;
 
+    readonly string folder = Directory.CreateTempSubdirectory("dwellory-render").FullName;
+
     /// <summary>The resource paths that a name or pattern stands for.</summary>
     public IReadOnlyList<string> Find(string name)
     {
-        var all = new BundleFolder(content).Find(".template").ToList();
+        var all = new BundleFolder(GameRun.Content).Find(".template").ToList();
         var exact = all.Where(path => path.Equals(name, StringComparison.OrdinalIgnoreCase)).ToList();
         return exact.Count > 0 ? exact : [.. all.Where(path => FileSystemName.MatchesSimpleExpression(name, path) || FileSystemName.MatchesSimpleExpression("*/" + name, path))];
     }
 
     public Snapshot Shoot(string path, string? clip, float at, float scale)
     {
-        var screen = SetUp();
-        var node = Template.Find(path)!.Create(screen, sample: true);
+        var node = OpenSample(path) ?? CreateTemplate(path);
         if (clip is not null && node.GetInTree<Animator>() is { } animator)
             animator.Play(clip);
         for (var time = 0f; time < at; time += 1 / 30f)
             Frame(Math.Min(1 / 30f, at - time));
         Frame(0);
         return Snapshot.OfStage(scale);
+    }
+
+    /// <summary>Opens a window in a game of its own; null for a template without a sample.</summary>
+    Node? OpenSample(string path)
+    {
+        if (WindowSample.All.FirstOrDefault(sample => path.Equals("UI/" + sample.Window, StringComparison.OrdinalIgnoreCase)) is not { } sample)
+            return null;
+        GameRun.Start(folder, new KeyValueStore());
+        GameRun.PlayUntilHome();
+        sample.Show();
+        return UIManager.Instance.GetUIWindow<UIWindow>(sample.Window)!.Node;
+    }
+
+    static Node CreateTemplate(string path)
+    {
+        var screen = SetUp();
+        return Template.Find(path)!.Create(screen, sample: true);
     }
 
     public Snapshot ShootSheet(IReadOnlyList<string> paths, string? clip, float at)
@@ -59,10 +76,10 @@ sealed class Studio(string content)
     }
 
     /// <summary>An empty stage with the interface's camera and a quiet ground.</summary>
-    Node SetUp()
+    static Node SetUp()
     {
         Stage.Reset(seed: 1);
-        BundleFolder.Use(content);
+        BundleFolder.Use(GameRun.Content);
         Texts.Resolve = ReadTexts().GetValueOrDefault;
         var screen = Stage.Root.AddChild("Screen");
         screen.WithRect().Size = new Vector2(Screen.Width, Screen.Height);
@@ -79,6 +96,12 @@ sealed class Studio(string content)
         Stage.Assets.Load<string>(LocaleConfigManager.Path + "en") is { } file
             ? TableFile.ParseRows<LocaleItemConfig>("texts", file)!.ToDictionary(text => text.Key, text => text.Value)
             : [];
+
+    public void Dispose()
+    {
+        Stage.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
 
     static void Frame(float seconds)
     {

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Dwellory.Engine;
-using Dwellory.Tables;
-using TorvikSDK;
 
 namespace Dwellory.Tools;
 

@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using Dwellory.Engine;
-using Dwellory.Tables;
 
 namespace Dwellory.Tools;
 

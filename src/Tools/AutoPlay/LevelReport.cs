@@ -1,5 +1,3 @@
-using Dwellory.Tables;
-
 namespace Dwellory.Tools;
 
 /// <summary>How a level went.</summary>

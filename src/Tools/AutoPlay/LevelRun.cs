@@ -1,7 +1,3 @@
-using Dwellory.Engine;
-using Dwellory.Tables;
-using Quenlo;
-
 namespace Dwellory.Tools;
 
 /// <summary>

@@ -1,0 +1,20 @@
+using Game.Tests.Ui;
+
+namespace Game.Tests.Samples;
+
+public sealed class SampleTests : ShownGame
+{
+    public static TheoryData<string> Samples => [.. WindowSample.All.Select(sample => sample.Window)];
+
+    /// <summary>Leaves a picture of each window in artifacts/windows.</summary>
+    [Theory, MemberData(nameof(Samples))]
+    public void A_window_opens_in_the_middle_of_the_game(string window)
+    {
+        WindowSample.All.Single(sample => sample.Window == window).Show();
+        PlaySeconds(1);
+        Assert.True(Windows.IsWindowOpened<UIWindow>(window));
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
+        var folder = Directory.CreateDirectory(Path.GetFullPath("../../../windows", AppContext.BaseDirectory)).FullName;
+        File.WriteAllBytes(Path.Combine(folder, window[(window.LastIndexOf('/') + 1)..] + ".png"), Snapshot.OfStage().ToPng());
+    }
+}

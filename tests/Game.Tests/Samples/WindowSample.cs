@@ -1,0 +1,28 @@
+using Dwellory.Tools;
+
+namespace Game.Tests.Samples;
+
+/// <summary>A window as it looks in the middle of the game. tools/render draws it so, and a test opens each of them.</summary>
+/// <param name="Window">The path by which the window manager knows it.</param>
+/// <param name="Open">Opens it with what it would show.</param>
+/// <param name="Level">The level of the first restaurant in which it opens; 0 at home.</param>
+public sealed record WindowSample(string Window, Action Open, int Level = 0)
+{
+    public static readonly IReadOnlyList<WindowSample> All = [.. CommonSamples.All, .. CookingSamples.All];
+
+    WindowSample(string window) : this(window, () => UIManager.Instance.OpenWindow(window)) { }
+
+    /// <summary>A window that needs to be told nothing.</summary>
+    public static implicit operator WindowSample(string window) => new(window);
+
+    /// <summary>Goes from home to where the window belongs and opens it.</summary>
+    public void Show()
+    {
+        if (Level > 0)
+        {
+            UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, Level) - 1);
+            GameRun.Enter(LevelIds.Of(1, Level));
+        }
+        Open();
+    }
+}
