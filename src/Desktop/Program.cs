@@ -31,6 +31,7 @@ try
     GameMain.Start();
     if (options.ChecksBundles)
         AssetCheck.CheckStart();
+    window.HasEvenFrames = options.Script is not null;
     options.Script?.Start();
     window.Run();
     return 0;

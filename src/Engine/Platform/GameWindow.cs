@@ -19,6 +19,9 @@ public sealed unsafe class GameWindow : IDisposable
     ulong frameDue;
     bool isMinimised;
 
+    /// <summary>Each frame moves the game on by the same time, however long it took. Pictures then show every moment of a movement.</summary>
+    public bool HasEvenFrames { get; set; }
+
     /// <exception cref="NoDisplayException">The computer has no display, or the libraries that reach it are missing.</exception>
     public GameWindow(string title)
     {
@@ -46,7 +49,7 @@ public sealed unsafe class GameWindow : IDisposable
             var now = SDL_GetTicksNS();
             var seconds = (now - frameBegan) / 1e9f;
             frameBegan = now;
-            Frame(MathF.Min(seconds, LongestFrame));
+            Frame(HasEvenFrames ? 1f / Time.FrameRate : MathF.Min(seconds, LongestFrame));
             KeepPace();
         }
         Stage.TellQuitting();
