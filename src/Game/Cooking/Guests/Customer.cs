@@ -174,7 +174,7 @@ public sealed partial class Customer
         CanNotRefreshEmotion = true;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_OrderFinish, this);
         Avatar!.Hum("happy");
-        Avatar!.StandWithEmotion(EmotionConst.C_Happy, () =>
+        Avatar.StandWithEmotion(EmotionConst.C_Happy, () =>
         {
             CanNotRefreshEmotion = false;
             State = CustomerStateEnum.E_ReadyWalkOut;
@@ -216,6 +216,10 @@ public sealed partial class Customer
                 taken.Add(name);
         return taken;
     }
+
+    // Where effects and lessons would point; the display finds its places by itself.
+    public Vector2 GetProvidedEffectPosition(GamePassTypeEnum type) => Enum.IsDefined(type) ? GetDiamondEffectPosition() : Vector2.Zero;
+    public Vector2 GetDiamondEffectPosition() => new(100, 100);
 
     public void SetPosition(float x, float y, bool local) => Avatar?.SetPosition(x, y, 0, local);
     public Vector3 GetPosition(bool local) => Avatar?.GetPosition(local) ?? default;

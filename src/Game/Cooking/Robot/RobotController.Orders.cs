@@ -23,6 +23,7 @@ public sealed partial class RobotController
     {
         orders[customer.CustomerIndex] = new OrderStruct { Foods = [.. customer.TimelineInfo.Foods], Customer = customer };
         DebugUtil.Log($"[robot] customer {customer.CustomerIndex} order {string.Join(' ', customer.TimelineInfo.Foods)}");
+        DumpOrders();
     }
 
     public void OnCustomerProvideFood(int foodId, Customer customer)
@@ -40,6 +41,10 @@ public sealed partial class RobotController
         if (!orders.Remove(customer.CustomerIndex))
             DebugUtil.LogError($"[robot] customer leave twice {customer.CustomerIndex}");
     }
+
+    /// <summary>Writes down what is still open.</summary>
+    public void DumpOrders() =>
+        DebugUtil.Log("[robot] orders = " + string.Join("; ", orders.Select(static order => $"{order.Key}: {string.Join(' ', order.Value.Foods)}")));
 
     public void OnGameStart() => DebugUtil.Log("[robot] game start");
     public void OnGameEnd() => DebugUtil.Log("[robot] game end");
