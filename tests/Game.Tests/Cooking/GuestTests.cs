@@ -80,6 +80,21 @@ public sealed class GuestTests : KitchenGame
     }
 
     [Fact]
+    public void Who_leaves_while_a_level_loads_leaves_nothing_behind()
+    {
+        PlayUntilHome();
+        foreach (var frames in (int[])[0, 1, 2, 4, 8])
+        {
+            SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = LevelIds.Of(1, 1) });
+            Play(frames);
+            SceneFsm.mInstance.ChangeScene(SceneType.World);
+            Play(60);
+            Assert.Null(GameEventDispatcher.Instance.GetMethods(GameEventConst.C_GameEnd));
+            Assert.Null(UIRoot.Instance.mRoot.GetInTree<DeskController>());
+        }
+    }
+
+    [Fact]
     public void All_nine_come_before_one_comes_again_and_somebody_comes_even_if_nobody_may()
     {
         Enter(1);
