@@ -49,15 +49,15 @@ public sealed partial class DeskController
     }
 
     /// <summary>Reads the taps of this frame, or takes the one that a lesson hands on.</summary>
-    /// <param name="clickPos">A tap in the space of <see cref="ResponseRoot"/>; (0, 0) reads the pointers.</param>
+    /// <param name="clickPos">A tap in the space of <see cref="ResponseRoot"/>; without one the pointers are read.</param>
     /// <param name="force">The tap counts even while the desk takes none.</param>
-    public void CheckClickEvent(Vector2 clickPos, bool force)
+    public void CheckClickEvent(Vector2? clickPos, bool force)
     {
         if (!AllowClickDesk && !force)
             return;
-        if (clickPos != Vector2.Zero)
+        if (clickPos is { } place)
         {
-            Tap(clickPos);
+            Tap(place);
             return;
         }
         // A tap may pause the level and with it end the others.

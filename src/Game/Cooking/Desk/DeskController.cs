@@ -92,7 +92,7 @@ public sealed partial class DeskController : Component
             utensil.Tick(dt);
         if (LevelCollection.LevelResult.UseAutoServeBoost && frame++ % FramesBetweenAutoServes == 0)
             ServeByItself();
-        CheckClickEvent(Vector2.Zero, force: false);
+        CheckClickEvent(null, force: false);
     }
 
     void ServeByItself()

@@ -77,7 +77,7 @@ public sealed partial class Customer
     /// <summary>A candy has arrived.</summary>
     public void UseSmallFood()
     {
-        if (IsWalking)
+        if (State != CustomerStateEnum.E_WaitFinishing)
             return;
         PatientTime = MaxPatientTime;
         OrderController.SplashSmallFood(null);

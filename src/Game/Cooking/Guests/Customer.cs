@@ -50,6 +50,10 @@ public sealed partial class Customer
     public bool IsBigFoodNow { get; set; }
 
     public bool IsWalking => Avatar is { IsWalking: true };
+
+    /// <summary>At the seat, and something of the order is still to come.</summary>
+    public bool IsWaiting => State == CustomerStateEnum.E_WaitFinishing && !IsServed;
+
     public Node? GetSeatNode() => SeatNode;
 
     /// <summary>Whether the whole order is served or on its way.</summary>
@@ -220,19 +224,24 @@ public sealed partial class Customer
     // Where effects and lessons would point; the display finds its places by itself.
     public Vector2 GetProvidedEffectPosition(GamePassTypeEnum type) => Enum.IsDefined(type) ? GetDiamondEffectPosition() : Vector2.Zero;
     public Vector2 GetDiamondEffectPosition() => new(100, 100);
+    public Area GetFTERect() => default;
 
     public void SetPosition(float x, float y, bool local) => Avatar?.SetPosition(x, y, 0, local);
     public Vector3 GetPosition(bool local) => Avatar?.GetPosition(local) ?? default;
     public void StartStand() => Avatar?.RunStandAction();
 
-    /// <summary>The guest is no longer part of the level.</summary>
+    /// <summary>The guest is no longer part of the level. Food and sweets that are still on their way to the seat are for nobody.</summary>
     public void Dismiss()
     {
+        (State, IsBigFoodNow) = (CustomerStateEnum.E_Exit, false);
         Avatar?.Hide();
         if (SeatNode is not null)
             OrderController.Hide();
         SetBigFoodEffectVisible(false);
     }
+
+    /// <summary>Lets go of the figure and the bubble. Others will use them.</summary>
+    public void ClearChildren() => (Avatar, OrderController) = (null, null!);
 
     void ReportPace()
     {

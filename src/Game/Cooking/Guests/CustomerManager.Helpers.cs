@@ -46,7 +46,7 @@ public sealed partial class CustomerManager
     {
         Customer? found = null;
         foreach (var customer in CustomerBornList)
-            if (customer is { Avatar.IsWalking: false, IsSmallFoodNow: false, IsBigFoodNow: false, CurrentProcess: > 0 } && need(customer) < most)
+            if (customer is { IsWaiting: true, IsSmallFoodNow: false, IsBigFoodNow: false, CurrentProcess: > 0 } && need(customer) < most)
                 (found, most) = (customer, need(customer));
         return found;
     }
@@ -83,7 +83,7 @@ public sealed partial class CustomerManager
     {
         var isNeeded = false;
         foreach (var customer in CustomerBornList)
-            if (customer is { Avatar.IsWalking: false, IsSmallFoodNow: false, IsBigFoodNow: false })
+            if (customer is { IsWaiting: true, IsSmallFoodNow: false, IsBigFoodNow: false })
                 isNeeded = customer.IsBigFoodNow = true;
         if (!isNeeded)
             return false;

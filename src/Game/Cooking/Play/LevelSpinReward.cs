@@ -12,8 +12,10 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
     public static LevelSpinReward Of(WorldMapConfig? map, bool isNewestMap, int longestCombo, int comboCoins)
     {
         var forCombo = comboCoins >= 1 ? longestCombo : 0;
-        var paid = map?.SpinEnergyReward ?? 0;
-        return new((isNewestMap ? paid : (int)(paid * map?.ReduceMultiplier ?? 1)) + forCombo, forCombo);
+        if (map is null)
+            return new(forCombo, forCombo);
+        var forMap = isNewestMap ? map.SpinEnergyReward : (int)(map.SpinEnergyReward * map.ReduceMultiplier);
+        return new(forMap + forCombo, forCombo);
     }
 
     /// <summary>

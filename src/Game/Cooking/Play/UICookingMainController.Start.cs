@@ -68,17 +68,17 @@ public partial class UICookingMainController
         if (LevelCollection.IsActivityRestaurant)
         {
             var rush = PropsRushActivityModel.Instance;
-            if (!rush.IsActivityOpened() || !rush.AlreadyUsedTargetBoost(LevelCollection.LevelResult))
+            if (!rush.IsActivityOpened() || !rush.AlreadyUsedTargetBoost(LevelCollection.LevelResult) ||
+                UIManager.Instance.OpenWindow<UIPropsRushConfirmNoticeController>("UIPropsRush/UIPropsRushConfirmNotice") is not { } question)
                 return false;
-            UIManager.Instance.OpenWindow<UIPropsRushConfirmNoticeController>("UIPropsRush/UIPropsRushConfirmNotice")?
-                .Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
+            question.Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
             return true;
         }
         var winStreak = WinStreakActivityModel.Instance;
-        if (!winStreak.IsActivityOpened())
+        if (!winStreak.IsActivityOpened() ||
+            UIManager.Instance.OpenWindow<WinStreakWarningController>(winStreak.GetResFolder() + "/WinStreakWarning") is not { } warning)
             return false;
-        UIManager.Instance.OpenWindow<WinStreakWarningController>(winStreak.GetResFolder() + "/WinStreakWarning")?
-            .Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
+        warning.Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
         DIZE.SendEvent(new OpsEvent
         {
             EventId = winStreak.ActivityId,

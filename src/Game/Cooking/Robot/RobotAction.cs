@@ -12,6 +12,12 @@ public class RobotAction(BaseComponent component)
     public override string ToString() => $"ClickAction {Component.GetType().Name} {GetAreaId()}";
 }
 
+/// <summary>Lets the time of one tap pass.</summary>
+public sealed class RobotWaitAction(BaseComponent component) : RobotAction(component)
+{
+    public override void Run() { }
+}
+
 /// <summary>Taps, and if that does nothing taps twice, which throws the food away.</summary>
 public sealed class RobotThrowAction(BaseComponent component) : RobotAction(component)
 {

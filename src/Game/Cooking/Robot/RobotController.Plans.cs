@@ -7,6 +7,16 @@ public sealed partial class RobotController
     const int ComboSize = 3;
     const float ComboPatience = 0.45f;
 
+    readonly List<PrepareStruct> foodsToPrepare = [];
+
+    void FindFoodsToPrepare()
+    {
+        foodsToPrepare.Clear();
+        foreach (var recipe in Tables.FormulaConfigs)
+            if (recipe.Ingredients is [var raw] && Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == raw) is { } bowl)
+                foodsToPrepare.Add(new PrepareStruct { Input = raw, Output = recipe.OutPut, FoodComponent = bowl });
+    }
+
     /// <summary>Serves something that is ready: what waits in a place of its own, then plates.</summary>
     bool Provide()
     {
@@ -70,18 +80,18 @@ public sealed partial class RobotController
         if (cooking >= free)
             return false;
         foreach (var part in wishes.SelectMany(static wish => wish.Missing).Distinct())
-            if (RawOf(part) is { } raw && wishes.Count(wish => wish.Missing.Contains(part)) > Desk.CookComponents.Count(machine => IsHolding(machine, part))
-                && FindPart(raw) is { } bowl)
-                return Tap(bowl);
+            if (WayTo(part) is { } way && wishes.Count(wish => wish.Missing.Contains(part)) > Desk.CookComponents.Count(machine => IsHolding(machine, part))
+                && way.FoodComponent.Precheck_OnBtnClick())
+                return Tap(way.FoodComponent);
         return false;
     }
 
-    /// <summary>The raw food that a part is cooked from; null for one that needs no cooking.</summary>
-    int? RawOf(int part) => Tables.FormulaConfigs.Find(recipe => recipe.OutPut == part && recipe.Ingredients.Count == 1)?.Ingredients[0];
+    /// <summary>How a part is cooked; null for one that needs no cooking.</summary>
+    PrepareStruct? WayTo(int part) => foodsToPrepare.Find(way => way.Output == part);
 
     /// <summary>Whether a machine cooks a part, or has done so.</summary>
     bool IsHolding(CookComponent machine, int part) =>
-        machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle() && machine.IsProcessRawMachine() && RawOf(part) == machine.CurrentFoodConfig.Id;
+        machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle() && machine.IsProcessRawMachine() && WayTo(part)?.Input == machine.CurrentFoodConfig.Id;
 
     bool Tap(BaseComponent thing)
     {

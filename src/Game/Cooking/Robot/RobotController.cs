@@ -25,6 +25,7 @@ public sealed partial class RobotController
     {
         lvCollection = collection;
         (thinkTimer, actionTimer) = (new(ThinkDelay), new(ActionDelay));
+        FindFoodsToPrepare();
         foreach (var (key, listener) in Listeners)
             GameEventDispatcher.Instance.AddListener(key, listener);
     }

@@ -130,7 +130,7 @@ public partial class CookingLevelStartUIController
         });
     }
 
-    protected bool ShouldShowAd() => HelperVideo.IsOffered(LevelId);
+    protected bool ShouldShowAd() => HelpersToWin().Count > 0 && HelperVideo.IsOffered(LevelId);
 
     protected void ShowAd(bool show)
     {
@@ -140,12 +140,17 @@ public partial class CookingLevelStartUIController
         PlayButton.Node.WithRect().Width = show ? PlayWidth : LonePlayWidth;
     }
 
+    /// <summary>What a video can bring: all that a win streak doesn't give already.</summary>
+    List<BoostTypeEnum> HelpersToWin()
+    {
+        var given = m_IsActivityRestaurantStart ? [] : WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE);
+        return [.. GameStartHelper.LastingBoosts.Where(boost => !given.Contains((int)boost))];
+    }
+
     /// <summary>One of the helpers that don't come along yet; any, when all do.</summary>
     protected BoostTypeEnum RandomAdBoost()
     {
-        List<BoostTypeEnum> candidates = [.. GameStartHelper.LastingBoosts];
-        if (!m_IsActivityRestaurantStart)
-            candidates.RemoveAll(static boost => WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE).Contains((int)boost));
+        var candidates = HelpersToWin();
         if (candidates.Count != SelectBoost.Count)
             candidates.RemoveAll(boost => SelectBoost.Exists(chosen => chosen.m_TheBoostType == boost));
         var index = Stage.Random.Next(candidates.Count);
