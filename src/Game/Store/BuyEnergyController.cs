@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -9,7 +8,9 @@ public sealed class BuyEnergyController : UIWindow
     public const string Path = "UIBuyEnergy/BuyEnergy";
 
     const string Board = "BuyEnergy/UI/";
-    const RewardedVideoPositionEnum Place = RewardedVideoPositionEnum.E_AskForEnergy;
+    const RewardedVideoPositionEnum VideoPlace = RewardedVideoPositionEnum.E_AskForEnergy;
+
+    static readonly RewardedVideo video = new(VideoPlace);
 
     Node panel = null!;
 
@@ -48,21 +49,21 @@ public sealed class BuyEnergyController : UIWindow
     protected override void OnOpenWindow(object[] objs)
     {
         CommonUtils.TweenOpen(panel);
-        TextDiamondPrice.SetText(Text(Config.Common.GlobalConfig.EnergyGemPrice));
+        TextDiamondPrice.SetText(Config.Common.GlobalConfig.EnergyGemPrice);
         RefreshButton();
     }
 
     /// <summary>A video takes the place of the button for presents, when there is one. Friends need a network that connects them.</summary>
     void RefreshButton()
     {
-        var hasVideo = AdLogicManager.Instance.ShouldShowRV(Place, withBI: true) && !Energy.IsEnergyFull() && !Energy.IsEnergyUnlimited();
+        var hasVideo = video.IsOffered() && !Energy.IsEnergyFull() && !Energy.IsEnergyUnlimited();
         var hasFriends = SDK.GetInstance().loginService is not null;
         ButtonVideoButton.Node.Active = hasVideo;
         ButtonGive.Node.Active = hasFriends && !hasVideo;
         ButtonAsk.Node.Active = hasFriends;
         this.Part(Board + "MidImage2").Active = hasFriends || hasVideo;
         if (hasVideo)
-            DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, Text((int)Place));
+            video.TellShown();
     }
 
     protected override void OnUpdate(float seconds)
@@ -84,24 +85,14 @@ public sealed class BuyEnergyController : UIWindow
         DIZE.SendGameEvent(GameEventType.GameEventSocialPop, "lobby");
     }
 
-    void OnButtonVideoButtonClick()
-    {
-        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, Text((int)Place));
-        AdLogicManager.Instance.TryShowRewardedVideo(Place, OnVideoEnd);
-    }
+    void OnButtonVideoButtonClick() => video.Play(OnVideoEnd);
 
-    void OnVideoEnd(bool isEarned, string message)
+    void OnVideoEnd(bool isEarned)
     {
         if (isEarned)
         {
-            Energy.AddEnergy(1, new DIZE.ItemChangeReasonArgs(ItemChangeReason.Ads) { data1 = Place.ToString() });
-            DIZE.SendEvent(new MonetizationAdEvent
-            {
-                MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
-                Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(Place),
-                RewardItemType = Item.Energy,
-                RewardAmount = 1,
-            });
+            Energy.AddEnergy(1, new DIZE.ItemChangeReasonArgs(ItemChangeReason.Ads) { data1 = VideoPlace.ToString() });
+            video.TellEarned(Item.Energy, 1);
         }
         if (!this.Alive())
             return;
@@ -122,12 +113,10 @@ public sealed class BuyEnergyController : UIWindow
         StoreUIController.Open(new StoreUIModel.BIIAPExtra
         {
             placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
-            data1 = Text(UserDataMoudule.Instance.GetMaxUnlockLevelId()),
+            data1 = UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString(),
         });
         UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
     }
 
     void Close() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

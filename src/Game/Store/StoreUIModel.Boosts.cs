@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -24,7 +23,7 @@ public sealed partial class StoreUIModel
     /// <summary>Spends helpers; false, and nothing is spent, when there are too few.</summary>
     public bool UseBoost(int boostId, int useCount, DIZE.ItemChangeReasonArgs args, bool disEvent)
     {
-        args.data2 = Text(boostId);
+        args.data2 = boostId.ToString();
         if (!Player.CostResource(boostId, useCount, args, disEvent: true))
             return false;
         if (tasks.TryGetValue(boostId, out var task))
@@ -46,8 +45,8 @@ public sealed partial class StoreUIModel
             return false;
         }
         var reason = CommonUtils.IsInCookingGame()
-            ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost) { data1 = Text(GameStaticMemberManager.Instance.CurrentLevelId), data2 = Text(boostId) }
-            : new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyBoost) { data1 = Text(boostId) };
+            ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost) { data1 = GameStaticMemberManager.Instance.CurrentLevelId.ToString(), data2 = boostId.ToString() }
+            : new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyBoost) { data1 = boostId.ToString() };
         // A pack may cost nothing.
         if (boost.CostDiamond > 0 && !Player.CostDiamond(boost.CostDiamond, biExtraData, reason))
             return false;
@@ -60,17 +59,17 @@ public sealed partial class StoreUIModel
     {
         if (count < 1 || !IsBoost(boostId))
             return;
-        args.data1 = Text(boostId);
+        args.data1 = boostId.ToString();
         Player.AddResource(boostId, count, args, disEvent: true);
     }
 
     /// <summary>Packs of a helper that the player has bought so far.</summary>
-    public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(Text(boostId));
+    public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(boostId.ToString());
 
     public bool AddBoostBuyCount(int boostId, int addCount) => Count(Save.BoostsBuyData, boostId, addCount);
 
     /// <summary>Helpers that came with a purchase. Whoever has some may use them before their level.</summary>
-    public int GetBoostsFromIpaData(int boostId) => Save.BoostsFromIpaData.GetValueOrDefault(Text(boostId));
+    public int GetBoostsFromIpaData(int boostId) => Save.BoostsFromIpaData.GetValueOrDefault(boostId.ToString());
 
     public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
 
@@ -105,9 +104,7 @@ public sealed partial class StoreUIModel
     {
         if (more < 1 || !IsBoost(boostId))
             return false;
-        counts[Text(boostId)] = counts.GetValueOrDefault(Text(boostId)) + more;
+        counts[boostId.ToString()] = counts.GetValueOrDefault(boostId.ToString()) + more;
         return true;
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

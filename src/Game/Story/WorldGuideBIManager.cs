@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -9,8 +8,6 @@ public sealed class WorldGuideBIManager
     public void SendBIOnce(GameEventType gameEvent, string? data1 = null, string? data2 = null, string? data3 = null) =>
         UserDataMoudule.Instance.SendGuideBIOnce(gameEvent, data1, data2, data3);
 
-    public void SendUpgradeClickItemBI(int mapId, int itemId) => SendBIOnce(GameEventType.GameEventFteTapFood2, Text(itemId), Text(mapId));
-    public void SendUpgradeLevelUpBI(int mapId, int itemId) => SendBIOnce(GameEventType.GameEventFteCompleteUpgrade2, Text(itemId), Text(mapId));
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    public void SendUpgradeClickItemBI(int mapId, int itemId) => SendBIOnce(GameEventType.GameEventFteTapFood2, itemId.ToString(), mapId.ToString());
+    public void SendUpgradeLevelUpBI(int mapId, int itemId) => SendBIOnce(GameEventType.GameEventFteCompleteUpgrade2, itemId.ToString(), mapId.ToString());
 }

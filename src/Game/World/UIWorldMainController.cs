@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
@@ -98,12 +97,12 @@ public sealed class UIWorldMainController : UIWindow
     static void OpenLevel(int mapId, int autoSelectBoostId)
     {
         GameMain.App.WorldMgr.OpenStartUIWithMapId(mapId, autoSelectBoostId);
-        DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPop, StartCollection.Instance.LevelId.ToString(CultureInfo.InvariantCulture));
+        DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPop, StartCollection.Instance.LevelId.ToString());
     }
 
     /// <summary>Flies a reward to its counter.</summary>
     public void AotoPlayFlyAddRewardAnimation(int rewardId, int count, Vector3 startPosition, Action cb) => cb();
 
-    static string Text(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
+    static string Text(int number) => number.ToString("N0");
     static string Clock(long milliseconds) => Utils.GetTimeString("%mm:%ss", (int)(milliseconds / 1000));
 }

@@ -5,6 +5,9 @@ public static class LevelIds
 {
     public const int PerMap = 1_000_000;
 
+    /// <summary>The level with which everybody begins.</summary>
+    public const int First = PerMap + 1;
+
     public static int MapOf(int level) => level / PerMap;
     public static int NumberOf(int level) => level % PerMap;
     public static int Of(int map, int number) => map * PerMap + number;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>
@@ -46,7 +44,7 @@ public abstract class BaseComponent : Component
         return false;
     }
 
-    protected void PulseWith(Node node) => CommonUtils.DoScale(node, BaseAreaId.ToString(CultureInfo.InvariantCulture), checkTag: true);
+    protected void PulseWith(Node node) => CommonUtils.DoScale(node, BaseAreaId.ToString(), checkTag: true);
 
     NotSupportedException NotSupported() => new($"{GetType().Name} '{Node.Name}' does no work of its own.");
 }

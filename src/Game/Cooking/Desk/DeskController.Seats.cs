@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dwellory;
 
 /// <summary>Where guests come in and stand.</summary>
@@ -41,7 +39,7 @@ public sealed partial class DeskController
         ScreenScaleRatio = width / (MathF.Abs(left.Position.X) + MathF.Abs(right.Position.X) - door);
         left.Move(-(width + door) / 2, left.Position.Y);
         right.Move((width + door) / 2, right.Position.Y);
-        DebugUtil.Log(FormattableString.Invariant($"screenWidth = {width} ScreenScaleRatio = {ScreenScaleRatio}"));
+        DebugUtil.Log($"screenWidth = {width} ScreenScaleRatio = {ScreenScaleRatio}");
     }
 
     /// <summary>Gives a guest a seat, or none. The last free one is only taken when there is no other.</summary>

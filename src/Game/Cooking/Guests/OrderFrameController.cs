@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>
@@ -75,7 +73,7 @@ public sealed class OrderFrameController : Component
     void TakeOrder(TimelineCustomerInfo info)
     {
         var forced = GameStaticMemberManager.Instance.DebugFoodId;
-        var foods = forced == "" ? info.Foods : forced.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture)).ToList();
+        var foods = forced == "" ? info.Foods : forced.Split(',').Select(int.Parse).ToList();
         var report = GameBIManager.Instance.LevelInfo;
         report.CustomerOrder++;
         report.FoodOrder += (uint)foods.Count;

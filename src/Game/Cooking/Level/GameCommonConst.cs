@@ -21,6 +21,9 @@ public static class GameCommonConst
     /// <summary>Guests that one helper brings in.</summary>
     public const int C_AddCustomerCountOnce = 3;
 
+    /// <summary>A video pays for so small a part of what a helper gives: a third.</summary>
+    public const int VideoShare = 3;
+
     /// <summary>Second chances in one try at a level.</summary>
     public const int C_MaxSecondChanceBoostTime = 3;
 

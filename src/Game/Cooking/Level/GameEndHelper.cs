@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -6,8 +5,6 @@ namespace Dwellory;
 /// <summary>What follows when a level is won or lost.</summary>
 public static class GameEndHelper
 {
-    const int FirstLevel = 1000001;
-
     /// <summary>Records the win, then celebrates it.</summary>
     public static void GameWinLogic(LevelCollection collection)
     {
@@ -51,7 +48,7 @@ public static class GameEndHelper
         LevelPassGuideModel.Instance.OnCompleteLevel(collection.MapId, collection.LevelId);
         collection.IsWinStreakEnable = streak.IsActivityOpened();
         UserDataMoudule.Instance.PassLevel(collection.MapId, collection.LevelId);
-        if (collection.LevelId == FirstLevel)
+        if (collection.LevelId == LevelIds.First)
             DIZE.SendGameEvent(GameEventType.GameEventFtePassLevel11);
     }
 
@@ -59,6 +56,6 @@ public static class GameEndHelper
     static void GiveEnergyBack(int levelId)
     {
         if (!EnergyModel.Instance.IsEnergyUnlimited())
-            EnergyModel.Instance.AddEnergy(1, new(ItemChangeReason.PassLevel) { data1 = levelId.ToString(CultureInfo.InvariantCulture) });
+            EnergyModel.Instance.AddEnergy(1, new(ItemChangeReason.PassLevel) { data1 = levelId.ToString() });
     }
 }

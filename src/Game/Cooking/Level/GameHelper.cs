@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>The small rules of cooking levels.</summary>
@@ -66,20 +64,18 @@ public sealed class GameHelper : Manager<GameHelper>
     public bool GetGameGuideState(int guideGroupId)
     {
         var lessons = Save.GameGuideData;
-        var key = Key(guideGroupId);
+        var key = guideGroupId.ToString();
         if (!lessons.ContainsKey(key))
             lessons.Add(key, false);
         return lessons[key];
     }
 
-    public void SaveGameGuide(int guideGroupId, bool val) => Save.GameGuideData[Key(guideGroupId)] = val;
+    public void SaveGameGuide(int guideGroupId, bool val) => Save.GameGuideData[guideGroupId.ToString()] = val;
 
     /// <summary>Counts that the player has entered a level once more.</summary>
-    public void AddLevelEnterTime(int levelId) => Save.EnterLevelCount[Key(levelId)] = GetLevelEnterTime(levelId) + 1;
+    public void AddLevelEnterTime(int levelId) => Save.EnterLevelCount[levelId.ToString()] = GetLevelEnterTime(levelId) + 1;
 
-    public int GetLevelEnterTime(int levelId) => Save.EnterLevelCount.GetValueOrDefault(Key(levelId));
+    public int GetLevelEnterTime(int levelId) => Save.EnterLevelCount.GetValueOrDefault(levelId.ToString());
 
     static BoostConfig? FindBoost(LevelCollection? levelCollection, int boostType) => levelCollection?.BoostConfigs.Find(boost => boost.Id == boostType);
-
-    static string Key(int id) => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -40,5 +39,5 @@ public static class GameStartHelper
 
     /// <summary>Why something is spent in a level.</summary>
     public static DIZE.ItemChangeReasonArgs PlayReason(int levelId) =>
-        new(ItemChangeReason.PlayLevel) { data1 = levelId.ToString(CultureInfo.InvariantCulture) };
+        new(ItemChangeReason.PlayLevel) { data1 = levelId.ToString() };
 }

@@ -1,13 +1,8 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>What is written down when the player leaves a level.</summary>
 public sealed partial class LevelResult
 {
-    // As the makers know the rules of a level.
-    static readonly string[] ruleNames = ["Non", "Throw", "Scorch", "Angry", "All"];
-
     /// <summary>Closes the books of this try, once, whoever asks for it.</summary>
     public void SendEvent(bool isFromQuit)
     {
@@ -45,7 +40,7 @@ public sealed partial class LevelResult
         report.MapId = (uint)LevelCollection.MapId;
         report.KeyLevel = level.UnlockFragment > 0;
         report.LevelMode = G_PassType.ToString();
-        report.LevelRequirement = ruleNames.ElementAtOrDefault(level.LevelFailType) ?? "";
+        report.LevelRequirement = ((FailedType)level.LevelFailType).ToString();
         report.LevelTime = (uint)level.TimeOut;
         report.BoostNoBurn = Count(UseSuperCookBoost);
         report.BoostDoubleCoins = Count(UseDoubleCoinBoost);

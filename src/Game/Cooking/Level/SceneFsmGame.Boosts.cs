@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -6,9 +5,6 @@ namespace Dwellory;
 /// <summary>The helpers that are used while the level runs.</summary>
 public sealed partial class SceneFsmGame
 {
-    // A video pays for a third of what a helper gives.
-    const int VideoShare = 3;
-
     static LevelInfo Report => GameBIManager.Instance.LevelInfo;
 
     public void OnUseBoost(BoostTypeEnum type)
@@ -46,16 +42,16 @@ public sealed partial class SceneFsmGame
         DIZE.SendItemChangeEvent(Item.Boost, 0, 0, new(ItemChangeReason.Ads)
         {
             data1 = "E_GameBoost",
-            data2 = lvCollection.LevelId.ToString(CultureInfo.InvariantCulture),
+            data2 = lvCollection.LevelId.ToString(),
         });
         switch (type)
         {
             case BoostTypeEnum.E_AddCustomer:
-                AddCustomers(GameCommonConst.C_AddCustomerCountOnce / VideoShare);
+                AddCustomers(GameCommonConst.C_AddCustomerCountOnce / GameCommonConst.VideoShare);
                 Report.BoostMoreCustomerAd++;
                 break;
             case BoostTypeEnum.E_AddTime:
-                AddTime(DurationOf(type) / VideoShare);
+                AddTime(DurationOf(type) / GameCommonConst.VideoShare);
                 Report.BoostMoreTimeAd++;
                 break;
             case BoostTypeEnum.E_Resurgence:

@@ -6,8 +6,6 @@ namespace Dwellory;
 /// <summary>A cooking level: loaded behind the curtains, moved on frame by frame, and taken down when the player leaves.</summary>
 public sealed partial class SceneFsmGame : FsmState<SceneFsm>
 {
-    const int FirstLevel = 1000001;
-
     LevelCollection lvCollection = null!;
     RobotController? robotController;
     Node? kitchen;
@@ -113,7 +111,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     /// <summary>Tells the makers that a new player has come as far as the first level.</summary>
     public void SendBiEvent(int levelId)
     {
-        if (levelId == FirstLevel && GameHelper.Instance.GetLevelEnterTime(levelId) < 2)
+        if (levelId == LevelIds.First && GameHelper.Instance.GetLevelEnterTime(levelId) < 2)
             DIZE.SendGameEvent(GameEventType.GameEventFteEnterLevel11);
     }
 

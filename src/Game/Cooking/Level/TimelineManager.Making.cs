@@ -20,7 +20,7 @@ public sealed partial class TimelineManager
         return new CopyConfig
         {
             LevelId = levelId,
-            MapId = set.MapId.ToString(System.Globalization.CultureInfo.InvariantCulture),
+            MapId = set.MapId.ToString(),
             LevelPassType = made.LevelPassType,
             LevelFailType = made.LevelFailType,
             LevelPassValue = made.LevelPassValue,
@@ -148,6 +148,6 @@ public sealed partial class TimelineManager
         static Dictionary<string, int> ParseFixes(string text) => text.Split('#')
             .Select(static part => part.Split(','))
             .Where(static part => part.Length >= 2)
-            .ToDictionary(static part => part[0], static part => int.Parse(part[1], System.Globalization.CultureInfo.InvariantCulture));
+            .ToDictionary(static part => part[0], static part => int.Parse(part[1]));
     }
 }

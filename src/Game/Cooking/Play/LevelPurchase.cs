@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -9,7 +8,7 @@ static class LevelPurchase
     /// <returns>False when the diamonds are short; the player has then been told.</returns>
     public static bool Buy(LevelCollection level, BoostTypeEnum boost, int price, MonetizationIAPEventPlacement placement)
     {
-        var levelId = level.LevelId.ToString(CultureInfo.InvariantCulture);
+        var levelId = level.LevelId.ToString();
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost) { data1 = levelId, data2 = boost.ToString() };
         var extra = new StoreUIModel.BIIAPExtra { placement = placement, data1 = levelId, data2 = levelId };
         if (!UserDataMoudule.Instance.CostDiamond(price, extra, reason))

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -30,7 +29,7 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
             pending.Add(levelId, record = new StorageLevelSpinRewardInfo { LevelId = levelId });
         SetPending(amount);
 
-        var level = levelId.ToString(CultureInfo.InvariantCulture);
+        var level = levelId.ToString();
         var reason = isAd
             ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.Ads) { data1 = level, data2 = "E_GameWin" }
             : new DIZE.ItemChangeReasonArgs(ItemChangeReason.PassLevel) { data1 = level };

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -24,7 +23,7 @@ public sealed class UICookingBigMagicPuddingStoreController : UIWindow
     {
         (level, isClosing) = (levelCollection, false);
         price = GameHelper.Instance.GetBoostPriceInGame(level, (int)BoostTypeEnum.E_BigFood);
-        this.Part<LocalizeTextLabel>("BigMagicPuddingStore/Button/NumberText").SetText(price.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>("BigMagicPuddingStore/Button/NumberText").SetText(price);
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -34,8 +33,8 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         this.Part(Notice + "Bottom/RetryButton/BuyGroup").Active = mustBuy;
         if (StoreUIModel.Instance.GetBoostConfig(boostId) is not { } boost)
             return;
-        number.SetText(boost.BuyCount.ToString(CultureInfo.InvariantCulture));
-        this.Part<LocalizeTextLabel>(Notice + "Bottom/RetryButton/BuyGroup/Label").SetText(boost.CostDiamond.ToString(CultureInfo.InvariantCulture));
+        number.SetText(boost.BuyCount);
+        this.Part<LocalizeTextLabel>(Notice + "Bottom/RetryButton/BuyGroup/Label").SetText(boost.CostDiamond);
         this.Part<Image>(Notice + "Top/PropImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("UIStoreAtlas", boost.Image);
     }
 
@@ -44,7 +43,7 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         var extra = new StoreUIModel.BIIAPExtra
         {
             placement = MonetizationIAPEventPlacement.PlacementBoostRecommend,
-            data1 = levelId.ToString(CultureInfo.InvariantCulture),
+            data1 = levelId.ToString(),
         };
         if (StoreUIModel.Instance.BoostCount(BoostId) < 1 && !StoreUIModel.Instance.BuyBoost(BoostId, extra, disEvent: true))
             return;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -10,7 +9,7 @@ public partial class UICookingCompleteRewardController : UIWindow
     const string Appear = "UICookingLevelCompleteReward_appear";
     const float CountSeconds = 0.5f, AutoPlaySeconds = 2;
 
-    static readonly string videoPlace = ((int)RewardedVideoPositionEnum.E_GameWin).ToString(CultureInfo.InvariantCulture);
+    static readonly RewardedVideo video = new(RewardedVideoPositionEnum.E_GameWin);
 
     LocalizeTextLabel energy = null!;
     Animator? animator;
@@ -35,9 +34,9 @@ public partial class UICookingCompleteRewardController : UIWindow
         animator?.OnEvent(this, nameof(AnimEvent_Increase1), AnimEvent_Increase1);
         animator?.OnEvent(this, nameof(AnimEvent_Increase2), AnimEvent_Increase2);
 
-        watchButton.Active = AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_GameWin, withBI: true);
+        watchButton.Active = video.IsOffered();
         if (watchButton.Active)
-            DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, videoPlace);
+            video.TellShown();
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -65,10 +64,10 @@ public partial class UICookingCompleteRewardController : UIWindow
         this.Part<LocalizeTextLabel>(Window + "Title/Text").SetText(
             LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won", LevelCollection.CopyConfig.GetLevelName()));
         this.Part<LocalizeTextLabel>(Window + "DescriptionText").SetText(
-            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won_guests", Text(result.ServeCustomerCount)));
+            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won_guests", result.ServeCustomerCount.ToString()));
         this.Part<Image>(Window + "RewardItem1/Image").Sprite = LevelSigns.GoalOf(LevelCollection);
-        this.Part<LocalizeTextLabel>(Window + "RewardItem1/NumberText").SetText(Text(result.CurrentScore));
-        this.Part<LocalizeTextLabel>(Window + "RewardItem2/NumberText").SetText(Text(LongestCombo));
+        this.Part<LocalizeTextLabel>(Window + "RewardItem1/NumberText").SetText(result.CurrentScore);
+        this.Part<LocalizeTextLabel>(Window + "RewardItem2/NumberText").SetText(LongestCombo);
     }
 
     string AppearState()
@@ -91,21 +90,14 @@ public partial class UICookingCompleteRewardController : UIWindow
         LevelCollection.LevelResult.SpinReward += TotalSpinEnergyReward;
         LevelSpinReward.Grant(levelId, TotalSpinEnergyReward, isAd);
         if (isAd)
-            DIZE.SendEvent(new MonetizationAdEvent
-            {
-                MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
-                Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone,
-                Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum.E_GameWin),
-                RewardItemType = Item.Spin,
-                RewardAmount = 2 * TotalSpinEnergyReward,
-            });
+            video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
     }
 
     /// <summary>The counter shows what the restaurant pays.</summary>
     public void AnimEvent_Increase1()
     {
         AudioManager.PlaySound("sfx_win_detail");
-        energy.SetText("+" + Text(TotalSpinEnergyReward - ComboSpinEnergyReward));
+        energy.SetText("+" + (TotalSpinEnergyReward - ComboSpinEnergyReward));
     }
 
     /// <summary>The combo's part comes on top.</summary>
@@ -115,10 +107,9 @@ public partial class UICookingCompleteRewardController : UIWindow
 
     void OnVideoClick()
     {
-        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, videoPlace);
         AudioManager.PlaySound("sfx_button_s");
         watchButton.Active = false;
-        AdLogicManager.Instance.TryShowRewardedVideo(RewardedVideoPositionEnum.E_GameWin, (isEarned, _) =>
+        video.Play(isEarned =>
         {
             if (isEarned)
                 DoubleReward();
@@ -143,6 +134,4 @@ public partial class UICookingCompleteRewardController : UIWindow
         CloseWindowWithinUIMgr(true);
         LevelExit.ToWorld(new SceneWorldPara { LastLevelId = LevelCollection.LevelId, LastLevelSuccess = result.IsSuccess });
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Tells what the level wants before it begins. It goes by itself, or with a tap once it has been seen.</summary>
@@ -24,7 +22,7 @@ public sealed class UICookingGameTargetController : UIWindow
         (canManuallyClose, callBack) = (false, cb);
         var level = levelCollection.CopyConfig;
         this.Part<Image>(Board + "RewardGroup/RewardImage").Sprite = LevelSigns.GoalOf(levelCollection);
-        this.Part<LocalizeTextLabel>(Board + "RewardGroup/RewardText").SetText(level.LevelPassValue.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>(Board + "RewardGroup/RewardText").SetText(level.LevelPassValue);
         LevelSigns.ShowLimit(this.Part(Board + "GameTargetGroup"), level, "GameLimit");
         this.Part(Board + "GameModeGroup").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeTimer").Active = level.TimeOut != 0;

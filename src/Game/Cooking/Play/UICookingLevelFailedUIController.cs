@@ -1,6 +1,3 @@
-using System.Globalization;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The end of a lost level: what was missing, and the ways on.</summary>
@@ -11,8 +8,6 @@ public class UICookingLevelFailedUIController : UIWindow
     const string Buttons = Window + "Button/";
 
     const float AutoPlaySeconds = 2;
-
-    static readonly string videoPlace = ((int)RewardedVideoPositionEnum.E_PlayOrRetryGame).ToString(CultureInfo.InvariantCulture);
 
     static readonly (GamePassTypeEnum, string)[] goals =
     [
@@ -92,10 +87,8 @@ public class UICookingLevelFailedUIController : UIWindow
             if (sign.Node.Active)
                 sign.Sprite = LevelSigns.GoalOf(LevelCollection);
         }
-        var reached = result.CurrentScore.ToString(CultureInfo.InvariantCulture);
-        var needed = result.NeedScore.ToString(CultureInfo.InvariantCulture);
-        goal.Part<LocalizeTextLabel>("Text").SetText(
-            result.CurrentScore < result.NeedScore ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
+        var (reached, needed) = (result.CurrentScore, result.NeedScore);
+        goal.Part<LocalizeTextLabel>("Text").SetText(reached < needed ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
     }
 
     void ShowUpgrade()
@@ -130,13 +123,11 @@ public class UICookingLevelFailedUIController : UIWindow
             UIManager.Instance.OpenWindow(BuyEnergyController.Path);
             return;
         }
-        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, videoPlace);
         isPlayingAd = true;
-        if (!AdLogicManager.Instance.TryShowRewardedVideo(RewardedVideoPositionEnum.E_PlayOrRetryGame, OnVideoEnd))
-            OnVideoEnd(false, "");
+        HelperVideo.Play(OnVideoEnd);
     }
 
-    void OnVideoEnd(bool isEarned, string message)
+    void OnVideoEnd(bool isEarned)
     {
         if (!isEarned)
         {

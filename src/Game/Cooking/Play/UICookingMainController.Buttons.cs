@@ -55,8 +55,8 @@ public partial class UICookingMainController
 
     public void RefreshFoodBoostUI()
     {
-        candyCount.SetText(Text(GameHelper.Instance.GetBoostCount(Candy)));
-        muffinCount.SetText(Text(GameHelper.Instance.GetBoostCount(Muffin)));
+        candyCount.SetText(GameHelper.Instance.GetBoostCount(Candy));
+        muffinCount.SetText(GameHelper.Instance.GetBoostCount(Muffin));
     }
 
     void OnClickSmallFood()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>The combo that runs, and the helpers that work.</summary>
@@ -21,7 +19,7 @@ public partial class UICookingMainController
         ComboRootTs = this.Part(Top + "Combo");
         for (var i = 1; i <= GameCommonConst.C_MaxComboUICount; i++)
         {
-            var marker = ComboRootTs.Part("ComboSlider_" + i.ToString(CultureInfo.InvariantCulture));
+            var marker = ComboRootTs.Part("ComboSlider_" + i);
             combos.Add((marker, marker.Part<Slider>(""), marker.Part<LocalizeTextLabel>("ComboTimeGroup/BgImage/ComboTimeText")));
         }
     }
@@ -31,7 +29,7 @@ public partial class UICookingMainController
         comboCount = count;
         for (var i = 0; i < combos.Count; i++)
             combos[i].Node.Active = i == ComboSlot;
-        combos[ComboSlot].Count.SetText(Text(count));
+        combos[ComboSlot].Count.SetText(count);
         if (count > 0)
             CommonUtils.DoScale(ComboRootTs, "Combo");
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -84,7 +83,7 @@ public partial class UICookingMainController
             EventId = winStreak.ActivityId,
             EventType = OpsEventType.WinStreak,
             EventAction = OpsEventAction.QuitPopup,
-            Data1 = LevelCollection.LevelId.ToString(CultureInfo.InvariantCulture),
+            Data1 = LevelCollection.LevelId.ToString(),
             Data2 = winStreak.GetActivedBuffs(LevelCollection.ActivityType).Count == 0 ? "win_buff" : "lose_buff",
         });
         return true;

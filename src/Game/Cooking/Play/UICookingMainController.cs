@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Dwellory;
 
 /// <summary>What lies over the kitchen while a level is played: its goal, its end, combos and props.</summary>
@@ -80,7 +77,7 @@ public partial class UICookingMainController : UIWindow
         lastRemain = -1;
         IsTimeType = collection.CopyConfig.TimeOut != 0;
         NoticeTS.Active = false;
-        remaining.SetText(Text(IsTimeType ? collection.CopyConfig.TimeOut : collection.CustomerMgr.GetLeftCustomerCount()));
+        remaining.SetText(IsTimeType ? collection.CopyConfig.TimeOut : collection.CustomerMgr.GetLeftCustomerCount());
         GameTimeIconTs.Active = IsTimeType;
         customerIcon.Active = !IsTimeType;
         InitProps();
@@ -133,7 +130,7 @@ public partial class UICookingMainController : UIWindow
         if (left >= 0 && left != lastRemain)
         {
             lastRemain = left;
-            remaining.SetText(Text(left));
+            remaining.SetText(left);
         }
         RefreshNoticeTS(left <= (IsTimeType ? GameCommonConst.C_ShowCloseTime : GameCommonConst.C_ShowCloseCustomerCount));
         if (left > 0)
@@ -171,10 +168,8 @@ public partial class UICookingMainController : UIWindow
         progressRun = Run(() => CommonUtils.DoProgressJump(progress, progress.Value, share, BarSeconds, () => WriteProgress(value)));
     }
 
-    void WriteProgress(int value) => progressText.SetText(Text(value) + "/" + Text(LevelCollection.CopyConfig.LevelPassValue));
+    void WriteProgress(int value) => progressText.SetText($"{value}/{LevelCollection.CopyConfig.LevelPassValue}");
 
     /// <summary>For kinds of levels that change when a guest comes.</summary>
     public virtual void ActionWhenCustomerWalkIn(int walkInCustomerCount) { }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

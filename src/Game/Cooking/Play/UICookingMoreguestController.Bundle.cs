@@ -44,7 +44,7 @@ public sealed partial class UICookingMoreguestController
             StoreUIModel.Instance.Purchase(bundle!.ShopItemId, new()
             {
                 placement = MonetizationIAPEventPlacement.PlacementFailBundle,
-                data1 = Text(UserDataMoudule.Instance.GetMaxUnlockLevelId()),
+                data1 = UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString(),
             });
         else
             CommonUtils.OpenCommonConfirmWindow(new NoticeUIData

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -10,9 +9,6 @@ public sealed partial class UICookingMoreguestController : UIWindow
     const string Watch = "Moreguest/MinUI/WatchVideo";
     const float AutoPlaySeconds = 2;
 
-    /// <summary>A video pays for a third of what a helper gives.</summary>
-    const int VideoShare = 3;
-
     static readonly string[] icons = ["resurgence", "time", "pepole"];
 
     Node panel = null!;
@@ -22,8 +18,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
     /// <summary>What the offer is.</summary>
     public BoostTypeEnum BoostType { get; private set; }
 
-    RewardedVideoPositionEnum VideoPlace =>
-        BoostType == BoostTypeEnum.E_Resurgence ? RewardedVideoPositionEnum.E_ExtraChanceInGame : RewardedVideoPositionEnum.E_GameBoost;
+    RewardedVideo Video => new(BoostType == BoostTypeEnum.E_Resurgence ? RewardedVideoPositionEnum.E_ExtraChanceInGame : RewardedVideoPositionEnum.E_GameBoost);
 
     int Stock => GameHelper.Instance.GetBoostCount((int)BoostType);
 
@@ -71,26 +66,26 @@ public sealed partial class UICookingMoreguestController : UIWindow
         foreach (var name in icons)
             this.Part(Pay + "Boost/" + name).Active = this.Part(Watch + "/Boost/" + name).Active = name == icon;
         Write("Moreguest/Title/Title", LocalizationManager.Instance.GetLocalizedString("&key.Game_more_" + title));
-        Write(Pay + "Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, Text(amount)));
-        Write(Watch + "/Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, Text(amount / VideoShare)));
+        Write(Pay + "Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, amount.ToString()));
+        Write(Watch + "/Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, (amount / GameCommonConst.VideoShare).ToString()));
     }
 
     void ShowVideo()
     {
-        var isOffered = AdLogicManager.Instance.ShouldShowRV(VideoPlace, withBI: true) &&
+        var isOffered = Video.IsOffered() &&
             (!level.IsActivityRestaurant || GameStaticMemberManager.Instance.SecondChanceBoostTime <= ActivityRestaurantModel.Instance.GetVideoLimit());
         this.Part(Watch).Active = isOffered;
         if (isOffered)
-            DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, Text((int)VideoPlace));
+            Video.TellShown();
     }
 
     void ShowPrice()
     {
         price = GameHelper.Instance.GetBoostPriceInGame(level, (int)BoostType);
-        Write(Pay + "YouHave_Number/Number", Text(Stock));
+        Write(Pay + "YouHave_Number/Number", Stock.ToString());
         this.Part(Pay + "ButtonOK").Active = Stock >= 1;
         this.Part(Pay + "ButtonBuy").Active = Stock < 1;
-        Write(Pay + "ButtonBuy/Label", Text(price));
+        Write(Pay + "ButtonBuy/Label", price.ToString());
     }
 
     void OnClickOk()
@@ -115,13 +110,12 @@ public sealed partial class UICookingMoreguestController : UIWindow
         UIRoot.Instance.AddTouchBlock();
         this.Part(Watch).Active = false;
         AudioManager.PlaySound("sfx_button_s");
-        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, Text((int)VideoPlace));
         // Without a video nobody calls back: the other ways stay open.
-        if (!AdLogicManager.Instance.TryShowRewardedVideo(VideoPlace, OnVideoEnd))
+        if (!Video.Play(OnVideoEnd))
             UIRoot.Instance.RemoveTouchBlock();
     }
 
-    void OnVideoEnd(bool isEarned, string message)
+    void OnVideoEnd(bool isEarned)
     {
         UIRoot.Instance.RemoveTouchBlock();
         if (!isEarned)
@@ -129,13 +123,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
             OnClickClose();
             return;
         }
-        DIZE.SendEvent(new MonetizationAdEvent
-        {
-            MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
-            Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone,
-            Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(VideoPlace),
-            Data1 = BoostType.ToString(),
-        });
+        Video.TellEarned(BoostType);
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_UseVideoBoost, BoostType);
         CloseWindowWithinUIMgr(false);
     }
@@ -161,6 +149,4 @@ public sealed partial class UICookingMoreguestController : UIWindow
     }
 
     void Write(string path, string text) => this.Part<LocalizeTextLabel>(path).SetText(text);
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

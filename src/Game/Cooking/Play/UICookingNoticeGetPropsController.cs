@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Sells a pack of a helper for diamonds, before a level or while it waits.</summary>
@@ -30,8 +28,8 @@ public sealed class UICookingNoticeGetPropsController : UIWindow
         (extra, boost, bought) = (bi, StoreUIModel.Instance.GetBoostConfig(boostID), callBack);
         if (boost is null)
             return;
-        this.Part<LocalizeTextLabel>(Item + "GetButton/Label").SetText(boost.CostDiamond.ToString(CultureInfo.InvariantCulture));
-        this.Part<LocalizeTextLabel>(Item + "PropGroup/CountText").SetText("x" + boost.BuyCount.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>(Item + "GetButton/Label").SetText(boost.CostDiamond);
+        this.Part<LocalizeTextLabel>(Item + "PropGroup/CountText").SetText("x" + boost.BuyCount);
         this.Part<LocalizeTextLabel>("NoticeGetProps/TopGroup/Title").SetText(LocalizationManager.Instance.GetLocalizedString(boost.Name));
         this.Part<Image>(Item + "PropGroup/PropIconImage").Sprite = GameMain.App.ClientHelper.GetBoostSprite((BoostTypeEnum)boost.Id);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>How a helper's slot shows that it is chosen, before a level and while one waits.</summary>
@@ -18,7 +16,7 @@ static class BoostSlot
     /// <summary>How many the player has; a plus for none.</summary>
     public static void ShowCount(Node slot, int count)
     {
-        slot.Part<LocalizeTextLabel>("Number/Test").SetText(count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "+");
+        slot.Part<LocalizeTextLabel>("Number/Test").SetText(count > 0 ? count.ToString() : "+");
         slot.Part("Number/Buy").Active = count < 1;
     }
 

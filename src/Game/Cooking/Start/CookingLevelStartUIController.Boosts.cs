@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using BoostModel = Dwellory.WorldMoudule.BoostModel;
 using BoostState = Dwellory.WorldMoudule.BoostState;
@@ -117,7 +116,7 @@ public partial class CookingLevelStartUIController
         var extra = new StoreUIModel.BIIAPExtra
         {
             placement = MonetizationIAPEventPlacement.PlacementLevelEntry,
-            data1 = Text(LevelId),
+            data1 = LevelId.ToString(),
             data2 = GameStaticMemberManager.Instance.IsRetryUINow ? "1" : "0",
         };
         if (StarterPackModel.Instance.TryOpenDialog(isAuto: false) && UIManager.Instance.OpenWindow<UIStarterPackController>(UIStarterPackController.Path) is { } pack)
@@ -136,6 +135,4 @@ public partial class CookingLevelStartUIController
 
     /// <summary>A lesson gives the helper for nothing.</summary>
     protected static void TipBoostFree(Node node, bool show) => CommonUtils.SetVisible(node.Find("Free"), show);
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

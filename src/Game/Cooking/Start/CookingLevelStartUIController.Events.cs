@@ -34,8 +34,8 @@ public partial class CookingLevelStartUIController
             EventId = streak.ActivityId,
             EventType = OpsEventType.WinStreak,
             EventAction = OpsEventAction.ShowIcon,
-            Data1 = Text(LevelId),
-            Data2 = Text(streak.GetActivedPercent() >= 1 ? streak.GetLevelCountLimitWithReward() : streak.GetWinLevelContinuousAmount()),
+            Data1 = LevelId.ToString(),
+            Data2 = (streak.GetActivedPercent() >= 1 ? streak.GetLevelCountLimitWithReward() : streak.GetWinLevelContinuousAmount()).ToString(),
         });
     }
 

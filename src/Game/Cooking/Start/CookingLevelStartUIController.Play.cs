@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -6,7 +5,6 @@ namespace Dwellory;
 /// <summary>The way into the level, with or without a video that brings a helper along.</summary>
 public partial class CookingLevelStartUIController
 {
-    const int FirstLevel = 1000001;
     const float PlayWidth = 304, LonePlayWidth = 460;
 
     Node m_PlayAdBtnTr = null!;
@@ -39,7 +37,7 @@ public partial class CookingLevelStartUIController
         PlayButton.Interactable = false;
         if (HasEnergy)
         {
-            DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, Text(LevelId));
+            DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, LevelId.ToString());
             List<BoostTypeEnum> boosts =
             [
                 .. SelectBoost.Select(static boost => boost.m_TheBoostType),
@@ -57,7 +55,7 @@ public partial class CookingLevelStartUIController
             BuyEnergy();
             PlayButton.Interactable = true;
         }
-        if (LevelId == FirstLevel)
+        if (LevelId == LevelIds.First)
             GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteLevel11TapPlay);
     }
 
@@ -80,7 +78,7 @@ public partial class CookingLevelStartUIController
         {
             m_NextSceneType = SceneType.Game,
             m_ActivityType = m_CookLevel.ActivityType,
-            m_Parm1 = int.Parse(m_CookLevel.m_LevelCfg.MapId, CultureInfo.InvariantCulture),
+            m_Parm1 = int.Parse(m_CookLevel.m_LevelCfg.MapId),
         };
         var level = new EnterGameParm { LevelID = LevelId, ActivityType = parm.m_ActivityType, BoostIds = boosts, AdBoosts = earned, loadingParm = parm };
         UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, level), null);
@@ -98,13 +96,11 @@ public partial class CookingLevelStartUIController
             BuyEnergy();
             return;
         }
-        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, Text((int)RewardedVideoPositionEnum.E_PlayOrRetryGame));
         m_IsPlayingAd = true;
-        if (!AdLogicManager.Instance.TryShowRewardedVideo(RewardedVideoPositionEnum.E_PlayOrRetryGame, OnVideoEnd))
-            OnVideoEnd(false, "");
+        HelperVideo.Play(OnVideoEnd);
     }
 
-    void OnVideoEnd(bool isEarned, string message)
+    void OnVideoEnd(bool isEarned)
     {
         if (!isEarned)
         {
@@ -113,13 +109,7 @@ public partial class CookingLevelStartUIController
         }
         var boost = RandomAdBoost();
         AdGainBoost.Add(boost);
-        DIZE.SendEvent(new MonetizationAdEvent
-        {
-            MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward,
-            Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone,
-            Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum.E_PlayOrRetryGame),
-            Data1 = boost.ToString(),
-        });
+        HelperVideo.TellEarned(boost);
         m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
         CommonUtils.PlayAnimationWaitEnd(m_PlayAdBtnTr.Get<Animator>(), "PlayButtonItem_Appear", () =>
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>What the level wants and forbids.</summary>
@@ -37,7 +35,7 @@ public partial class CookingLevelStartUIController
     }
 
     string GoalText => goals.TryGetValue(m_CookLevel.ThePassType, out var goal)
-        ? LocalizationManager.Instance.GetLocalizedStringWithFormat(goal.Tip, Text(m_CookLevel.LevelPassValue))
+        ? LocalizationManager.Instance.GetLocalizedStringWithFormat(goal.Tip, m_CookLevel.LevelPassValue.ToString())
         : "";
 
     string LimitText => limits.TryGetValue(m_CookLevel.TheFailedType, out var tip) ? LocalizationManager.Instance.GetLocalizedString(tip) : "";
@@ -45,7 +43,7 @@ public partial class CookingLevelStartUIController
     void ShowTargets()
     {
         var level = StartCollection.Instance.CopyConfig;
-        Target1Tr.Part<LocalizeTextLabel>("Text").SetText(Text(level.LevelPassValue));
+        Target1Tr.Part<LocalizeTextLabel>("Text").SetText(level.LevelPassValue);
         SetPassNode(Target1Tr, (LevelPassType)level.LevelPassType);
         SetFailedNode(Target2Tr, level);
         SetGlobalLimitNode(Target3Tr, level.TimeOut);
@@ -76,7 +74,7 @@ public partial class CookingLevelStartUIController
     static void SetGlobalLimitNode(Node node, int seconds)
     {
         node.Active = seconds > 0;
-        node.Part<LocalizeTextLabel>("Text").SetText(string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}"));
+        node.Part<LocalizeTextLabel>("Text").SetText($"{seconds / 60}:{seconds % 60:00}");
     }
 
     static void ShowTip(string text, Node at) =>

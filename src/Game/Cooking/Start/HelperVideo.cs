@@ -3,8 +3,17 @@ namespace Dwellory;
 /// <summary>The video that brings a helper along, for a first try at a level or another one.</summary>
 static class HelperVideo
 {
-    const int LastLevelWithoutVideo = 1000020;
+    static readonly int firstLevel = LevelIds.Of(1, 21);
+    static readonly RewardedVideo video = new(RewardedVideoPositionEnum.E_PlayOrRetryGame);
 
-    public static bool IsOffered(int levelId) =>
-        levelId > LastLevelWithoutVideo && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_PlayOrRetryGame, withBI: true);
+    public static bool IsOffered(int levelId) => levelId >= firstLevel && video.IsOffered();
+
+    /// <summary>Plays it and always answers whether it has earned a helper; at once when there is no video.</summary>
+    public static void Play(Action<bool> ended)
+    {
+        if (!video.Play(ended))
+            ended(false);
+    }
+
+    public static void TellEarned(BoostTypeEnum boost) => video.TellEarned(boost);
 }

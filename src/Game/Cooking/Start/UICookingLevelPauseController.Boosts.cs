@@ -78,8 +78,8 @@ public sealed partial class UICookingLevelPauseController
         var extra = new StoreUIModel.BIIAPExtra
         {
             placement = MonetizationIAPEventPlacement.PlacementLevelPause,
-            data1 = Text(LevelCollection.LevelId),
-            data2 = Text(LevelCollection.ActivityType == EActivityType.NONE ? LevelCollection.LevelId : LevelCollection.ActivityLevelId),
+            data1 = LevelCollection.LevelId.ToString(),
+            data2 = LevelCollection.ActivityLevelId.ToString(),
         };
         UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)?.SetData((int)helper.Type, extra, () =>
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -63,7 +62,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>
     internal static string TitleOf(LevelCollection level) =>
         LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") +
-        (level.ActivityType == EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT ? level.CopyConfig.GetShortLevelName() : level.CopyConfig.GetLevelName());
+        (level.IsActivityRestaurant ? level.CopyConfig.GetShortLevelName() : level.CopyConfig.GetLevelName());
 
     void Listen(bool isOn)
     {
@@ -85,7 +84,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         var hasJoined = false;
         foreach (var helper in helpers)
         {
-            var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.PauseLevel) { data1 = Text(LevelCollection.LevelId) };
+            var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.PauseLevel) { data1 = LevelCollection.LevelId.ToString() };
             if (helper.IsWorking(LevelCollection.LevelResult) || !helper.IsChosen || !StoreUIModel.Instance.UseBoost((int)helper.Type, 1, reason, disEvent: true))
                 continue;
             helper.Start(LevelCollection);
@@ -117,6 +116,4 @@ public sealed partial class UICookingLevelPauseController : UIWindow
     }
 
     void OpenExit() => UIManager.Instance.OpenWindow<UICookingExitController>(CookGameUIPath.Exit)?.Init(LevelCollection);
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

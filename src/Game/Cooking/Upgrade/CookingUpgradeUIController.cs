@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using ItemState = Dwellory.UpgradeShopModel.ItemState;
 
@@ -76,7 +75,7 @@ public sealed class CookingUpgradeUIController : UIWindow
         Show("Text1", UpgradeSigns.FiguresOf(MapId, row, row.Level));
         var next = UpgradeSigns.FiguresOf(MapId, row, row.Level + 1);
         foreach (var (place, figure) in ((string, int?)[])[("CoinGroup", next.Price), ("Time", next.Time), ("Trench", next.Slots)])
-            this.Part<LocalizeTextLabel>($"{Window}UILayout/{place}/Text2").SetText(figure?.ToString(CultureInfo.InvariantCulture));
+            this.Part<LocalizeTextLabel>($"{Window}UILayout/{place}/Text2").SetText(figure?.ToString());
 
         void Show(string label, (int? Price, int? Time, int? Slots) figures)
         {
@@ -104,7 +103,7 @@ public sealed class CookingUpgradeUIController : UIWindow
     void Celebrate()
     {
         GameMain.App.WorldGuideBIMgr.SendUpgradeLevelUpBI(MapId, ItemId);
-        DIZE.SendGameEvent(GameEventType.GameEventUpgradeKitchen, Text(ItemId), Text(MapId), Text(Model.GetUpgradeShopItemLevel(MapId, ItemId)));
+        DIZE.SendGameEvent(GameEventType.GameEventUpgradeKitchen, ItemId.ToString(), MapId.ToString(), Model.GetUpgradeShopItemLevel(MapId, ItemId).ToString());
         LevelUpCallback?.Invoke();
         Model.TellChange(MapId, ItemId);
         if (!GameMain.App.WorldGuideMgr.IsFinishedGuide(ShopLesson))
@@ -127,6 +126,4 @@ public sealed class CookingUpgradeUIController : UIWindow
         isLeaving = true;
         CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>The kitchen shop: all things of a restaurant that can be improved, each in its place.</summary>
@@ -39,7 +37,7 @@ public sealed class UpgradeCookerController : UIWindow
         foreach (var item in map.UpgradeConfigs.Select(static row => row.Id).Distinct())
         {
             place++;
-            if (Node.Find(place.ToString(CultureInfo.InvariantCulture)) is not { } slot)
+            if (Node.Find(place.ToString()) is not { } slot)
                 DebugUtil.LogError("Parent transform {0} of upgrade shop item not found !", place);
             else if (template?.Create(slot) is { } node)
             {

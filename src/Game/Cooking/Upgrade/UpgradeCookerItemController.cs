@@ -1,4 +1,3 @@
-using System.Globalization;
 using ItemState = Dwellory.UpgradeShopModel.ItemState;
 
 namespace Dwellory;
@@ -64,7 +63,7 @@ public sealed class UpgradeCookerItemController : Component
             Player.SetUpgradeItemPlayedUnlockAnimation(MapId, ItemId, true);
         }
         if (state == ItemState.EnableToUpgrade && !IsDebugging)
-            GameMain.App.WorldGuideMgr.TriggerWorldGuide(WorldGuideType.UPGRADE_COOKER_ITEM, Text(MapId), Text(ItemId), UpState, OnItemClick);
+            GameMain.App.WorldGuideMgr.TriggerWorldGuide(WorldGuideType.UPGRADE_COOKER_ITEM, MapId.ToString(), ItemId.ToString(), UpState, OnItemClick);
     }
 
     /// <summary>What can be improved has an arrow, what can't get better a star, and the rest of the packed ones a lock.</summary>
@@ -135,6 +134,4 @@ public sealed class UpgradeCookerItemController : Component
 
     void OpenUpgrade(Action? levelUpCallback) =>
         UIManager.Instance.OpenWindow<CookingUpgradeUIController>("UICooking/CookingUpgradeUI")?.InitWindow(MapId, ItemId, levelUpCallback);
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

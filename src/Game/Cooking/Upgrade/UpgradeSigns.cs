@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>What the windows of the kitchen shop show of a thing at a level.</summary>
@@ -33,6 +31,6 @@ static class UpgradeSigns
     public static void Show(Node place, string label, int? figure)
     {
         place.Active = figure is not null;
-        place.Part<LocalizeTextLabel>(label).SetText(figure?.ToString(CultureInfo.InvariantCulture));
+        place.Part<LocalizeTextLabel>(label).SetText(figure?.ToString());
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>
@@ -8,16 +6,13 @@ namespace Dwellory;
 /// </summary>
 public static partial class CommonUtils
 {
-    const int FirstLevelId = 1000001;
-
-    public static int GetMapIdByLevelId(int levelId) => levelId / 1000000;
+    public static int GetMapIdByLevelId(int levelId) => LevelIds.MapOf(levelId);
     public static int GetSubLevelFromLevelId(int levelId) => levelId % 10;
 
     /// <summary>The name that the player sees, such as "1-21".</summary>
-    public static string ConvertLevelName(int levelId) =>
-        string.Create(CultureInfo.InvariantCulture, $"{GetMapIdByLevelId(levelId)}-{levelId % 1000000}");
+    public static string ConvertLevelName(int levelId) => LevelIds.NameOf(levelId);
 
-    public static string? GetDisplayIDByLevelId(int levelId) => GetLevelCfgByLevelId(Math.Max(levelId, FirstLevelId))?.GetLevelName();
+    public static string? GetDisplayIDByLevelId(int levelId) => GetLevelCfgByLevelId(Math.Max(levelId, LevelIds.First))?.GetLevelName();
 
     public static CopyConfig? GetLevelCfgByLevelId(int levelId) =>
         Config.Maps.MapConfigDict.GetValueOrDefault(GetMapIdByLevelId(levelId))?.GetCopyConfig(levelId);

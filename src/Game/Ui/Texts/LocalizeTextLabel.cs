@@ -56,6 +56,8 @@ public sealed class LocalizeTextLabel : AbstractLocalize
         CurrLocalize = LocalizationManager.Instance.GetCurrentLocale();
     }
 
+    public void SetText(int number) => SetText(number.ToString());
+
     /// <summary>Shows the text of <see cref="AbstractLocalize.Term"/>.</summary>
     public void SetText()
     {

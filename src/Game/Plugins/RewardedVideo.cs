@@ -1,0 +1,33 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>A video that earns something at one place of the game, and what the makers hear of it.</summary>
+sealed class RewardedVideo(RewardedVideoPositionEnum place)
+{
+    string PlaceName => ((int)place).ToString();
+
+    /// <summary>Whether it may be offered now.</summary>
+    public bool IsOffered() => AdLogicManager.Instance.ShouldShowRV(place, withBI: true);
+
+    /// <summary>The player sees the offer.</summary>
+    public void TellShown() => DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, PlaceName);
+
+    /// <summary>Plays it and then tells whether it has earned its reward. False: there is none, and nobody will be called.</summary>
+    public bool Play(Action<bool> ended)
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, PlaceName);
+        return AdLogicManager.Instance.TryShowRewardedVideo(place, (isEarned, _) => ended(isEarned));
+    }
+
+    public void TellEarned(BoostTypeEnum boost) => TellEarned(new MonetizationAdEvent { Data1 = boost.ToString() });
+    public void TellEarned(Item item, int amount) => TellEarned(new MonetizationAdEvent { RewardItemType = item, RewardAmount = amount });
+
+    void TellEarned(MonetizationAdEvent report)
+    {
+        report.MonetizationEventType = MonetizationAdEventType.MonetizationEventRewardVideoDidReward;
+        report.Reason = MonetizationAdEventReason.MonetizationEventReasonAdNone;
+        report.Placement = AdLogicManager.RewardedVideoPositionToMonetizationAdEventPlacement(place);
+        DIZE.SendEvent(report);
+    }
+}
