@@ -181,7 +181,7 @@ public sealed class Painter
 
     /// <summary>Whether this look will last, so that it is worth a picture of its own.</summary>
     bool Keeps(Area area, uint tint) =>
-        isStill || keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
+        isStill || Pictures.HasTime && keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
 
     /// <summary>Draws a picture that was made for this shape.</summary>
     void DrawPicture(Picture picture, Area area, float opacity, SKRect? part)

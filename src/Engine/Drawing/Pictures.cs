@@ -43,16 +43,23 @@ sealed record Picture(SKImage Image, Vector2 Offset)
 static class Pictures
 {
     const int FramesKept = 600;
+    const int PixelsPerFrame = 400_000;
 
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint, int Variant);
 
     static readonly Dictionary<Key, Picture> kept = [];
 
+    static int pixelsMade;
+
     /// <summary>Counts the frames that were drawn, by whatever renderer.</summary>
     public static int Frame { get; private set; }
 
+    /// <summary>False when so much was drawn for this frame that what can do without a new picture should wait for the next.</summary>
+    public static bool HasTime => pixelsMade < PixelsPerFrame;
+
     public static void NextFrame()
     {
+        pixelsMade = 0;
         if (++Frame % 64 != 0)
             return;
         foreach (var (key, picture) in kept)
@@ -86,6 +93,7 @@ static class Pictures
         var from = Whole(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)) + new Vector2(0.01f), up: false);
         var to = Whole(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)) - new Vector2(0.01f), up: true);
         var extent = Vector2.Clamp(to - from, Vector2.One, new Vector2(8192));
+        pixelsMade += (int)(extent.X * extent.Y);
         using var surface = SKSurface.Create(new SKImageInfo((int)extent.X, (int)extent.Y, SKColorType.Bgra8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         var matrix = new SKMatrix(shape.RightX, shape.DownX, -from.X, shape.RightY, shape.DownY, -from.Y, 0, 0, 1);

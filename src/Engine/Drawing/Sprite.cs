@@ -51,7 +51,10 @@ public sealed class Sprite : IPictured
     {
         var (x, y) = (box.Width / PixelSize.X, box.Height / PixelSize.Y);
         var piece = SKRect.Create(box.Left + Offset.X * x, box.Top + Offset.Y * y, Image.Width * x, Image.Height * y);
-        canvas.DrawImage(Image, piece, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        var to = canvas.TotalMatrix;
+        var scale = MathF.Min(x * new Vector2(to.ScaleX, to.SkewY).Length(), y * new Vector2(to.SkewX, to.ScaleY).Length());
+        // Down to half the size, four pixels make one. Only beyond that are others left out; preparing them takes twenty times as long.
+        canvas.DrawImage(Image, piece, new SKSamplingOptions(SKFilterMode.Linear, scale < 0.5f ? SKMipmapMode.Linear : SKMipmapMode.None), paint);
     }
 
     /// <summary>Makes a sprite from a PNG or JPEG file; null when the bytes are no picture.</summary>
