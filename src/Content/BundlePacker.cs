@@ -38,8 +38,7 @@ sealed class BundlePacker(string folder)
         using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var asset in assets)
                 AddEntry(archive, asset);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, bytes.ToArray());
+        WholeFile.Write(file, bytes.ToArray());
         var packed = bytes.GetBuffer().AsSpan(0, (int)bytes.Length);
         return BundleInfo.Of(name, hash, Convert.ToHexStringLower(MD5.HashData(packed)), Crc32.HashToUInt32(packed));
     }

@@ -69,9 +69,5 @@ sealed class ReleaseFiles(string bundleFolder, string builtInFolder)
     static string Digest(IEnumerable<BundleInfo> bundles) =>
         Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(string.Concat(bundles.Select(bundle => bundle.HashString)))));
 
-    static void Write<T>(string file, T value)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, JsonSerializer.SerializeToUtf8Bytes(value));
-    }
+    static void Write<T>(string file, T value) => WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(value));
 }

@@ -69,7 +69,7 @@ sealed class Workshop(string source, string store)
         var assets = AssetsOf(maker, receipt);
         foreach (var asset in assets)
             File.WriteAllBytes(asset.File, build.Assets[asset.Path]);
-        File.WriteAllBytes(ReceiptOf(maker), JsonSerializer.SerializeToUtf8Bytes(receipt));
+        WholeFile.Write(ReceiptOf(maker), JsonSerializer.SerializeToUtf8Bytes(receipt));
         return assets;
     }
 

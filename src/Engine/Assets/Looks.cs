@@ -10,11 +10,20 @@ public static class Looks
         if (Directory.Exists(fonts))
             foreach (var file in Directory.GetFiles(fonts, "*.ttf"))
                 if (int.TryParse(Path.GetFileNameWithoutExtension(file).Split('_')[^1], out var weight))
-                    Fonts.Add(weight, File.ReadAllBytes(file));
+                    Use(file, () => Fonts.Add(weight, File.ReadAllBytes(file)));
         var styles = Path.Combine(builtIn, "Export", "Styles.xml");
-        if (File.Exists(styles))
-            Stage.Styles = StyleSheet.Parse(File.ReadAllText(styles));
-        else
-            Log.Warn($"The styles are missing: there is no '{styles}'. Build the content.");
+        Use(styles, () => Stage.Styles = StyleSheet.Parse(File.ReadAllText(styles)));
+    }
+
+    static void Use(string file, Action load)
+    {
+        try
+        {
+            load();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or FormatException)
+        {
+            Log.Warn($"'{file}' is missing or broken ({error.Message}). Build the content.");
+        }
     }
 }
