@@ -155,6 +155,33 @@ public sealed class SceneTests
     }
 
     [Fact]
+    public void On_the_map_the_nearest_thing_is_seen_and_touched()
+    {
+        var map = Stage.Root.AddChild("Map");
+        map.Add<DepthSorted>();
+        map.SetScale(1 / Screen.UnitsPerWorld);
+        Stage.Root.AddChild("Camera").Add<Camera>().Shows = map;
+        var house = Stand("House", z: 1, "#FF0000");
+        var tree = Stand("Tree", z: 2, "#00FF00");
+        Assert.Equal((house, true), (Pointer.AreaAt(Screen.Center)!.Node, IsRed()));
+        tree.Position = tree.Position with { Z = 0 };
+        Assert.Equal((tree, false), (Pointer.AreaAt(Screen.Center)!.Node, IsRed()));
+
+        Node Stand(string name, float z, string color)
+        {
+            var node = map.AddChild(name);
+            node.WithRect().Size = new Vector2(100, 100);
+            node.Position = new Vector3(0, 0, z);
+            node.Add<TouchArea>();
+            (node.Add<Panel>().Style, node.Get<Panel>()!.Color) = ("missing", Color.Parse(color));
+            return node;
+        }
+
+        // Both are half clear, so the nearer one has the greater part in the colour.
+        static bool IsRed() => Snapshot.OfStage().ToPixels()[(int)(Screen.Height / 2 * Screen.Width + Screen.Width / 2) * 4 + 2] > 100;
+    }
+
+    [Fact]
     public void Tweens_arrive_in_order_and_all_can_be_completed_at_once()
     {
         var box = Stage.Root.AddChild("Box");

@@ -45,7 +45,7 @@ static class SceneWalk
             return;
         if (node.Get<DepthSorted>() is { IsAwake: true })
         {
-            DrawByDepth(node, alpha, view, painter);
+            DrawByDepth(node, view, painter);
             return;
         }
         DrawComponents(node, alpha, view, painter, over: false);
@@ -81,10 +81,10 @@ static class SceneWalk
         }
     }
 
-    static void DrawByDepth(Node root, float alpha, in Matrix3x2 view, Painter painter)
+    static void DrawByDepth(Node root, in Matrix3x2 view, Painter painter)
     {
         var first = deep.Count;
-        Collect(root, alpha);
+        Collect(root, isRoot: true);
         var found = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(deep)[first..];
         found.Sort(static (a, b) => a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Order.CompareTo(b.Order));
         for (var i = first; i < deep.Count; i++)
@@ -96,9 +96,9 @@ static class SceneWalk
         }
         deep.RemoveRange(first, deep.Count - first);
 
-        static void Collect(Node node, float alpha)
+        static void Collect(Node node, bool isRoot = false)
         {
-            if (!node.Active || node.IsDestroyed || node.Opacity <= 0)
+            if (!node.Active || node.IsDestroyed || node.Opacity <= 0 || !isRoot && HasOwnOrder(node))
                 return;
             foreach (var component in node.Components)
                 if (component.Kind.Draws)
@@ -107,7 +107,7 @@ static class SceneWalk
                     break;
                 }
             for (var i = 0; i < node.Children.Count; i++)
-                Collect(node.Children[i], alpha);
+                Collect(node.Children[i]);
         }
     }
 
@@ -156,10 +156,31 @@ static class SceneWalk
             return null;
         if (node.Get<Mask>() is { IsAwake: true } && !node.WithRect().Area.Contains(node.WorldToLocal(world)))
             return null;
+        if (node.Get<DepthSorted>() is { IsAwake: true })
+            return HitByDepth(node, world, screen);
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (HitNode(node.Children[i], world, screen, isCanvas: false) is { } found)
                 return found;
         return node.Get<TouchArea>() is { IsAwake: true } area && area.Feels(node.WorldToLocal(world), screen) ? area : null;
+    }
+
+    /// <summary>The area that lies nearest; of those at one depth the one that is drawn last.</summary>
+    static TouchArea? HitByDepth(Node root, Vector2 world, Vector2 screen)
+    {
+        TouchArea? nearest = null;
+        for (var i = 0; i < root.Children.Count; i++)
+            Look(root.Children[i]);
+        return nearest;
+
+        void Look(Node node)
+        {
+            if (!node.Active || node.IsDestroyed || HasOwnOrder(node))
+                return;
+            if (node.Get<TouchArea>() is { IsAwake: true } area && !(node.WorldZ > nearest?.Node.WorldZ) && area.Feels(node.WorldToLocal(world), screen))
+                nearest = area;
+            for (var i = 0; i < node.Children.Count; i++)
+                Look(node.Children[i]);
+        }
     }
 
     static bool HasOwnOrder(Node node) => node.Get<Canvas>() is { IsAwake: true, Order: not null };
