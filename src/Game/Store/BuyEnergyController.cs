@@ -13,6 +13,7 @@ public sealed class BuyEnergyController : UIWindow
     static readonly RewardedVideo video = new(VideoPlace);
 
     Node panel = null!;
+    CountdownText timer = null!;
 
     public LocalizeTextLabel TextAutoAddEnergyLeftTIme { get; private set; } = null!;
     public Image ImageEnergy { get; private set; } = null!;
@@ -30,6 +31,7 @@ public sealed class BuyEnergyController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         panel = this.Part("BuyEnergy");
         TextAutoAddEnergyLeftTIme = this.Part<LocalizeTextLabel>(Board + "coin/Text2");
+        timer = new(TextAutoAddEnergyLeftTIme);
         ImageEnergy = this.Part<Image>(Board + "coin/Image/Image2");
         TextDiamondPrice = this.Part<LocalizeTextLabel>(Board + "btn3Button/btn3Button/Text2");
         ButtonAsk = Bind("MidImage2/Btn2Button", () => OpenFriends(InviteTab.Ask));
@@ -70,7 +72,7 @@ public sealed class BuyEnergyController : UIWindow
     {
         var left = Energy.LeftAutoAddEnergyTime();
         TextAutoAddEnergyLeftTIme.Node.Active = !Energy.IsEnergyFull();
-        TextAutoAddEnergyLeftTIme.SetText(Utils.GetTimeString("%mm:%ss", (int)(left / 1000)));
+        timer.Show(left);
         ImageEnergy.FillAmount = Energy.IsEnergyFull() ? 1 : 1 - left / (Config.Common.GlobalConfig.EnergyRefillTime * 1000f);
     }
 

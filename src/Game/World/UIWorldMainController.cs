@@ -8,7 +8,8 @@ public sealed class UIWorldMainController : UIWindow
 {
     const string TopGroup = "UIWorldMainTopGroupStateMain/";
 
-    LocalizeTextLabel energy = null!, energyTimer = null!, coins = null!, diamonds = null!, nextLevel = null!;
+    LocalizeTextLabel energy = null!, coins = null!, diamonds = null!, nextLevel = null!;
+    CountdownText energyTimer = null!;
     Node endless = null!;
 
     /// <summary>Where diamonds fly to.</summary>
@@ -22,7 +23,7 @@ public sealed class UIWorldMainController : UIWindow
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
         Node.GetOrAdd<QuitQuestion>();
         energy = this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/LifeImage/NumberText");
-        energyTimer = this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/TimerText");
+        energyTimer = new(this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/TimerText"));
         endless = this.Part(TopGroup + "LifeNum/BgImage/InfiniteImage");
         coins = this.Part<LocalizeTextLabel>(TopGroup + "HomeCoinNum/BgImage/NumberText");
         diamonds = this.Part<LocalizeTextLabel>(TopGroup + "DiamondNum/BgImage/NumberText");
@@ -68,10 +69,12 @@ public sealed class UIWorldMainController : UIWindow
         var model = EnergyModel.Instance;
         endless.Active = model.IsEnergyUnlimited();
         energy.Node.Active = !endless.Active;
-        energyTimer.SetText(
-            endless.Active ? Clock(model.EnergyUnlimitedLeftTime())
-            : model.IsEnergyFull() ? LocalizationManager.Instance.GetLocalizedString("&key.UI_store_energy_full_text")
-            : Clock(model.LeftAutoAddEnergyTime()));
+        if (endless.Active)
+            energyTimer.Show(model.EnergyUnlimitedLeftTime());
+        else if (model.IsEnergyFull())
+            energyTimer.End("&key.UI_store_energy_full_text");
+        else
+            energyTimer.Show(model.LeftAutoAddEnergyTime());
     }
 
     static void OnAddEnergyClicked()
@@ -104,5 +107,4 @@ public sealed class UIWorldMainController : UIWindow
     public void AotoPlayFlyAddRewardAnimation(int rewardId, int count, Vector3 startPosition, Action cb) => cb();
 
     static string Text(int number) => number.ToString("N0");
-    static string Clock(long milliseconds) => Utils.GetTimeString("%mm:%ss", (int)(milliseconds / 1000));
 }

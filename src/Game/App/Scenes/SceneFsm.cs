@@ -44,5 +44,11 @@ public sealed class SceneFsm : Component
     public SceneType GetCurrSceneType() => TypeOf(mFsm.GetCurrentState());
     public SceneType GetPreSceneType() => TypeOf(mFsm.GetPreviousState());
 
-    SceneType TypeOf(FsmState<SceneFsm>? state) => mStateDictionary.FirstOrDefault(entry => entry.Value == state).Key;
+    SceneType TypeOf(FsmState<SceneFsm>? state)
+    {
+        foreach (var (type, known) in mStateDictionary)
+            if (known == state)
+                return type;
+        return default;
+    }
 }
