@@ -24,6 +24,13 @@ public sealed class PrivacyPolicyController : Component
     {
         DIZE.SendGameEvent(GameEventType.GameEventPrivacyAccept);
         EventDispatcher.Instance.DispatchEvent(new PrivacyAcceptedEvent());
+        this.Part<Canvas>("").TakesTouches = false;
+        Run(Leave);
+    }
+
+    async Task Leave()
+    {
+        await this.Part<Animator>("").Play("disappear");
         Node.Destroy();
     }
 }

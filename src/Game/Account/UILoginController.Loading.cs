@@ -17,7 +17,8 @@ public sealed partial class UILoginController
 
     DownloadState downloadState;
     bool hasDownload, hasFilmBegun;
-    float downloadProgress, decorationProgress, preloadProgress;
+    float downloadProgress, decorationProgress, preloadProgress, overallProgress;
+    double loadingSince;
 
     enum DownloadState { Skip, Downloading, Finished, Retry }
 
@@ -64,9 +65,9 @@ public sealed partial class UILoginController
 
     async Task GoHome()
     {
-        var begin = Time.Now;
+        loadingSince = Time.Now;
         await LoadQueue();
-        await Wait.Until(() => Time.Now >= begin + ShortestLoading);
+        await Wait.Until(() => Time.Now >= loadingSince + ShortestLoading);
 
         var map = GameMain.App.DecorationMgr;
         map.EnableUpdate = true;
@@ -207,9 +208,12 @@ public sealed partial class UILoginController
         ? 0.3f * decorationProgress + 0.6f * downloadProgress + 0.1f * preloadProgress
         : 0.82f * decorationProgress + 0.18f * preloadProgress);
 
-    void RefreshLoadingProgress(float progress)
+    void RefreshLoadingProgress(float progress) => overallProgress = Math.Clamp(progress, 0, 1);
+
+    // A bar that is full before anybody has seen it run looks stuck.
+    protected override void OnUpdate(float seconds)
     {
-        progress = Math.Clamp(progress, 0, 1);
+        var progress = MathF.Min(overallProgress, (float)(Time.Now - loadingSince) / ShortestLoading);
         slider.Value = progress;
         percent.SetText((progress * 100).ToString("#0.0", CultureInfo.InvariantCulture) + "%");
     }

@@ -52,7 +52,7 @@ public sealed partial class UILoginController : UIWindow
     {
         OnLoginStateChanged(null);
         ShowButtons(true);
-        play.Interactable = true;
+        play.Enabled = true;
         EventDispatcher.Instance.AddEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
         Greet();
     }
@@ -76,7 +76,7 @@ public sealed partial class UILoginController : UIWindow
 
     void OnClickPlayButton()
     {
-        play.Interactable = false;
+        play.Enabled = false;
         Helper.ShowMiniLoading(LongestLogin, 0.5f);
         DIZE.SendGameEvent(GameEventType.GameEventLoginTapPlay);
         Account.Login(OnAnswer, OfferButtons);
@@ -110,7 +110,7 @@ public sealed partial class UILoginController : UIWindow
     void OfferButtons()
     {
         Helper.HideMiniLoading();
-        play.Interactable = true;
+        play.Enabled = true;
     }
 
     void OnClickSaveProgressButton() =>
@@ -146,7 +146,7 @@ public sealed partial class UILoginController : UIWindow
             return;
         if (ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
         {
-            play.Interactable = true;
+            play.Enabled = true;
             return;
         }
         GameNetConnection.Instance.FakeInitData();

@@ -34,7 +34,7 @@ public partial class CookingLevelStartUIController
     {
         if (IsBusy)
             return;
-        PlayButton.Interactable = false;
+        PlayButton.Enabled = false;
         if (HasEnergy)
         {
             DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, LevelId.ToString());
@@ -53,7 +53,7 @@ public partial class CookingLevelStartUIController
         else
         {
             BuyEnergy();
-            PlayButton.Interactable = true;
+            PlayButton.Enabled = true;
         }
         if (LevelId == LevelIds.First)
             GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteLevel11TapPlay);

@@ -57,7 +57,7 @@ public partial class CookingLevelStartUIController : UIWindow
     {
         SelectBoost.Clear();
         AdGainBoost.Clear();
-        PlayButton.Interactable = true;
+        PlayButton.Enabled = true;
         this.Part<LocalizeTextLabel>(Panel + "Title").SetText(LevelName);
         this.Part<Image>(Panel + "UIBG/Image").Sprite = ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{MapId}");
         ResetSlots();
