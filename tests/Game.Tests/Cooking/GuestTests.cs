@@ -64,6 +64,25 @@ public sealed class GuestTests : KitchenGame
     }
 
     [Fact]
+    public void Sweets_are_for_those_who_still_wait()
+    {
+        var level = Enter(15);
+        var guest = WaitForGuest(level, 0);
+        Assert.False(level.CustomerMgr.TryUseSmallFood()); // patient as on the first second
+        guest.SetCustomerPatience(1);
+        guest.OrderController.FreezedOrderFoodIndexList.AddRange(Enumerable.Range(0, guest.TimelineInfo.Foods.Count));
+        Assert.False(level.CustomerMgr.TryUseSmallFood() || level.CustomerMgr.UseBigFood());
+
+        guest.OrderController.FreezedOrderFoodIndexList.Clear();
+        Assert.True(level.CustomerMgr.TryUseSmallFood());
+        PlaySeconds(1.2f);
+        Assert.True(guest.CurrentProcess > 0.95f);
+        Assert.True(level.CustomerMgr.UseBigFood());
+        PlaySeconds(8);
+        Assert.Equal(1, guest.CurrentProcess);
+    }
+
+    [Fact]
     public void A_level_in_which_nobody_may_leave_is_lost_with_the_first_who_does_and_a_second_chance_calms_the_others()
     {
         var level = Enter(12);

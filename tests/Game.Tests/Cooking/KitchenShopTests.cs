@@ -45,6 +45,17 @@ public sealed class KitchenShopTests : KitchenGame
     }
 
     [Fact]
+    public void Two_quick_taps_improve_a_thing_once()
+    {
+        Player.SetMaxPassedLevelId(1, LevelIds.Of(1, 39));
+        Windows.OpenWindow<CookingUpgradeUIController>("UICooking/CookingUpgradeUI")!.InitWindow(1, Griddle, null);
+        Click("UpgradeButton");
+        Click("UpgradeButton");
+        PlaySeconds(1);
+        Assert.Equal((1, false), (Model.GetUpgradeShopItemLevel(1, Griddle), IsOpen<CookingUpgradeUIController>()));
+    }
+
+    [Fact]
     public void A_box_shows_what_is_in_it_before_it_can_be_put_away()
     {
         var answers = 0;

@@ -120,6 +120,47 @@ public sealed class LevelWindowTests : KitchenGame
     }
 
     [Fact]
+    public void A_level_has_three_second_chances_and_a_video_pays_for_a_third_of_one()
+    {
+        const BoostTypeEnum guests = BoostTypeEnum.E_AddCustomer, time = BoostTypeEnum.E_AddTime;
+        var level = Enter(16);
+        Player.SetResourceAmount((int)guests, 0, false);
+        Player.SetResourceAmount((int)time, 0, false);
+        var (chances, waiting) = (0, level.CustomerMgr.GetLeftCustomerCount());
+        foreach (var boost in (BoostTypeEnum[])[guests, guests, time])
+        {
+            level.SceneFsmGame.SceneTotalElapseTime = 25;
+            level.SceneFsmGame.OnGameEnd();
+            chances += IsOpen<UICookingMoreguestController>() ? 1 : 0;
+            GameEventDispatcher.Instance.Dispatch(GameEventConst.C_UseVideoBoost, boost);
+            Assert.False(level.SceneFsmGame.IsPause);
+            Windows.CloseWindow(CookGameUIPath.Moreguest, destroy: false);
+        }
+        Assert.Equal((3, waiting + 2, 25 - 20 / 3), (chances, level.CustomerMgr.GetLeftCustomerCount(), level.SceneFsmGame.SceneTotalElapseTime));
+
+        level.SceneFsmGame.OnGameEnd();
+        Assert.Equal((false, true), (IsOpen<UICookingMoreguestController>(), IsOpen<UICookingLevelFailedUIController>()));
+    }
+
+    [Fact]
+    public void A_new_try_takes_energy_and_helpers_again_but_not_those_that_a_video_has_brought()
+    {
+        const BoostTypeEnum chosen = BoostTypeEnum.E_SupperCook, won = BoostTypeEnum.E_InstantCook;
+        var level = Enter(20);
+        Player.SetResourceAmount((int)chosen, 2, false);
+        Player.SetResourceAmount((int)won, 2, false);
+        var energy = EnergyModel.Instance.EnergyNumber();
+        level.LevelResult.DebugForceSuccess();
+        for (var left = 1; left >= 0; left--)
+        {
+            GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, new List<BoostTypeEnum> { chosen, won }, new List<BoostTypeEnum> { won });
+            Assert.Equal((left, 2), (Player.GetResourceAmount((int)chosen), Player.GetResourceAmount((int)won)));
+        }
+        Assert.Equal(energy - 2, EnergyModel.Instance.EnergyNumber());
+        Assert.True(level.LevelResult is { CurrentScore: 0, UseSuperCookBoost: true, UseInstantBoost: true, UseDoubleCoinBoost: false });
+    }
+
+    [Fact]
     public void A_muffin_can_be_bought_while_the_level_waits()
     {
         var level = Enter(15);
