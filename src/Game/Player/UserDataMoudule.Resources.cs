@@ -128,11 +128,7 @@ public sealed partial class UserDataMoudule
         GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_notice_title_lack_diamond"),
-            OKCallback = () =>
-            {
-                StoreUIController.Open(biExtraData);
-                UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
-            },
+            OKCallback = () => StoreUIController.Open(biExtraData)?.SendBI("diamond"),
         });
 
     static void StartBeachPartyBuff(BuffModel.BuffType buff)

@@ -112,12 +112,11 @@ public sealed class BuyEnergyController : UIWindow
             Close();
             return;
         }
-        StoreUIController.Open(new StoreUIModel.BIIAPExtra
+        StoreUIController.OpenForDiamonds(new StoreUIModel.BIIAPExtra
         {
             placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
             data1 = UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString(),
         });
-        UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
     }
 
     void Close() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));

@@ -9,11 +9,24 @@ public sealed class StoreUIController : UIWindow
 
     /// <summary>Opens the store.</summary>
     /// <param name="biExtraData">From where, for what is bought there.</param>
-    public static void Open(StoreUIModel.BIIAPExtra? biExtraData)
+    public static StoreUIController? Open(StoreUIModel.BIIAPExtra? biExtraData)
     {
         if (biExtraData is not null)
             StoreUIModel.Instance.biExtraData = biExtraData;
-        UIManager.Instance.OpenWindow(Path);
+        return UIManager.Instance.OpenWindow<StoreUIController>(Path);
+    }
+
+    /// <summary>Opens the store for somebody who has too few diamonds. There is no store yet, but a word about the diamonds.</summary>
+    public static void OpenForDiamonds(StoreUIModel.BIIAPExtra biExtraData)
+    {
+        if (Open(biExtraData) is { } store)
+            store.SendBI("diamond");
+        else
+            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            {
+                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_notice_title_lack_diamond"),
+                HasCloseButton = false,
+            });
     }
 
     /// <summary>Reports that the store was opened, and from where.</summary>

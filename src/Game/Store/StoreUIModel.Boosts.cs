@@ -40,8 +40,7 @@ public sealed partial class StoreUIModel
         if (Player.Gem < boost.CostDiamond)
         {
             DebugUtil.Log("Diamond is not enough !");
-            StoreUIController.Open(biExtraData);
-            UIManager.Instance.GetUIWindow<StoreUIController>()?.SendBI("diamond");
+            StoreUIController.OpenForDiamonds(biExtraData);
             return false;
         }
         var reason = CommonUtils.IsInCookingGame()

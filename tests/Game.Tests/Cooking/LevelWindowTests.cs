@@ -211,6 +211,12 @@ public sealed class LevelWindowTests : KitchenGame
             PlaySeconds(0.5f);
         }
         Assert.Equal(3, calls);
+
+        // With two diamonds left there is only a word about them.
+        Windows.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)!.SetData(doubleCoins, new(), () => calls++);
+        Click("GetButton");
+        Assert.Equal((3, true), (calls, IsOpen<NoticeController>()));
+        Shoot("too-few-diamonds");
         Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
     }
 }
