@@ -152,6 +152,20 @@ public sealed unsafe class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_that_is_partly_full_looks_like_a_panel_of_that_width()
+    {
+        var bar = Add("card", 0, 0, 300, 60);
+        bar.Get<Panel>()!.FillAmount = 0.6f;
+        Frame();
+        var filled = new ReadOnlySpan<uint>(pixels, Width * Height).ToArray();
+        bar.Active = false;
+        Add("card", -60, 0, 180, 60);
+        Frame();
+        Assert.NotEqual("000000", At(0, 0));
+        Assert.True(filled.AsSpan().SequenceEqual(new ReadOnlySpan<uint>(pixels, Width * Height)));
+    }
+
+    [Fact]
     public void An_effect_begins_when_its_object_shows_and_burns_out()
     {
         Stage.Assets = new Sparks();

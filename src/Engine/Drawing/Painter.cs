@@ -145,6 +145,25 @@ public sealed class Painter
         DrawPictured(style, new Area(area.X, area.Top - size.Y, size.X, size.Y), color, 0);
     }
 
+    /// <summary>
+    /// Draws a panel that shows a part of its width, as a bar does that fills from the left: its two ends, pushed together.
+    /// One picture serves all widths.
+    /// </summary>
+    public void DrawPanel(PanelStyle style, Area area, Color color, float share)
+    {
+        // Whole pixels, so that the ends meet without a seam.
+        var missing = Whole(area.Width * (1 - share) * unit.X) / unit.X;
+        var half = (area.Width - missing) / 2;
+        if (missing <= 0)
+            DrawPanel(style, area, color);
+        else if (half > 0)
+        {
+            var beyond = area.Width + area.Height; // glows and shadows lie outside the box
+            DrawPictured(style, area, color, 0, new SKRect(-beyond, -beyond, half, beyond));
+            DrawPictured(style, area with { X = area.X - missing }, color, 0, new SKRect(area.Width - half, -beyond, area.Width + beyond, beyond));
+        }
+    }
+
     /// <summary>Draws a text whose box has its upper left corner at a point. The colour tints the text's own.</summary>
     /// <param name="letters">How many letters show, for a text that types itself.</param>
     public void DrawText(TextLayout text, Vector2 at, Color color, int letters = int.MaxValue)

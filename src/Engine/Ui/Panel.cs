@@ -24,13 +24,16 @@ public sealed class Panel : Component, IColored
 
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>How much of its width shows, from 0 to 1, for a bar that fills from the left. Both ends keep their look.</summary>
+    public float FillAmount { get; set; } = 1;
+
     /// <summary>How far what stands on the face lies below its usual place in this state.</summary>
     public float Sink => Look.Sink;
 
     protected internal override void Draw(Painter painter)
     {
         if (Color.A > 0)
-            painter.DrawPanel(Look, Node.WithRect().Area, Color);
+            painter.DrawPanel(Look, Node.WithRect().Area, Color, FillAmount);
     }
 
     PanelStyle Look

@@ -22,12 +22,15 @@ public sealed class Slider : TouchArea
             if (this.value == to)
                 return;
             SetQuietly(to);
-            Stage.Tell(Changed, to);
+            if (Changed is not null)
+                Stage.Tell(Changed, to);
         }
     }
 
-    Node? FillNode => Node.FindDeep("Fill");
-    Node? HandleNode => Node.FindDeep("Handle");
+    // Looked for once: bars are set in every frame.
+    (Node? Fill, Node? Handle)? parts;
+
+    (Node? Fill, Node? Handle) Parts => parts ??= (Node.FindDeep("Fill"), Node.FindDeep("Handle"));
 
     /// <summary>Sets the value without telling anybody.</summary>
     public void SetQuietly(float value)
@@ -40,12 +43,13 @@ public sealed class Slider : TouchArea
 
     protected override bool TakesDrags => true;
 
-    protected internal override bool Hits(Vector2 local, Vector2 screen) => HandleNode is not null && base.Hits(local, screen);
+    protected internal override bool Hits(Vector2 local, Vector2 screen) => Parts.Handle is not null && base.Hits(local, screen);
 
     protected override void OnDragBegin(Vector2 screen) => Follow(screen);
     protected override void OnDrag(Vector2 screen, Vector2 step) => Follow(screen);
 
     protected override void OnCreated() => Show();
+    protected override void OnContentChanged() => parts = null;
 
     void Follow(Vector2 screen)
     {
@@ -55,14 +59,16 @@ public sealed class Slider : TouchArea
 
     void Show()
     {
-        if (FillNode is { } fill)
+        if (Parts.Fill is { } fill)
         {
             if (fill.Get<Image>() is { Fill: not null } image)
                 image.FillAmount = value;
+            else if (fill.Children.Count == 0 && fill.Get<Panel>() is { } panel)
+                panel.FillAmount = value;
             else
-                fill.WithRect().AnchorMax = new Vector2(value, fill.Rect!.AnchorMax.Y);
+                fill.WithRect().AnchorMax = new Vector2(value, fill.Rect!.AnchorMax.Y); // what stands in it moves along
         }
-        if (HandleNode?.WithRect() is { } handle)
+        if (Parts.Handle?.WithRect() is { } handle)
         {
             handle.AnchorMin = new Vector2(value, handle.AnchorMin.Y);
             handle.AnchorMax = new Vector2(value, handle.AnchorMax.Y);
