@@ -136,8 +136,16 @@ public sealed unsafe class DrawingTests : IDisposable
     {
         var image = ui.AddChild("Image");
         image.WithRect().Size = new Vector2(80, 80);
-        var picture = image.Add(new Image { Sprite = quarters });
+        var picture = (Image)image.Add(new Image { Sprite = quarters });
         Assert.Equal("FF0000 008000 0000FF FFFFFF", Corners());
+        foreach (var (fill, share, shown) in ((Fill, float, string)[])
+                 [(Fill.Up, 0.5f, "000000 000000 0000FF FFFFFF"), (Fill.Clockwise, 0.25f, "000000 008000 000000 000000"),
+                  (Fill.Clockwise, 0.75f, "000000 008000 0000FF FFFFFF"), (Fill.CounterClockwise, 0.5f, "FF0000 000000 0000FF 000000")])
+        {
+            (picture.Fill, picture.FillAmount) = (fill, share);
+            Assert.Equal(shown, Corners());
+        }
+        picture.Fill = null;
         image.Scale = new Vector2(-1, 1);
         Assert.Equal("008000 FF0000 FFFFFF 0000FF", Corners());
         image.Rotation = 90;

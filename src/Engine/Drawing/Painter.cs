@@ -104,7 +104,27 @@ public sealed class Painter
         else if (fill < Fill.Clockwise)
             DrawSprite(sprite, area, color, Filled(area, fill, share));
         else
-            DrawPictured(sprite.Ring, area, color, SpriteRing.Variant(share, fill == Fill.Clockwise));
+            DrawPassed(sprite, area, fill == Fill.Clockwise, share, color);
+    }
+
+    /// <summary>
+    /// Draws what a hand has passed on its way around the middle, starting at the top: one half of the sprite, then the
+    /// other, each as far as the hand is.
+    /// </summary>
+    void DrawPassed(Sprite sprite, Area area, bool isClockwise, float share, Color color)
+    {
+        var (width, height) = (area.Width, area.Height);
+        var (left, right) = (new SKRect(0, 0, width / 2, height), new SKRect(width / 2, 0, width, height));
+        var (first, second) = isClockwise ? (right, left) : (left, right);
+        if (share > 0.5f)
+            DrawSprite(sprite, area, color, first);
+
+        var (outside, reach) = (place, width + height);
+        Put(Matrix3x2.CreateRotation((isClockwise ? -share : share) * MathF.Tau, area.Center) * place);
+        PushClip(new Area(area.Center.X - (isClockwise ? reach : 0), area.Center.Y - reach, reach, 2 * reach));
+        Put(outside);
+        DrawSprite(sprite, area, color, share > 0.5f ? second : first);
+        PopClip();
     }
 
     static SKRect Filled(Area area, Fill fill, float share) => fill switch
@@ -126,7 +146,7 @@ public sealed class Painter
         var tint = Tints.Of(color);
         // Half a pixel over the whole picture is no reason to make another one.
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
-        var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, 0, Keeps(area, tint));
+        var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
         if (picture is null)
             DrawImage(sprite.Picture, density, area, color.A, tint, part);
         else if (scalesSprites)
@@ -136,13 +156,13 @@ public sealed class Painter
     }
 
     /// <summary>Draws a sprite whose edges keep their size while its middle stretches.</summary>
-    public void DrawSliced(Sprite sprite, Area area, Color color) => DrawPictured(sprite.Sliced, area, color, 0);
+    public void DrawSliced(Sprite sprite, Area area, Color color) => DrawPictured(sprite.Sliced, area, color);
 
     public void DrawPanel(PanelStyle style, Area area, Color color)
     {
         // A bar that fills needs no new picture for each hundredth of a unit.
         var size = new Vector2(MathF.Round(area.Width * 2) / 2, MathF.Round(area.Height * 2) / 2);
-        DrawPictured(style, new Area(area.X, area.Top - size.Y, size.X, size.Y), color, 0);
+        DrawPictured(style, new Area(area.X, area.Top - size.Y, size.X, size.Y), color);
     }
 
     /// <summary>
@@ -159,8 +179,8 @@ public sealed class Painter
         else if (half > 0)
         {
             var beyond = area.Width + area.Height; // glows and shadows lie outside the box
-            DrawPictured(style, area, color, 0, new SKRect(-beyond, -beyond, half, beyond));
-            DrawPictured(style, area with { X = area.X - missing }, color, 0, new SKRect(area.Width - half, -beyond, area.Width + beyond, beyond));
+            DrawPictured(style, area, color, new SKRect(-beyond, -beyond, half, beyond));
+            DrawPictured(style, area with { X = area.X - missing }, color, new SKRect(area.Width - half, -beyond, area.Width + beyond, beyond));
         }
     }
 
@@ -172,29 +192,29 @@ public sealed class Painter
         var area = new Area(at.X, at.Y - size.Y, size.X, size.Y);
         if (letters >= text.LetterCount)
         {
-            DrawPictured(text, area, color, 0);
+            DrawPictured(text, area, color);
             return;
         }
         var (lines, width) = text.Reach(letters);
         var height = text.Style.LineHeight;
         var margin = ((IPictured)text).Margins(size).Left;
         if (lines > 0)
-            DrawPictured(text, area, color, 0, new SKRect(-margin, -margin, size.X + margin, lines * height));
+            DrawPictured(text, area, color, new SKRect(-margin, -margin, size.X + margin, lines * height));
         if (width > 0)
-            DrawPictured(text, area, color, 0, new SKRect(-margin, lines * height, width, (lines + 1) * height));
+            DrawPictured(text, area, color, new SKRect(-margin, lines * height, width, (lines + 1) * height));
     }
 
-    void DrawPictured(IPictured source, Area area, Color color, int variant, SKRect? part = null)
+    void DrawPictured(IPictured source, Area area, Color color, SKRect? part = null)
     {
         if (area.Width <= 0 || area.Height <= 0)
             return;
         var tint = Tints.Of(color);
-        if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, variant, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
+        if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
         {
             DrawPicture(picture, area, color.A, part);
             return;
         }
-        var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, variant, mayMake: true)!;
+        var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, mayMake: true)!;
         DrawImage(usual, unit, area, color.A, tint, part);
     }
 

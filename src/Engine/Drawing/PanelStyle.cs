@@ -28,7 +28,7 @@ public sealed class PanelStyle : IPictured
     public PanelStyle State(string name) => states.GetValueOrDefault(name, this);
 
     Insets IPictured.Margins(Vector2 size) => PanelArtist.Margins(size, this);
-    void IPictured.Paint(SKCanvas canvas, Vector2 size, int variant) => PanelArtist.Paint(canvas, size, this);
+    void IPictured.Paint(SKCanvas canvas, Vector2 size) => PanelArtist.Paint(canvas, size, this);
 
     internal static PanelStyle Parse(string name, IReadOnlyDictionary<string, string> colors, IReadOnlyList<XElement> lineage)
     {

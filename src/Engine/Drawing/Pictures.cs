@@ -10,8 +10,7 @@ interface IPictured
     Insets Margins(Vector2 size);
 
     /// <summary>Draws in interface units from the upper left corner of a box, y down.</summary>
-    /// <param name="variant">What else the picture hangs on, such as how much of a ring is filled.</param>
-    void Paint(SKCanvas canvas, Vector2 size, int variant);
+    void Paint(SKCanvas canvas, Vector2 size);
 }
 
 /// <summary>How a box shows: where one unit to the right and one unit down lead on the output, in pixels.</summary>
@@ -45,7 +44,7 @@ static class Pictures
     const int FramesKept = 600;
     const int PixelsPerFrame = 400_000;
 
-    readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint, int Variant);
+    readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint);
 
     static readonly Dictionary<Key, Picture> kept = [];
 
@@ -71,9 +70,9 @@ static class Pictures
     }
 
     /// <summary>The picture of a box as it shows. Null when there is none and none may be made.</summary>
-    public static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, int variant, bool mayMake)
+    public static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, bool mayMake)
     {
-        var key = new Key(source, size, shape.Clean(), tint, variant);
+        var key = new Key(source, size, shape.Clean(), tint);
         if (!kept.TryGetValue(key, out var picture))
         {
             if (!mayMake)
@@ -99,12 +98,12 @@ static class Pictures
         var matrix = new SKMatrix(shape.RightX, shape.DownX, -from.X, shape.RightY, shape.DownY, -from.Y, 0, 0, 1);
         canvas.SetMatrix(in matrix);
         if (key.Tint == Tints.None)
-            key.Source.Paint(canvas, size, key.Variant);
+            key.Source.Paint(canvas, size);
         else
         {
             using var paint = new SKPaint { ColorFilter = Tints.Filter(key.Tint) };
             canvas.SaveLayer(paint);
-            key.Source.Paint(canvas, size, key.Variant);
+            key.Source.Paint(canvas, size);
             canvas.Restore();
         }
         return new Picture(surface.Snapshot(), from);

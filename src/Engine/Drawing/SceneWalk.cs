@@ -10,14 +10,9 @@ static class SceneWalk
     /// <summary>Draws all that the cameras show.</summary>
     public static void Draw(Painter painter)
     {
-        foreach (var camera in Camera.All)
-            if (camera.Shows is { ActiveInTree: true } root)
-                DrawCamera(camera, root, painter);
-    }
-
-    static void DrawCamera(Camera camera, Node root, Painter painter)
-    {
-        Draw(root, painter.Steady(camera.View), painter);
+        for (var i = 0; i < Camera.All.Count; i++)
+            if (Camera.All[i] is { Shows: { ActiveInTree: true } root } camera)
+                Draw(root, painter.Steady(camera.View), painter);
     }
 
     /// <summary>Draws one object with all that stands in it.</summary>

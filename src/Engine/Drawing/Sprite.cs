@@ -36,11 +36,10 @@ public sealed class Sprite : IPictured
     internal Vector2 Offset { get; init; }
 
     internal SlicedSprite Sliced => field ??= new SlicedSprite(this);
-    internal SpriteRing Ring => field ??= new SpriteRing(this);
 
     Insets IPictured.Margins(Vector2 size) => default;
 
-    void IPictured.Paint(SKCanvas canvas, Vector2 size, int variant)
+    void IPictured.Paint(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint();
         Paint(canvas, new SKRect(0, 0, size.X, size.Y), paint);

@@ -161,7 +161,7 @@ public sealed class TextLayout : IPictured
         return new Insets(around, around, around, around);
     }
 
-    void IPictured.Paint(SKCanvas canvas, Vector2 size, int variant)
+    void IPictured.Paint(SKCanvas canvas, Vector2 size)
     {
         if (face is null)
             return;

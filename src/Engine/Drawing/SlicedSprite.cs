@@ -8,7 +8,7 @@ sealed class SlicedSprite(Sprite sprite) : IPictured
 {
     public Insets Margins(Vector2 size) => default;
 
-    public void Paint(SKCanvas canvas, Vector2 size, int variant)
+    public void Paint(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint();
         var slices = sprite.Slices;
@@ -31,28 +31,5 @@ sealed class SlicedSprite(Sprite sprite) : IPictured
                 sprite.Paint(canvas, SKRect.Create(to.Left - from.Left * x, to.Top - from.Top * y, sprite.Size.X * x, sprite.Size.Y * y), paint);
                 canvas.Restore();
             }
-    }
-}
-
-/// <summary>The part of a sprite that a hand has passed on its way around the middle, starting at the top.</summary>
-sealed class SpriteRing(Sprite sprite) : IPictured
-{
-    const int Steps = 240;
-
-    public static int Variant(float share, bool clockwise) => Math.Max(1, (int)(share * Steps)) * (clockwise ? 1 : -1);
-
-    public Insets Margins(Vector2 size) => default;
-
-    public void Paint(SKCanvas canvas, Vector2 size, int variant)
-    {
-        using var paint = new SKPaint();
-        using var builder = new SKPathBuilder();
-        var reach = size.X + size.Y;
-        builder.MoveTo(size.X / 2, size.Y / 2);
-        builder.ArcTo(new SKRect(size.X / 2 - reach, size.Y / 2 - reach, size.X / 2 + reach, size.Y / 2 + reach), -90, 360f * variant / Steps, false);
-        builder.Close();
-        using var passed = builder.Detach();
-        canvas.ClipPath(passed, SKClipOperation.Intersect, true);
-        sprite.Paint(canvas, new SKRect(0, 0, size.X, size.Y), paint);
     }
 }
