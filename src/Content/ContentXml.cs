@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -45,7 +44,7 @@ public static class ContentXml
     {
         if (element.Attribute(attribute) is not { } text)
             return null;
-        var numbers = element.Words(attribute).Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+        var numbers = element.Words(attribute).Select(word => float.TryParse(word, out var number) ? number : float.NaN).ToArray();
         return numbers.Length == count && !numbers.Any(float.IsNaN)
             ? numbers
             : throw element.Wrong($"{attribute}=\"{text.Value}\" can't be read.", count == 1 ? "Write a number such as 0.5." : $"Write {count} numbers with blanks between them.");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Dwellory.Engine;
@@ -42,7 +41,7 @@ sealed partial class Script
         if (word.StartsWith('"'))
             return () => Send(new InputEvent(InputKind.Text, Text: word.Trim('"')));
         if (Pause().Match(word) is { Success: true } pause)
-            return () => Rest(double.Parse(pause.Groups[1].Value, CultureInfo.InvariantCulture), inFrames: pause.Groups[2].Value == "f");
+            return () => Rest(double.Parse(pause.Groups[1].Value), inFrames: pause.Groups[2].Value == "f");
         if (Touch().Match(word) is { Success: true } touch)
             return touch.Groups[3].Success ? () => Drag(Point(touch, 1), Point(touch, 3)) : () => Tap(Point(touch, 1));
         if (Enum.TryParse<Key>(word, ignoreCase: true, out var key))
@@ -52,7 +51,7 @@ sealed partial class Script
 
     /// <summary>A point as one reads it off a picture: y counts from the top.</summary>
     static Vector2 Point(Match touch, int group) => new(
-        float.Parse(touch.Groups[group].Value, CultureInfo.InvariantCulture), Screen.Height - float.Parse(touch.Groups[group + 1].Value, CultureInfo.InvariantCulture));
+        float.Parse(touch.Groups[group].Value), Screen.Height - float.Parse(touch.Groups[group + 1].Value));
 
     static async Task Rest(double length, bool inFrames)
     {

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Dwellory.Tools;
@@ -44,7 +43,7 @@ static class Bench
         Say("kitchen-frame-bytes", bytes);
     }
 
-    static void Say(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.##}"));
+    static void Say(string name, double value) => Console.WriteLine($"{name} {value:0.##}");
 
     static void DrawFrame(Renderer renderer, BusyScreen screen, nint pixels)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tools;
 
 /// <summary>"render NAME FILE.png [--clip C] [--at SECONDS]": draws templates and windows as they would stand on the screen.</summary>
@@ -27,8 +25,8 @@ static class RenderCommand
             switch (option)
             {
                 case ["--clip", var value]: clip = value; break;
-                case ["--at", var value]: at = float.Parse(value, CultureInfo.InvariantCulture); break;
-                case ["--scale", var value]: scale = float.Parse(value, CultureInfo.InvariantCulture); break;
+                case ["--at", var value]: at = float.Parse(value); break;
+                case ["--scale", var value]: scale = float.Parse(value); break;
                 default: Console.Error.WriteLine(Usage); return 2;
             }
 

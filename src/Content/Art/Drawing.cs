@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -94,7 +93,7 @@ sealed class Drawing
     /// <summary>The text to draw; its upper left corner is that of <see cref="Box"/>.</summary>
     public string ToSvg()
     {
-        root.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture, $"{Box.Left} {Box.Top} {Box.Width} {Box.Height}"));
+        root.SetAttributeValue("viewBox", $"{Box.Left} {Box.Top} {Box.Width} {Box.Height}");
         root.SetAttributeValue("width", Box.Width);
         root.SetAttributeValue("height", Box.Height);
         return root.ToString(SaveOptions.DisableFormatting);
@@ -105,7 +104,7 @@ sealed class Drawing
         ?? throw new PartMissingException(part, Parts);
 
     static float[] Numbers(string text) =>
-        [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+        [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number))];
 }
 
 sealed class PartMissingException(string part, IEnumerable<string> parts)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -46,7 +45,7 @@ static class Look
     {
         if (recipe.Attribute("tint") is null)
             return default;
-        return recipe.Words("tint") is [var colour, var share] && SKColor.TryParse(colour, out var parsed) && float.TryParse(share, CultureInfo.InvariantCulture, out var number)
+        return recipe.Words("tint") is [var colour, var share] && SKColor.TryParse(colour, out var parsed) && float.TryParse(share, out var number)
             ? (parsed, number)
             : throw recipe.Wrong("The tint can't be read.", "Write a colour and how much of it, such as tint=\"#33246E 0.2\".");
     }

@@ -74,6 +74,6 @@ sealed class Band
             : throw part.Source.Wrong($"There is no drum \"{word}\".", $"There are {string.Join(' ', Drums.Kit.Keys)}.");
 
     static int KeyOf(Part part, string word, Chord chord) =>
-        (int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var step) && step > 0 ? chord.KeyOf(step, part.Low) : Key.Parse(word))
+        (int.TryParse(word, NumberStyles.None, null, out var step) && step > 0 ? chord.KeyOf(step, part.Low) : Key.Parse(word))
         ?? throw part.Source.Wrong($"\"{word}\" is no note.", "Write a key as F#4, a step of the chord as 1, 3, 5 or 8, a strum as x or u.");
 }

@@ -17,7 +17,7 @@ static class Key
 
     /// <summary>Reads "C4", "F#5" or "Bb3"; null when it is no key.</summary>
     public static int? Parse(ReadOnlySpan<char> text) =>
-        ReadStep(ref text) is { } step && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var octave)
+        ReadStep(ref text) is { } step && int.TryParse(text, NumberStyles.None, null, out var octave)
             ? step + 12 * (octave + 1)
             : null;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Content.Tables;
 
 /// <summary>
@@ -93,7 +91,7 @@ public sealed class TextRow(TextTable table, int line, string[] cells)
 
     public float ToDecimal(string text) =>
         text == "" ? 0
-        : float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
+        : float.TryParse(text, out var number) ? number
         : Unreadable(text, "Write a number such as 0.5.");
 
     public bool ToFlag(string text) => text switch

@@ -16,7 +16,7 @@ public sealed partial class Words
 
     public int? ToNumber(string text)
     {
-        if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number))
+        if (int.TryParse(text, NumberStyles.AllowLeadingSign, null, out var number))
             return number;
         if (Level().Match(text) is { Success: true } level)
             return LevelIds.Of(Int(level.Groups[1]), Int(level.Groups[2]));
@@ -40,7 +40,7 @@ public sealed partial class Words
 
     static int SecondsIn(string unit) => unit switch { "s" => 1, "min" => 60, "h" => 3600, _ => 86400 };
 
-    static int Int(Group group) => int.Parse(group.ValueSpan, CultureInfo.InvariantCulture);
+    static int Int(Group group) => int.Parse(group.ValueSpan);
 
     [GeneratedRegex(@"^(\d+)-(\d+)$")]
     private static partial Regex Level();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using Dwellory.Engine;
 
@@ -128,7 +127,7 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
     static float ReadTime(XElement element, string text) => ReadNumber(element, "A time", text);
 
     static float ReadNumber(XElement element, string name, string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw element.Wrong($"{name} is \"{text}\".", "Write a number.");
+        float.TryParse(text, out var number) ? number : throw element.Wrong($"{name} is \"{text}\".", "Write a number.");
 
     static Ease ReadEase(XElement element, string text) =>
         Enum.TryParse<Ease>(text, out var ease) ? ease : throw element.Wrong($"There is no ease \"{text}\".", $"Choose one of {string.Join(", ", Enum.GetNames<Ease>())}.");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
 
@@ -98,7 +97,7 @@ sealed class FigureDrawing
     {
         var numbers = ((string?)group.Attribute("transform") ?? "")
             .Split(["translate(", "rotate(", ")", " ", ","], StringSplitOptions.RemoveEmptyEntries)
-            .Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToList();
+            .Select(number => float.Parse(number)).ToList();
         return new Part(
             (string)group.Attribute("id")!,
             numbers is [var x, var y, ..] ? new Vector2(x, -y) : Vector2.Zero,

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 
 namespace Dwellory.Content.Templates;
@@ -95,7 +94,7 @@ sealed class Placement
         var words = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[words.Length];
         for (var i = 0; i < words.Length; i++)
-            if (!float.TryParse(words[i], CultureInfo.InvariantCulture, out numbers[i]))
+            if (!float.TryParse(words[i], out numbers[i]))
                 throw element.Wrong($"{name}=\"{text}\" is no number.", "Write numbers in interface units, separated by spaces.");
         return numbers.Length > 0 ? numbers : throw element.Wrong($"{name} is empty.", "Write a number or delete the attribute.");
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -160,7 +159,7 @@ sealed class StyleValues(IReadOnlyDictionary<string, string> colors, params IRea
     float ParseNumber(string word)
     {
         var isShare = word.EndsWith('%');
-        if (!float.TryParse(isShare ? word[..^1] : word, CultureInfo.InvariantCulture, out var number))
+        if (!float.TryParse(isShare ? word[..^1] : word, out var number))
             throw StyleSheet.Wrong(elements[^1], $"has '{word}' where a number belongs");
         return isShare ? number / 100 : number;
     }

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -55,10 +54,10 @@ public sealed class KeyValueStore : IDisposable
     }
 
     public int GetInt(string key, int missing = 0) =>
-        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : missing;
+        int.TryParse(GetString(key), out var value) ? value : missing;
 
     public void Set(string key, string value) => Change(() => values[key] = value);
-    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, int value) => Set(key, value.ToString());
 
     /// <summary>Sets values that belong together: the file holds all of them or none.</summary>
     public void Set(params (string Key, string Value)[] together) => Change(() =>

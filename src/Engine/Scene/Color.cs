@@ -22,7 +22,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     {
         color = White;
         if (text.Length is not (7 or 9) || text[0] != '#' ||
-            !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits))
+            !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, null, out var bits))
             return false;
         if (text.Length == 7)
             bits = bits << 8 | 0xFF;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
 
 namespace TorvikSDK;
@@ -93,7 +92,7 @@ public sealed partial class AccountManager
     {
         (Token, RefreshToken) = (reply.Token, reply.RefreshToken);
         tokenExpire = (ulong)Time.UtcMilliseconds + reply.Expire;
-        Stage.Store.Set((TokenKey, reply.Token), (RefreshTokenKey, reply.RefreshToken), (ExpireKey, tokenExpire.ToString(CultureInfo.InvariantCulture)));
+        Stage.Store.Set((TokenKey, reply.Token), (RefreshTokenKey, reply.RefreshToken), (ExpireKey, tokenExpire.ToString()));
         loginStatus = LoginStatus.LOGIN;
         LoginResult = reply;
         UpdateStorageAfterLogin(reply);

@@ -49,7 +49,7 @@ public sealed partial class AccountManager : Manager<AccountManager>
     {
         Token = Stage.Store.GetString(TokenKey);
         RefreshToken = Stage.Store.GetString(RefreshTokenKey);
-        if (ulong.TryParse(Stage.Store.GetString(ExpireKey), NumberStyles.None, CultureInfo.InvariantCulture, out var expire))
+        if (ulong.TryParse(Stage.Store.GetString(ExpireKey), NumberStyles.None, null, out var expire))
             tokenExpire = expire;
         loginStatus = Token != "" && (ulong)Time.UtcMilliseconds < tokenExpire ? LoginStatus.LOGIN
             : RefreshToken != "" ? LoginStatus.TOKEN_EXPIRED

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -124,7 +123,7 @@ public sealed class SDKEventsHandler : Component
         switch (download.stage)
         {
             case "finish":
-                DIZE.SendGameEvent(GameEventType.GameEventDownloadFinish, download.name, download.bytesDownloaded.ToString(CultureInfo.InvariantCulture), download.data);
+                DIZE.SendGameEvent(GameEventType.GameEventDownloadFinish, download.name, download.bytesDownloaded.ToString(), download.data);
                 DelayAction.Debounce("DownloadFinish", 1000, LookForNewResources);
                 break;
             case "DiskFullException":

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -215,6 +214,6 @@ public sealed partial class UILoginController
     {
         var progress = MathF.Min(overallProgress, (float)(Time.Now - loadingSince) / ShortestLoading);
         slider.Value = progress;
-        percent.SetText((progress * 100).ToString("#0.0", CultureInfo.InvariantCulture) + "%");
+        percent.SetText((progress * 100).ToString("#0.0") + "%");
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Counts the frames of a second for the makers.</summary>
@@ -18,7 +16,7 @@ public sealed class ShowFPS : Component
         time += Time.RealDelta;
         if (time <= 1)
             return;
-        label.Text = string.Create(CultureInfo.InvariantCulture, $"FPS:{frames / time:f1}");
+        label.Text = $"FPS:{frames / time:f1}";
         (frames, time) = (0, 0);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Google.Protobuf;
 
 namespace TorvikSDK.Network.API;
@@ -137,7 +136,7 @@ public sealed partial class APIManager
     {
         try
         {
-            var errno = int.Parse(packet.Text(0), CultureInfo.InvariantCulture);
+            var errno = int.Parse(packet.Text(0));
             exchange.Take(errno == 0, errno, packet.Text(1), codec!.Decode(packet.Body, packet.Flag(3)));
         }
         catch (Exception error) when (error is InvalidDataException or InvalidProtocolBufferException or FormatException or OverflowException)

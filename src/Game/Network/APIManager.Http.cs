@@ -34,7 +34,7 @@ public sealed partial class APIManager
             if (response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified)
                 TakeResponse(exchange, response, await Wait.For(response.Content.ReadAsByteArrayAsync(end.Token)));
             else
-                exchange.Fail(ErrorCode.HttpError, ((int)response.StatusCode).ToString(CultureInfo.InvariantCulture));
+                exchange.Fail(ErrorCode.HttpError, ((int)response.StatusCode).ToString());
         }
         catch (TaskCanceledException)
         {
@@ -94,7 +94,7 @@ public sealed partial class APIManager
         (Headers.AcceptGzip, "1"),
         (Headers.Platform, DeviceHelper.GetPlatformString()),
         (Headers.ClientVersionName, DeviceHelper.GetAppVersion()),
-        (Headers.ClientVersionCode, TorvikNativeBridge.GetVersionCode().ToString(CultureInfo.InvariantCulture)),
+        (Headers.ClientVersionCode, TorvikNativeBridge.GetVersionCode().ToString()),
         ("User-Agent", DeviceHelper.GetUserAgent()),
     ];
 
@@ -102,7 +102,7 @@ public sealed partial class APIManager
     {
         try
         {
-            var errno = int.TryParse(First(Headers.Errno), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : (int)ErrorCode.UnknownError;
+            var errno = int.TryParse(First(Headers.Errno), NumberStyles.AllowLeadingSign, null, out var number) ? number : (int)ErrorCode.UnknownError;
             exchange.Take(errno <= 0, errno, First(Headers.Errmsg) ?? "Unknow", codec!.Decode(body, response.Headers.Contains(Headers.Gzip)));
         }
         catch (Exception error) when (error is InvalidDataException or InvalidProtocolBufferException)

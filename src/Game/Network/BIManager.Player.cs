@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace TorvikSDK;
 
 /// <summary>What each report says of the player and the computer.</summary>
@@ -23,7 +21,7 @@ public sealed partial class BIManager
             Platform = (Platform)DeviceHelper.GetPlatform(),
             RevenueUsdCents = save.RevenueUSDCents,
             Environment = "prod",
-            ClientVersion = Text(TorvikNativeBridge.AndroidVersionCode),
+            ClientVersion = TorvikNativeBridge.AndroidVersionCode.ToString(),
             ClientVersionName = TorvikNativeBridge.AndroidVersionName,
             ResourceVersion = save.ResVersion,
             InstalledAt = save.InstalledAt,
@@ -37,7 +35,7 @@ public sealed partial class BIManager
             DeviceScreenResolution = DeviceHelper.GetResolution(),
             DeviceLanguage = DeviceHelper.GetLanguage(),
             DeviceCountry = save.Country,
-            DeviceMemory = Text(DeviceHelper.GetTotalMemory()),
+            DeviceMemory = DeviceHelper.GetTotalMemory().ToString(),
             DeviceModel = DeviceHelper.GetDeviceModel(),
             DeviceTimezone = save.TimeZone != "" ? save.TimeZone : DeviceHelper.GetTimezone(),
             DeviceType = DeviceHelper.GetDeviceType(),
@@ -51,6 +49,4 @@ public sealed partial class BIManager
             Abtests = ChangeableConfig.Instance.GetGroups(),
         };
     }
-
-    static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

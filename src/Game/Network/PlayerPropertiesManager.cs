@@ -143,7 +143,7 @@ public sealed partial class PlayerPropertiesManager : Manager<PlayerPropertiesMa
         using var groups = JsonDocument.Parse(json);
         return groups.RootElement.EnumerateObject()
             .Where(group => compareCampaign(group.Name, campaign))
-            .Select(group => (PlayerPurchaseType)int.Parse(group.Value.ToString(), System.Globalization.CultureInfo.InvariantCulture))
+            .Select(group => (PlayerPurchaseType)int.Parse(group.Value.ToString()))
             .FirstOrDefault(type => type >= PlayerPurchaseType.PAID);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -95,7 +94,7 @@ public sealed class ChooseProgressController : UIWindow
             var map = texts.GetLocalizedString(Config.Worlds.GetWorldMapConfig(data.MapIndex)?.NameKey);
             level.SetText($"{map} {texts.GetLocalizedString("&key.UI_common_text_LevelLabel")} {LevelIds.NameOf(data.Level)}");
             time.SetText(Utils.GetTimeStampDateString(data.Time, "yyyy-MM-dd HH:mm:ss"));
-            homeLevel.SetText(data.HomeLevel.ToString(CultureInfo.InvariantCulture));
+            homeLevel.SetText(data.HomeLevel);
             homeExp.SetText($"{data.HomeExp} / {data.HomeNeedExp}");
         }
     }

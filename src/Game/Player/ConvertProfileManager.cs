@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>
@@ -198,7 +196,7 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     static IEnumerable<int> Numbers(string text, string place)
     {
         foreach (var part in text.Split('#', StringSplitOptions.RemoveEmptyEntries))
-            if (int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
+            if (int.TryParse(part, out var number))
                 yield return number;
             else
                 Log.Error($"RevertToCheckPoint {place} error: {part}");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -98,7 +97,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
         var place = new StoreUIModel.BIIAPExtra
         {
             placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
-            data1 = Player.GetMaxUnlockLevelId().ToString(CultureInfo.InvariantCulture),
+            data1 = Player.GetMaxUnlockLevelId().ToString(),
         };
         if (price > 0 && !Player.CostDiamond(price, place, reason))
             return false;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Dwellory.Tables.ConstDefine;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
@@ -64,8 +63,8 @@ public sealed partial class UserDataMoudule
 
         var item = ConvertResourceIdToBiItem(resourceId);
         if (item == Item.Fragment)
-            args.data1 = Text(resourceId);
-        args.itemSubType = Text(resourceId);
+            args.data1 = resourceId.ToString();
+        args.itemSubType = resourceId.ToString();
         DIZE.SendItemChangeEvent(item, -amount, (ulong)before, args);
 
         UserCurrency[resourceId] = before - amount;
@@ -102,9 +101,9 @@ public sealed partial class UserDataMoudule
     {
         if (ConvertResourceIdToBiItem(resourceId) == Item.Fragment ||
             args.reason is ItemChangeReason.MainTask or ItemChangeReason.DailyTask or ItemChangeReason.DailyDeal)
-            args.data1 = Text(resourceId);
+            args.data1 = resourceId.ToString();
         else if (args.reason == ItemChangeReason.Iap && resourceId <= 99)
-            (args.data1, args.data2, args.data3) = (Text(resourceId), args.data1, args.data2);
+            (args.data1, args.data2, args.data3) = (resourceId.ToString(), args.data1, args.data2);
 
         if (args.reason == ItemChangeReason.Visit && resourceId == RESOURCE_GEM_ID)
             args.reason = ItemChangeReason.FragmentRecycle;
@@ -120,7 +119,7 @@ public sealed partial class UserDataMoudule
             EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, after, before));
 
         args = ItemChangeReasonAddInfo(args, resourceId);
-        args.itemSubType = Text(resourceId);
+        args.itemSubType = resourceId.ToString();
         DIZE.SendItemChangeEvent(ConvertResourceIdToBiItem(resourceId), amount, (ulong)before, args);
     }
 
@@ -144,6 +143,4 @@ public sealed partial class UserDataMoudule
         if (DoubleFlowerActivityModel.Instance.IsActivityOpened())
             BuffModel.Instance.AddBuff(Buff, (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)seconds) * 1000);
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Nuvlet;
 
 /// <summary>A product as the platform's store offers it.</summary>
@@ -20,7 +18,7 @@ public sealed record ProductInfo
     /// <summary>The parts of a message that <see cref="Decode"/> reads. The local price doesn't travel.</summary>
     public string[] Encode() =>
     [
-        productId ?? "", productType.ToString(CultureInfo.InvariantCulture), price.ToString(CultureInfo.InvariantCulture), description ?? "", title ?? "",
+        productId ?? "", productType.ToString(), price.ToString(), description ?? "", title ?? "",
     ];
 
     /// <summary>Reads a product from parts of a message; null when there are too few.</summary>
@@ -30,8 +28,8 @@ public sealed record ProductInfo
         : new ProductInfo
         {
             productId = id,
-            productType = int.Parse(type, CultureInfo.InvariantCulture),
-            price = int.Parse(price, CultureInfo.InvariantCulture),
+            productType = int.Parse(type),
+            price = int.Parse(price),
             description = text,
             title = title,
         };

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Nuvlet;
 
 /// <summary>What a plug-in says of itself.</summary>
@@ -33,7 +31,7 @@ public sealed record UserInfo
             userName = Part(1),
             userToken = Part(2),
             email = Part(3),
-            status = Part(4) is { } state ? int.Parse(state, CultureInfo.InvariantCulture) : 0,
+            status = Part(4) is { } state ? int.Parse(state) : 0,
             userPermissions = Part(5) is { } permissions ? [.. permissions.Split(',').Select(ReadPermission).OfType<int>()] : null,
         };
 
@@ -42,7 +40,7 @@ public sealed record UserInfo
 
     static int? ReadPermission(string text)
     {
-        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var permission))
+        if (int.TryParse(text, out var permission))
             return permission;
         SDK.FormatError("UserInfo.Create ----> {0} is not a valid permission number", text);
         return null;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
@@ -76,7 +75,7 @@ public sealed class SpinEffectFlyEggController : SpinFlyer
 
     public void InitData(Node start, Node end, int amount)
     {
-        this.Part<LocalizeTextLabel>("Number").SetText("x" + amount.ToString(CultureInfo.InvariantCulture));
+        this.Part<LocalizeTextLabel>("Number").SetText("x" + amount);
         Start(start, end, EGG_FLY_TIME, speed: 1);
     }
 

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -103,7 +102,7 @@ static class SaveText
         if (type == typeof(string))
             return json.GetString()!;
         if (json.TokenType == JsonTokenType.String)
-            return Convert.ChangeType(json.GetString()!, type, CultureInfo.InvariantCulture); // a number in quotes
+            return Convert.ChangeType(json.GetString()!, type); // a number in quotes
         if (type == typeof(int))
             return json.GetInt32();
         if (type == typeof(bool))

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 using System.Text.Json;
 
 namespace TorvikSDK;
@@ -67,7 +66,7 @@ public sealed class StorageDictionary<K, V>(bool syncForce = false, bool syncFor
     {
         json.WriteStartObject();
         foreach (var (key, value) in entries)
-            SaveText.WriteMember(json, Convert.ToString(key, CultureInfo.InvariantCulture)!, value, withNulls);
+            SaveText.WriteMember(json, Convert.ToString(key)!, value, withNulls);
         json.WriteEndObject();
     }
 
@@ -75,6 +74,6 @@ public sealed class StorageDictionary<K, V>(bool syncForce = false, bool syncFor
     {
         SaveText.Enter(ref json, JsonTokenType.StartObject);
         while (SaveText.NextMember(ref json, out var key))
-            entries[(K)Convert.ChangeType(key, typeof(K), CultureInfo.InvariantCulture)] = (V)SaveText.ReadValue(ref json, typeof(V));
+            entries[(K)Convert.ChangeType(key, typeof(K))] = (V)SaveText.ReadValue(ref json, typeof(V));
     }
 }

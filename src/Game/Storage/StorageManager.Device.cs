@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
 
 namespace TorvikSDK;
@@ -34,9 +33,9 @@ public sealed partial class StorageManager
         common.DeviceType = Known(common.DeviceType, DeviceHelper.GetDeviceType());
         common.DeviceModel = Known(common.DeviceModel, DeviceHelper.GetDeviceModel());
         if (string.IsNullOrEmpty(common.DeviceMemory))
-            common.DeviceMemory = DeviceHelper.GetTotalMemory().ToString(CultureInfo.InvariantCulture);
+            common.DeviceMemory = DeviceHelper.GetTotalMemory().ToString();
 
-        var version = TorvikNativeBridge.GetVersionCode().ToString(CultureInfo.InvariantCulture);
+        var version = TorvikNativeBridge.GetVersionCode().ToString();
         var before = common.NaviveVersion;
         common.NaviveVersion = version;
         if (string.IsNullOrEmpty(before) || before == version)
@@ -51,7 +50,7 @@ public sealed partial class StorageManager
         common.InviteCode = Known(common.InviteCode, attribution.GetInviteCode());
         common.Idfa = Known(common.Idfa, attribution.GetIdfa());
         if (common.PlayerId != 0)
-            attribution.SetSessionParameter("playerId", common.PlayerId.ToString(CultureInfo.InvariantCulture));
+            attribution.SetSessionParameter("playerId", common.PlayerId.ToString());
         if (!string.IsNullOrEmpty(common.FirebaseInstanceId))
             attribution.SetPushToken(common.FirebaseInstanceId);
         if (attribution.GetAdjustAttribution() is not { } data)

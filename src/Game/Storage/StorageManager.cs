@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -183,13 +182,13 @@ public sealed partial class StorageManager : Manager<StorageManager>
 
     static ulong ReadVersion(string key, string name)
     {
-        var version = ulong.Parse(Utils.ReadFromLocal(key, "0"), CultureInfo.InvariantCulture);
+        var version = ulong.Parse(Utils.ReadFromLocal(key, "0"));
         DebugUtil.Log(" read {0} : {1}", name, version);
         return version;
     }
 
     static string Seal(ulong version) =>
-        Convert.ToBase64String(RijndaelManager.Instance.EncryptStringToBytes(version.ToString(CultureInfo.InvariantCulture)));
+        Convert.ToBase64String(RijndaelManager.Instance.EncryptStringToBytes(version.ToString()));
 
     void SaveBeforeLeaving()
     {

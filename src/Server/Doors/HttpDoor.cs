@@ -26,7 +26,7 @@ sealed class HttpDoor(GameServer server)
 
         var (body, packed) = codec.Encode(answer.Message, mayPack: headers.ContainsKey(Headers.AcceptGzip));
         var reply = context.Response.Headers;
-        reply[Headers.Errno] = answer.Errno.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        reply[Headers.Errno] = answer.Errno.ToString();
         reply[Headers.Errmsg] = answer.Errmsg;
         // The client unpacks whenever it sees this header, whatever it says.
         if (packed)

@@ -1,5 +1,4 @@
 using System.Buffers.Text;
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -41,14 +40,14 @@ sealed class Logins(PlayerStore players, TimeProvider clock)
 
     Player? Find(string? token, Func<Session, string> tokenOf, long now)
     {
-        if (token?.Split('.') is not [var id, _] || !int.TryParse(id, CultureInfo.InvariantCulture, out var playerId))
+        if (token?.Split('.') is not [var id, _] || !int.TryParse(id, out var playerId))
             return null;
         var player = players.Find(playerId);
         var digest = Digest(token);
         return player?.State.Sessions.Any(session => session.Expires > now && tokenOf(session) == digest) == true ? player : null;
     }
 
-    static string NewToken(Player player) => string.Create(CultureInfo.InvariantCulture, $"{player.Id}.{Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32))}");
+    static string NewToken(Player player) => $"{player.Id}.{Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32))}";
 
     static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 }

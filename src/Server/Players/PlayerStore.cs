@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Globalization;
 
 namespace Dwellory.Server;
 
@@ -38,7 +37,7 @@ sealed class PlayerStore
             var state = create();
             state.DeviceId = deviceId;
             state.Id = byId.Keys.Append(FirstId - 1).Max() + 1;
-            var file = Path.Combine(folder, state.Id.ToString(CultureInfo.InvariantCulture) + ".json");
+            var file = Path.Combine(folder, state.Id.ToString() + ".json");
             return Add(Player.Create(file, state, NextRandom()));
         }
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>What the piggy banks have to know of the player.</summary>
@@ -81,7 +79,7 @@ public sealed class PiggyBankActivityConfigManager(IPiggyBankPlayer player) : Se
     }
 
     PiggyBankActivityConfig? BankOf(PiggyListConfig link) =>
-        Rows.Find(b => int.TryParse(b.Id, CultureInfo.InvariantCulture, out var id) && id == link.PiggyConfigId);
+        Rows.Find(b => int.TryParse(b.Id, out var id) && id == link.PiggyConfigId);
 
     static List<string> SortedIds(List<PiggyBankActivityConfig> banks) => [.. banks.Select(b => b.Id).Order(StringComparer.Ordinal)];
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>A group of players by what they have spent. Amounts are US dollars and times are days, both written as text.</summary>
@@ -29,7 +27,7 @@ public abstract class PayerGroupConfig
         && payer.MillisecondsSinceLast > RevenueTimeMin && payer.MillisecondsSinceLast <= RevenueTimeMax
         && payer.AverageCents > AvgRevenueUSDCentsMin && payer.AverageCents <= AvgRevenueUSDCentsMax;
 
-    static double Number(string text) => double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    static double Number(string text) => double.TryParse(text, out var number) ? number : 0;
 }
 
 /// <summary>Gives a group its row of piggy banks.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>Texts of the tables that hold several entries, joined by "#".</summary>
@@ -9,7 +7,7 @@ public static class PackedText
 
     /// <exception cref="InvalidDataException">An entry is no whole number.</exception>
     public static List<int> Numbers(string text) => Split(text).ConvertAll(entry =>
-        int.TryParse(entry, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+        int.TryParse(entry, out var number)
             ? number
             : throw new InvalidDataException($"\"{entry}\" in \"{text}\" is no whole number."));
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>One line of a reward or a price: a resource and how much of it.</summary>
@@ -24,5 +22,5 @@ public sealed record Proceeds(int m_ResourceId, int m_Amount)
         [.. ids.Select((id, i) => new Proceeds(id, i < amounts.Count ? amounts[i] : 1))];
 
     static int? ToInt(string text) =>
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
+        int.TryParse(text, out var value) ? value : null;
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tables;
 
 /// <summary>The rewards of the wheel.</summary>
@@ -49,7 +47,7 @@ public sealed class SpinGuideConfigManager(GameTables tables)
 
     List<int> ResultsOf(int spinIndex)
     {
-        var name = spinIndex.ToString(CultureInfo.InvariantCulture);
+        var name = spinIndex.ToString();
         return GuideSpinResult.Find(r => r.SpinName == name)?.ResultList ?? [];
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory.Tools;
 
 /// <summary>Plays levels by fair play, with the upgrades that a player would have by then, and tells how each went.</summary>
@@ -18,12 +16,12 @@ static class AutoPlayCommand
             switch (args[i])
             {
                 case "--levels" when args[i + 1].Split('-') is { Length: <= 2 } ends && ends.All(static end => int.TryParse(end, out _)):
-                    (first, last) = (int.Parse(ends[0], CultureInfo.InvariantCulture), int.Parse(ends[^1], CultureInfo.InvariantCulture));
+                    (first, last) = (int.Parse(ends[0]), int.Parse(ends[^1]));
                     break;
                 case "--map" when int.TryParse(args[i + 1], out map):
                 case "--seed" when int.TryParse(args[i + 1], out seed):
                     break;
-                case "--pace" when float.TryParse(args[i + 1], CultureInfo.InvariantCulture, out var pace):
+                case "--pace" when float.TryParse(args[i + 1], out var pace):
                     RobotController.ThinkDelay = RobotController.ActionDelay = pace;
                     break;
                 default:

@@ -19,7 +19,7 @@ public static partial class DeviceHelper
         s_secondaryOSVersion = Number(1);
 
         int Number(int index) =>
-            index < parts.Length && int.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+            index < parts.Length && int.TryParse(parts[index], NumberStyles.None, null, out var number) ? number : 0;
     }
 
     /// <summary>How the game server can be reached.</summary>

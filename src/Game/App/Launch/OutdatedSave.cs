@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -35,7 +34,7 @@ static class OutdatedSave
         {
             var save = JsonNode.Parse(RijndaelManager.Instance.DecryptStringFromBytes(Convert.FromBase64String(Stage.Store.GetString(Save))));
             var version = save?["StorageCommon"]?["naviveVersion"]?.ToString();
-            return int.TryParse(version, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+            return int.TryParse(version, out var number) ? number : 0;
         }
         catch (Exception error) when (error is FormatException or ArgumentException or CryptographicException or JsonException or InvalidOperationException)
         {

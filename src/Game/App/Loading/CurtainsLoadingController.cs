@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>
@@ -49,7 +47,7 @@ public sealed class CurtainsLoadingController : Component
             return;
         percentage.Node.Active = resources is { IsFetching: true };
         if (percentage.Node.Active)
-            percentage.SetText((resources!.Progress * 100).ToString("0.0", CultureInfo.InvariantCulture) + "%");
+            percentage.SetText((resources!.Progress * 100).ToString("0.0") + "%");
     }
 
     void Begin()

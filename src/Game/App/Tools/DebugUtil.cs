@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace TorvikSDK;
 
 /// <summary>What the makers want to know while they work. It says nothing unless the program was started with "--log".</summary>
@@ -28,7 +26,7 @@ public static class DebugUtil
 
     /// <summary>A log line with the time in front.</summary>
     public static string GetLogString(string format, params ReadOnlySpan<object?> args) =>
-        $"{Time.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture)} {Fill(format, args)}";
+        $"{Time.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff")} {Fill(format, args)}";
 
     static void Write(string kind, object? message, ReadOnlySpan<object?> args)
     {
@@ -43,7 +41,7 @@ public static class DebugUtil
             return format;
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, format, args);
+            return string.Format(format, args);
         }
         catch (FormatException)
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace TorvikSDK;
 
 /// <summary>Small services used everywhere: clocks and days, texts of durations, weighted choice, query strings.</summary>
@@ -37,9 +35,9 @@ public static partial class Utils
 
     /// <summary>A time stamp as the player's clock shows it, such as with "yyyy-MM-dd HH:mm:ss".</summary>
     public static string GetTimeStampDateString(double timeStamp, string format) =>
-        (DateTime.UnixEpoch.AddMilliseconds(timeStamp) + TimeZoneInfo.Local.GetUtcOffset(Time.UtcNow)).ToString(format, CultureInfo.InvariantCulture);
+        (DateTime.UnixEpoch.AddMilliseconds(timeStamp) + TimeZoneInfo.Local.GetUtcOffset(Time.UtcNow)).ToString(format);
 
-    public static string GetDateString() => Time.UtcNow.ToLocalTime().ToString(CultureInfo.CurrentCulture);
+    public static string GetDateString() => Time.UtcNow.ToLocalTime().ToString();
 
     static TimeSpan SinceEpoch => Time.UtcNow - DateTime.UnixEpoch;
 }

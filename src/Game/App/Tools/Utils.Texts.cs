@@ -27,31 +27,31 @@ public static partial class Utils
             rest %= 60;
         if (Fill('s', rest))
             millis %= 1000;
-        return text.Replace("%ms", millis.ToString(CultureInfo.InvariantCulture));
+        return text.Replace("%ms", millis.ToString());
 
         bool Fill(char unit, int value)
         {
             var before = text;
             text = text.Contains($"%{unit}{unit}")
-                ? text.Replace($"%{unit}{unit}", value.ToString("00", CultureInfo.InvariantCulture))
-                : text.Replace($"%{unit}", value.ToString(CultureInfo.InvariantCulture));
+                ? text.Replace($"%{unit}{unit}", value.ToString("00"))
+                : text.Replace($"%{unit}", value.ToString());
             return text != before;
         }
     }
 
-    public static string FormatNumber(long num) => num.ToString("N0", CultureInfo.CurrentCulture);
-    public static string FormatNumber(float num) => num.ToString("N0", CultureInfo.CurrentCulture);
-    public static string FormatMoney(float num) => num.ToString("C2", CultureInfo.CurrentCulture);
+    public static string FormatNumber(long num) => num.ToString("N0");
+    public static string FormatNumber(float num) => num.ToString("N0");
+    public static string FormatMoney(float num) => num.ToString("C2");
 
     public static string FormatSize(float fBytes) => fBytes switch
     {
         <= 0 => "0K",
         < 102.4f => "0.1K",
-        < 1024 * 1024 => string.Create(CultureInfo.InvariantCulture, $"{fBytes / 1024:F1}K"),
-        _ => string.Create(CultureInfo.InvariantCulture, $"{fBytes / (1024 * 1024):F1}M"),
+        < 1024 * 1024 => $"{fBytes / 1024:F1}K",
+        _ => $"{fBytes / (1024 * 1024):F1}M",
     };
 
-    public static string GetLevelDisplay(int levelId) => (levelId % 100).ToString(CultureInfo.InvariantCulture);
+    public static string GetLevelDisplay(int levelId) => (levelId % 100).ToString();
 
     public static string RemoveEmoji(string text, string pattern) => Regex.Replace(text, pattern, "");
 
@@ -74,8 +74,8 @@ public static partial class Utils
     }
 
     /// <summary>A player's id as the player sees it.</summary>
-    public static string PlayerIdToString(ulong playerId) => (playerId + ShownIdOffset).ToString("x", CultureInfo.InvariantCulture);
-    public static ulong StringToPlayerId(string str) => ulong.Parse(str, NumberStyles.HexNumber, CultureInfo.InvariantCulture) - ShownIdOffset;
+    public static string PlayerIdToString(ulong playerId) => (playerId + ShownIdOffset).ToString("x");
+    public static ulong StringToPlayerId(string str) => ulong.Parse(str, NumberStyles.HexNumber) - ShownIdOffset;
 
     public static string GetMD5Hash(string input) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(input)));
 }

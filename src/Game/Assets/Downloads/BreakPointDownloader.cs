@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net;
 using System.Net.Http.Headers;
 using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
@@ -75,7 +74,7 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
             // The file was larger than the server's: the next try begins anew.
             if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
                 File.Delete(tempPath);
-            return Fail(DownloadResult.Failed, ((int)answer.StatusCode).ToString(CultureInfo.InvariantCulture));
+            return Fail(DownloadResult.Failed, ((int)answer.StatusCode).ToString());
         }
 
         await using var source = await answer.Content.ReadAsStreamAsync(limit.Token);
@@ -131,7 +130,7 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
 
     void Report(CommonGameEventType type, params object[] details)
     {
-        string[] texts = [info.fileName, .. details.Select(detail => Convert.ToString(detail, CultureInfo.InvariantCulture)!)];
+        string[] texts = [info.fileName, .. details.Select(detail => Convert.ToString(detail)!)];
         Stage.Post(() => IServerClient.Current.SendCommonGameEvent(type, texts));
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using static TorvikSDK.CheckUpdateEvent.CheckUpdateEventType;
 using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
@@ -59,7 +58,7 @@ public sealed partial class VersionManager
 
     // Numbers, flags and even objects may come as texts.
     static int Number(JsonNode? node) =>
-        int.TryParse(node?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        int.TryParse(node?.ToString(), out var number) ? number : 0;
 
     static bool IsForced(JsonNode? force) =>
         bool.TryParse(((force as JsonObject) ?? Parse(force?.ToString()))?["google"]?.ToString(), out var isForced) && isForced;

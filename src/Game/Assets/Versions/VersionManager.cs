@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace TorvikSDK;
@@ -37,7 +36,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     public string GetResDesplayVersion() => remoteVersionFile?.Version?.Replace('_', '.') ?? "v0.0.0";
 
     public int GetVersionCode() =>
-        int.TryParse(AssetConfigController.Instance.VersionCode, NumberStyles.Integer, CultureInfo.InvariantCulture, out var code) ? code : 0;
+        int.TryParse(AssetConfigController.Instance.VersionCode, out var code) ? code : 0;
 
     /// <summary>Reads the local and the remote version file, unless that was done within a day. Tells whether the remote one is there.</summary>
     public void LoadVersionFile(Action<bool> onComplete)

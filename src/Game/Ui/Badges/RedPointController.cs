@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>A badge on a button: it shows while its counter is above 0, with the number where it has a text.</summary>
@@ -50,7 +48,7 @@ public sealed class RedPointController : Component
         Node.Active = badge!.Value > 0;
         if (badge.Value <= 0)
             return;
-        var count = badge.Value.ToString(CultureInfo.InvariantCulture);
+        var count = badge.Value.ToString();
         if (numText is not null)
             numText.Text = count;
         numLabelText?.SetText(count);

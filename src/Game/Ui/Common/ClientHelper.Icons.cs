@@ -30,7 +30,7 @@ public sealed partial class ClientHelper
         if (string.IsNullOrEmpty(iconName))
             return null;
         var area = AreaIn(iconName);
-        return IsAreaLoaded(area) ? Find(BuildingIcons + Text(area), iconName) : UnknownBuilding();
+        return IsAreaLoaded(area) ? Find(BuildingIcons + area, iconName) : UnknownBuilding();
     }
 
     public Sprite? GetCoinSprite(int worldId) => Find(CommonIcons, Config.Worlds.GetWorldConfig(worldId)?.LevelTopCoinImage);
@@ -39,7 +39,7 @@ public sealed partial class ClientHelper
 
     public Sprite? GetFragmentCornerSprite(int fragmentId) =>
         Config.Common.FragementConfigs.Find(row => row.Id == fragmentId) is { } fragment
-            ? Find(CommonIcons, "CommonWorld_BuildTypeIcon_Visit_" + Text(fragment.Type))
+            ? Find(CommonIcons, "CommonWorld_BuildTypeIcon_Visit_" + fragment.Type)
             : null;
 
     /// <summary>The board under a building's sign, by what the building costs.</summary>
@@ -51,14 +51,12 @@ public sealed partial class ClientHelper
     });
 
     // "icon0_unlock" is a closed sign; area art comes with the area.
-    static Sprite? UnknownBuilding() => Find(BuildingIcons + Text(FirstArea), "icon0_unlock");
+    static Sprite? UnknownBuilding() => Find(BuildingIcons + FirstArea, "icon0_unlock");
 
     static bool IsAreaLoaded(int area) => GameMain.App?.DecorationMgr?.FindArea(area)?.resourceLoaded == true;
 
     static int AreaIn(string name) =>
-        name.Split('_') is [_, var area, ..] && int.TryParse(area, NumberStyles.None, CultureInfo.InvariantCulture, out var id) ? id : FirstArea;
+        name.Split('_') is [_, var area, ..] && int.TryParse(area, NumberStyles.None, null, out var id) ? id : FirstArea;
 
     static Sprite? Find(string atlas, string? name) => string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.GetSpriteVariant(atlas, name);
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

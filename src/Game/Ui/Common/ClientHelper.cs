@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
@@ -67,13 +66,13 @@ public sealed partial class ClientHelper
     public string ParseRewardNumText(int rewardIndex, uint amount) =>
         RewardAt(rewardIndex) is null ? ""
         : IsInfinityEnergy(rewardIndex) ? ParsenfinityEnergyText((int)Math.Min(amount, int.MaxValue))
-        : amount.ToString(CultureInfo.InvariantCulture);
+        : amount.ToString();
 
     /// <summary>A time that is a reward: "2h" or "30m".</summary>
     public string ParsenfinityEnergyText(int seconds)
     {
         var (number, unit) = seconds >= 3600 ? (seconds / 3600, "&key.UI_common_time_h") : (seconds / 60, "&key.UI_common_time_m");
-        return number.ToString(CultureInfo.InvariantCulture) + LocalizationManager.Instance.GetLocalizedString(unit);
+        return number.ToString() + LocalizationManager.Instance.GetLocalizedString(unit);
     }
 
     static ResourceConfig? RewardAt(int index) => index >= 0 && index < Config.Common.ResourceConfigs.Count ? Config.Common.ResourceConfigs[index] : null;
@@ -112,7 +111,7 @@ public sealed partial class ClientHelper
 
     /// <summary>Counts a number on a label.</summary>
     public Tween TweenChangeValue(LocalizeTextLabel label, float from, float to, float seconds) =>
-        Tween.Number(from, to, seconds, value => label.SetText(MathF.Floor(value).ToString(CultureInfo.InvariantCulture)), label.Node);
+        Tween.Number(from, to, seconds, value => label.SetText(MathF.Floor(value).ToString()), label.Node);
 
     public string SubstringFacebookName(string name) => name.Length > LongestName ? name[..LongestName] + ".." : name;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
@@ -76,7 +75,7 @@ public static partial class CommonUtils
     {
         return Jump(from, to, time, value => Show((int)value), () => Show(to));
 
-        void Show(int number) => label.SetText(prefix + number.ToString(CultureInfo.InvariantCulture) + suffix);
+        void Show(int number) => label.SetText(prefix + number + suffix);
     }
 
     static async Task Jump(float from, float to, float time, Action<float> show, Action end)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Helpers that nearly every feature calls. This half: time stamps, durations and delays.</summary>
@@ -18,21 +16,21 @@ public static partial class CommonUtils
     {
         var time = TimeSpan.FromSeconds(Math.Max(0, milliseconds / 1000));
         if (time.Days == 0)
-            return time.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
-        var days = time.Days.ToString(CultureInfo.InvariantCulture) + Text("&key.UI_common_time_d");
+            return time.ToString(@"hh\:mm\:ss");
+        var days = time.Days.ToString() + Text("&key.UI_common_time_d");
         if (usingFullFormat)
             return $"{days} {time:hh\\:mm}";
         // Half an hour more than full days counts as one hour.
         var hours = time.Hours > 0 ? time.Hours : time.Minutes >= 30 ? 1 : 0;
-        return hours == 0 ? days : days + " " + hours.ToString(CultureInfo.InvariantCulture) + Text("&key.UI_common_time_h");
+        return hours == 0 ? days : days + " " + hours + Text("&key.UI_common_time_h");
     }
 
     /// <summary>At least two digits: 7 is "07".</summary>
-    public static string ConvertDateNumber(int number) => (number <= 9 ? "0" : "") + number.ToString(CultureInfo.InvariantCulture);
+    public static string ConvertDateNumber(int number) => (number <= 9 ? "0" : "") + number;
 
     /// <summary>Whether settings that the server sent at a time (seconds since 1970) are still fresh.</summary>
     public static bool IsLocalConfigValid(string? timeout, int CdTime) =>
-        long.TryParse(timeout, NumberStyles.Integer, CultureInfo.InvariantCulture, out var fetched) &&
+        long.TryParse(timeout, out var fetched) &&
         Utils.TotalSeconds() - fetched < Config.Common.GlobalConfig.SeverActivityDataFetchCD;
 
     /// <summary>Calls back once after a delay. The caller may kill what it gets.</summary>

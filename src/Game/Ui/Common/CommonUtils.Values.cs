@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Dwellory;
@@ -13,8 +12,8 @@ public static partial class CommonUtils
     public static void GetStartAndEndValue(string region, out int start, out int end)
     {
         var ends = region.Replace("[", "").Replace("]", "").Split(',');
-        start = int.Parse(ends[0], CultureInfo.InvariantCulture);
-        end = int.Parse(ends[1], CultureInfo.InvariantCulture);
+        start = int.Parse(ends[0]);
+        end = int.Parse(ends[1]);
     }
 
     public static string FirstCharToUpper(string text) => string.IsNullOrEmpty(text) ? text : char.ToUpperInvariant(text[0]) + text[1..];

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Dwellory;
@@ -52,5 +51,5 @@ static class FriendHome
 
     // Numbers come as numbers or as texts.
     static int Number(JsonElement value) => Number(value.ToString());
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int Number(string text) => int.Parse(text);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
@@ -40,7 +39,7 @@ public sealed class EffectFly : Component
     public void SetCount(int count)
     {
         if (Node.GetInTree<Label>() is { } label)
-            label.Text = count.ToString(CultureInfo.InvariantCulture);
+            label.Text = count.ToString();
     }
 
     protected override void OnUpdate(float seconds)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>What the wheel pays, shown in style.</summary>
@@ -13,7 +11,7 @@ public sealed partial class EffectManager
     {
         if (Spawn(size switch { 3 => "UI/Spin/10000Coin", 2 => "UI/Spin/1000Coin", _ => "UI/Spin/100Coin" }) is not { } effect)
             return;
-        effect.Part<LocalizeTextLabel>("CoinText").SetText("+" + amount.ToString("#,0", CultureInfo.InvariantCulture));
+        effect.Part<LocalizeTextLabel>("CoinText").SetText("+" + amount.ToString("#,0"));
         effect.GetOrAdd<ParticleSystemDestroyer>().DelayRecycle(size == 3 ? 5 : 3);
     }
 

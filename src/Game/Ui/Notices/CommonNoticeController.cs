@@ -1,4 +1,3 @@
-using System.Globalization;
 using Google.Protobuf;
 
 namespace Dwellory;
@@ -54,13 +53,13 @@ public sealed class CommonNoticeController : UIWindow
     {
         var texts = LocalizationManager.Instance;
         headline.SetText(texts.GetLocalizedString(news?.Headline));
-        detail.SetText(texts.GetLocalizedStringWithFormat(news?.Detail, news?.Apples.ToString(CultureInfo.InvariantCulture) ?? ""));
+        detail.SetText(texts.GetLocalizedStringWithFormat(news?.Detail, news?.Apples.ToString() ?? ""));
         playerName.SetName(news?.Player?.FacebookName ?? "");
         if (news is null)
             return;
         ShowSprite(kind, "CommonIconsAtlas", news.Icon);
         if (news.Player is { IsRobot: true } robot)
-            ShowSprite(avatar, "RobotAvater", robot.RobotAvatarId.ToString(CultureInfo.InvariantCulture));
+            ShowSprite(avatar, "RobotAvater", robot.RobotAvatarId.ToString());
         else
             LoadAvatar(news.Player?.FacebookId);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Hands over what a video has earned, and may offer another one.</summary>
@@ -48,7 +46,7 @@ public sealed class Notice4Controller : UIWindow
         title.SetText(titleString);
         number.SetText(resourceId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID
             ? GameMain.App.ClientHelper.ParsenfinityEnergyText(itemNum)
-            : "X" + itemNum.ToString(CultureInfo.InvariantCulture));
+            : "X" + itemNum);
         if (iconSprite is not null)
             icon.Sprite = iconSprite;
         OneMoreButton.Node.Active = canClickOneMore;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>The icon of a resource. A fragment of a building has a frame of its own, with the mark of the event that opens the building.</summary>
@@ -21,7 +19,7 @@ public sealed class CommonItemController : Component
         GameMain.App.ClientHelper.SetRewardItemIcon(isFragment ? this.Part<Image>("FragmentItem/IconImage") : normal, ItemId);
         if (isFragment && OpeningActivity() is > 0 and var activity)
             this.Part<Image>("FragmentItem/CoinTypeGroup/TypeImage").Sprite = ResourcesManager.Instance.GetSpriteVariant(
-                "CommonIconsAtlas", "CommonWorld_BuildTypeIcon_Activity_" + activity.ToString(CultureInfo.InvariantCulture));
+                "CommonIconsAtlas", "CommonWorld_BuildTypeIcon_Activity_" + activity);
     }
 
     int OpeningActivity() =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>One reward of the reward window: its icon and how much of it.</summary>
@@ -22,7 +20,7 @@ public sealed class CommonRewardItemController : Component
         item = CommonUtils.GetCommonItemUi(proceeds.m_ResourceId, icon);
         amount.SetText(proceeds.m_ResourceId is ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE
             ? GameMain.App.ClientHelper.ParsenfinityEnergyText(proceeds.m_Amount)
-            : "x" + proceeds.m_Amount.ToString(CultureInfo.InvariantCulture));
+            : "x" + proceeds.m_Amount);
     }
 
     /// <summary>Flies the reward to its counter on the main screen; elsewhere the counters only hear of it.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>What the makers' tools ask of the interface.</summary>
@@ -35,7 +33,7 @@ public sealed partial class UIRoot
     {
         if (logTexts.Count > MostLogTexts)
             logTexts.RemoveRange(0, DroppedLogTexts);
-        var now = Time.UtcNow.ToLocalTime().ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        var now = Time.UtcNow.ToLocalTime().ToString("yyyy-MM-dd HH:mm:ss");
         logTexts.Add($"[time: {now}]\n[type: {type}]\n[msg: {logString}]\n[stack: {stackTrace}]\n\n");
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -63,7 +62,7 @@ public sealed class CommonSetController : UIWindow
         var isBound = AccountManager.Instance.HasBindFacebook();
         facebook.Enabled = !isBound;
         connected.Active = isBound;
-        newsCount.SetText(GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount().ToString(CultureInfo.InvariantCulture));
+        newsCount.SetText(GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount().ToString());
         DIZE.SendGameEvent(GameEventType.GameEventSettingsOpen);
     }
 

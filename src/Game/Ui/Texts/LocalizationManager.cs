@@ -91,7 +91,7 @@ public sealed partial class LocalizationManager
         {
             "{{" => "{",
             "}}" => "}",
-            _ => int.Parse(place.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var at && at < given.Length ? given[at] : place.Value,
+            _ => int.Parse(place.Groups[1].ValueSpan) is var at && at < given.Length ? given[at] : place.Value,
         });
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Shows what lies in a gift box that is still closed.</summary>
@@ -54,6 +52,6 @@ public sealed class GiftTipRewardCellController : Component
         client.SetRewardItemIcon(this.Part<Image>("IconImage"), resourcesId);
         this.Part<LocalizeTextLabel>("QuantityText").SetText(resourcesId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID
             ? client.ParsenfinityEnergyText(amount)
-            : amount.ToString(CultureInfo.InvariantCulture));
+            : amount.ToString());
     }
 }

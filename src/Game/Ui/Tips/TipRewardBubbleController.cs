@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
@@ -37,6 +36,6 @@ public sealed class TipRewardBubbleController : TipBubble
     static void Show(Node row, Proceeds proceeds)
     {
         GameMain.App.ClientHelper.SetRewardItemIcon(row.Part<Image>("Image"), proceeds.m_ResourceId);
-        row.Part<LocalizeTextLabel>("Text").SetText(proceeds.m_Amount.ToString(CultureInfo.InvariantCulture));
+        row.Part<LocalizeTextLabel>("Text").SetText(proceeds.m_Amount.ToString());
     }
 }

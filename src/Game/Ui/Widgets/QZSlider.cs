@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dwellory;
 
 /// <summary>Fills a bar up to a value and counts along. It never runs backwards: a lower value is there at once.</summary>
@@ -62,8 +60,8 @@ public sealed class QZSlider : Component
     {
         bar!.Value = share;
         label?.SetText(isPercent
-            ? string.Create(CultureInfo.InvariantCulture, $"{(full == 0 ? 100 : MathF.Floor(value * 100 / full))}%")
-            : string.Create(CultureInfo.InvariantCulture, $"{MathF.Floor(value)}/{full}"));
+            ? $"{(full == 0 ? 100 : MathF.Floor(value * 100 / full))}%"
+            : $"{MathF.Floor(value)}/{full}");
     }
 
     float Share(float value) => full == 0 ? 1 : value / full;

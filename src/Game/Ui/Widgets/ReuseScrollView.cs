@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Quenlo;
@@ -102,7 +101,7 @@ public class ReuseScrollView : Component
         item.Get<ReuseItemBase>()?.Reload(this, indexReload);
     }
 
-    static string NameOf(int index) => "item_" + index.ToString(CultureInfo.InvariantCulture);
+    static string NameOf(int index) => "item_" + index;
 }
 
 /// <summary>Draws one item of a <see cref="ReuseScrollView"/>.</summary>
