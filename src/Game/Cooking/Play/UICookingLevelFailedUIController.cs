@@ -8,6 +8,7 @@ public class UICookingLevelFailedUIController : UIWindow
     const string Buttons = Window + "Button/";
 
     const float AutoPlaySeconds = 2;
+    const float RetryWidth = 280, LoneRetryWidth = 478;
 
     static readonly (GamePassTypeEnum, string)[] goals =
     [
@@ -18,7 +19,7 @@ public class UICookingLevelFailedUIController : UIWindow
     ];
 
     readonly List<BoostTypeEnum> adBoosts = [];
-    Node panel = null!, videoButton = null!;
+    Node panel = null!, retryButton = null!, videoButton = null!;
     bool isPlayingAd;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
@@ -27,7 +28,9 @@ public class UICookingLevelFailedUIController : UIWindow
     {
         panel = this.Part("UICookingLevelFailedUI");
         this.Part<Button>(Board + "CloseButton").OnClick(this, OnClickClose);
-        this.Part<Button>(Buttons + "RetryButton").OnClick(this, () => OnClickRetry());
+        var retry = this.Part<Button>(Buttons + "RetryButton");
+        retry.OnClick(this, () => OnClickRetry());
+        retryButton = retry.Node;
         Node.Get<Button>(Window + "UpgradeButton")?.OnClick(this, OnClickUpgrade);
         var video = this.Part<Button>(Buttons + "PlayAdButton");
         video.OnClick(this, () => OnClickAdRetry());
@@ -57,7 +60,7 @@ public class UICookingLevelFailedUIController : UIWindow
         var player = UserDataMoudule.Instance;
         player.SetFailedLevelCount(levelCollection.LevelId, player.GetFailedLevelCount(levelCollection.LevelId) + 1);
 
-        videoButton.Active = IsAdUnlock();
+        ShowVideo(IsAdUnlock());
         if (videoButton.Active)
             videoButton.Get<Animator>()?.Play("PlayButtonItem_Loop");
         ExecuteFailLogic();
@@ -103,6 +106,13 @@ public class UICookingLevelFailedUIController : UIWindow
     /// <summary>What a lost level means for events.</summary>
     protected virtual void ExecuteFailLogic() => WinStreakActivityModel.Instance.ResetSaveWinCount();
 
+    /// <summary>Without the video beside it, the way on takes its room.</summary>
+    void ShowVideo(bool isOffered)
+    {
+        videoButton.Active = isOffered;
+        retryButton.WithRect().Width = isOffered ? RetryWidth : LoneRetryWidth;
+    }
+
     bool IsAdUnlock() => HelperVideo.IsOffered(LevelCollection.CopyConfig.LevelId);
 
     /// <summary>Opens the start window over this one; its button begins the level anew.</summary>
@@ -131,7 +141,7 @@ public class UICookingLevelFailedUIController : UIWindow
     {
         if (!isEarned)
         {
-            videoButton.Active = false;
+            ShowVideo(false);
             isPlayingAd = false;
             return;
         }
