@@ -62,8 +62,7 @@ public partial class CookingLevelStartUIController
     /// <summary>The level is still there and begins anew.</summary>
     void PlayAgain(List<BoostTypeEnum> boosts, List<BoostTypeEnum> earned)
     {
-        GameStaticMemberManager.Instance.IsRetryUINow = false;
-        CloseWindowWithinUIMgr(true);
+        OnBtnClose();
         GameBIManager.Instance.EnterLevel(LevelId, isRetry: true);
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, earned);
     }
