@@ -139,7 +139,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         element.SetAttributeValue("y", Text(y));
     }
 
-    static string Text(float number) => FormattableString.Invariant($"{number:0.##}");
+    static string Text(float number) => $"{number:0.##}";
 
     TextRow FoodOf(TextRow row, int id) => foods.Find(food => food.Number("id") == id)
         ?? throw row.Wrong($"There is no food {id}.", $"Correct it, or add it to [food {map}].");

@@ -31,7 +31,7 @@ public sealed class MapCoord
 
     public MapCoord GetCopy() => new() { CoordX = CoordX, CoordY = CoordY };
 
-    public override string ToString() => FormattableString.Invariant($"x:{CoordX} y:{CoordY}");
+    public override string ToString() => $"x:{CoordX} y:{CoordY}";
 }
 
 /// <summary>A rectangle between two opposite corners, in any order.</summary>

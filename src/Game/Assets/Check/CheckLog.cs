@@ -21,7 +21,7 @@ sealed class CheckLog(Action<string> show)
         if (progressLine is { } start)
             text.Length = start;
         progressLine = text.Length;
-        Append(FormattableString.Invariant($"{what} progress: {(all == 0 ? 100 : 100f * done / all):F1}%"));
+        Append($"{what} progress: {(all == 0 ? 100 : 100f * done / all):F1}%");
     }
 
     public void Fail(string line)
