@@ -9,7 +9,6 @@ sealed record LevelReport(int LevelId, bool IsWon, float Seconds, int Guests, in
     public override string ToString()
     {
         var mishap = Mishap == GameFailedTypeEnum.E_None ? "" : "   " + Mishap.ToString()[2..].ToLowerInvariant();
-        return FormattableString.Invariant(
-            $"{LevelIds.NameOf(LevelId),-6} {(IsWon ? "won" : "lost"),-4} {Seconds,5:0} s {Lost,3} of {Guests,2} guests lost {Score,5} of {Needed,3} {Goal}{mishap}");
+        return $"{LevelIds.NameOf(LevelId),-6} {(IsWon ? "won" : "lost"),-4} {Seconds,5:0} s {Lost,3} of {Guests,2} guests lost {Score,5} of {Needed,3} {Goal}{mishap}";
     }
 }
