@@ -24,6 +24,7 @@ public sealed partial class UILoginController : UIWindow
     protected override void PrivateAwake()
     {
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+        Node.GetOrAdd<QuitQuestion>();
         buttons = this.Part("ButtonGroup");
         play = this.Part<Button>("ButtonGroup/PlayButton");
         play.OnClick(this, OnClickPlayButton);
