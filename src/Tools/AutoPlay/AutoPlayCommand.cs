@@ -4,9 +4,10 @@ namespace Dwellory.Tools;
 static class AutoPlayCommand
 {
     const string Usage = """
-        Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--seed 1]
+        Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--slips 0] [--seed 1]
         --levels  beyond the last written one the game makes its own
-        --pace    seconds between two taps; a calm person takes 0.8
+        --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
+        --slips   every so many seconds a tap goes wrong
         """;
 
     public static int Run(string[] args)
@@ -23,6 +24,9 @@ static class AutoPlayCommand
                     break;
                 case "--pace" when float.TryParse(args[i + 1], out var pace):
                     RobotController.ThinkDelay = RobotController.ActionDelay = pace;
+                    break;
+                case "--slips" when float.TryParse(args[i + 1], out var seconds):
+                    LevelRun.SlipSeconds = seconds;
                     break;
                 default:
                     return Explain();

@@ -11,6 +11,9 @@ static class LevelRun
     // On the way out of a level, won or lost.
     static readonly string[] waysOut = ["ConfirmButton", "CloseButton", "close"];
 
+    /// <summary>Every so many seconds the player taps something by mistake; 0 for never.</summary>
+    public static float SlipSeconds { get; set; }
+
     /// <exception cref="TimeoutException">The level, or a window after it, stands still.</exception>
     public static LevelReport Play(int levelId)
     {
@@ -42,13 +45,32 @@ static class LevelRun
         foreach (var (key, listener) in listeners)
             GameEventDispatcher.Instance.AddListener(key, listener);
         level.SceneFsmGame.Robot!.Running = true;
-        GameRun.PlayUntil(() => isOver, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
+        var nextSlip = SlipSeconds;
+        GameRun.PlayUntil(() =>
+        {
+            if (SlipSeconds > 0 && level.SceneFsmGame.SceneTotalElapseTime >= nextSlip)
+            {
+                nextSlip += SlipSeconds;
+                Slip(level);
+            }
+            return isOver;
+        }, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
         foreach (var (key, listener) in listeners)
             GameEventDispatcher.Instance.RemoveListener(key, listener);
 
         var result = level.LevelResult;
         return new LevelReport(level.LevelId, result.IsSuccess, level.SceneFsmGame.SceneTotalElapseTime, guests, lost,
             goals[(int)result.G_PassType], result.CurrentScore, result.NeedScore, result.TriggeredFailedType);
+    }
+
+    /// <summary>Taps anything that answers: a topping for nobody, batter that burns.</summary>
+    static void Slip(LevelCollection level)
+    {
+        var desk = level.DeskCtr;
+        List<BaseComponent> things = [.. desk.FoodComponents.Where(static place => place.IsUnlock), .. desk.CookComponents.Where(static machine => machine.IsUnlock)];
+        things.RemoveAll(static thing => !thing.Precheck_OnBtnClick());
+        if (things.Count > 0)
+            level.SceneFsmGame.Robot!.AddAction(new RobotAction(things[Stage.Random.Next(things.Count)]));
     }
 
     /// <summary>Gives the player what somebody has who reaches a level: all levels before it, and every upgrade that is open.</summary>
