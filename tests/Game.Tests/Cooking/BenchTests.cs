@@ -63,6 +63,23 @@ public sealed class BenchTests : KitchenGame
     }
 
     [Fact]
+    public void Whatever_is_tapped_moves_and_sounds_in_the_same_frame()
+    {
+        Begin(9);
+        // Batter for the pan, an empty pan, one at work, an empty plate, a topping without a dish, a full glass for nobody.
+        foreach (var name in (string[])["Batter", "Pan2", "Pan1", "Plate1", "Chocolate", "JuiceTap"])
+        {
+            var things = CommonUtils.FindDoScaleChildren(Desk.Node.FindDeep(node => node.Name == name)!);
+            var (sizes, lastSound) = (things.ConvertAll(static thing => thing.Scale), AudioManager.PlaySound("sfx_button_s"));
+            Tap(Desk.ResponseAreas.Find(area => area.Name == name)!);
+            Play(1);
+            Assert.False(sizes.SequenceEqual(things.ConvertAll(static thing => thing.Scale)), $"{name} stands still.");
+            Assert.True(AudioManager.PlaySound("sfx_button_s") > lastSound + 1, $"{name} is silent.");
+            PlaySeconds(0.5f);
+        }
+    }
+
+    [Fact]
     public void Forgotten_food_burns_and_two_quick_taps_throw_it_away()
     {
         Begin(2);

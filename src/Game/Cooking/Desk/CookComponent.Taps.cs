@@ -24,16 +24,14 @@ public sealed partial class CookComponent
             PulseWith(stripMask);
         if (!IsUnlock)
             return false;
-        if (IsIdle())
+        if (IsIdle() && CanStart())
         {
-            if (!CanStart())
-                return false;
             StartWork();
             return true;
         }
 
         AudioManager.PlaySound("sfx_tap_food");
-        return CookType switch
+        return !IsIdle() && CookType switch
         {
             CookComponentTypeEnum.E_ProcessRawMachine_PlateArea => IsReady && Desk.AddChildFoodToPlate(Output, Reset, Node),
             CookComponentTypeEnum.E_ProcessRawMachine_SelfArea => IsReady && Desk.ProvideFoodToCustomer(Output, this),

@@ -87,9 +87,10 @@ public sealed partial class DeskController
         }
         else if (hits.Find(area => IsBound(area, out _)) is { } idle)
         {
-            // Nothing to do here: the thing only shows that it was tapped.
+            // Nothing to do here: the thing answers all the same, and says "not now".
             var place = responseMap[idle.Name];
             place.OnBtnClick(doScale: true);
+            place.Node.Shake();
             TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
             (lastClickTime, lastClickArea) = (now, idle.Name);
         }
