@@ -10,11 +10,11 @@ public sealed class LevelStartTests : KitchenGame
     static CookingLevelStartUIController Board => Windows.GetUIWindow<CookingLevelStartUIController>()!;
 
     /// <summary>Opens the start window of a level of the first restaurant from the main screen.</summary>
-    static void Open(int number)
+    static void Open(int number, float seconds = UntilReady)
     {
         Player.PassLevel(1, LevelIds.Of(1, number - 1));
         Tap(Windows.GetUIWindow<UIWorldMainController>()!.Node.Find("MainGroup/NextLevelButton/NextLevelButton")!);
-        PlaySeconds(UntilReady);
+        PlaySeconds(seconds);
     }
 
     static void TapBoost(int slot)
@@ -79,10 +79,12 @@ public sealed class LevelStartTests : KitchenGame
         Play();
     }
 
-    [Fact]
-    public void Two_quick_taps_begin_one_level()
+    [Theory]
+    [InlineData(UntilReady)]
+    [InlineData(0.3f)] // before the window listens: the taps aren't lost
+    public void Two_quick_taps_begin_one_level(float secondsAfterOpening)
     {
-        Open(2);
+        Open(2, secondsAfterOpening);
         var energy = EnergyModel.Instance.EnergyNumber();
         Board.Node.Get<Button>("CookingLevelStartUI/ButtonGroup/PlayButton")!.Click();
         Board.Node.Get<Button>("CookingLevelStartUI/ButtonGroup/PlayButton")!.Click();

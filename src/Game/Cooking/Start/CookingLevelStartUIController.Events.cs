@@ -60,20 +60,20 @@ public partial class CookingLevelStartUIController
     async Task StartGuider()
     {
         await Wait.Seconds(SecondsBeforeLessons);
-        StartDueLesson();
+        var hasLesson = StartDueLesson();
         await Wait.Until(static () => !UIRoot.Instance.IsShowingCookingLoading());
         m_IsCheckingGuider = false;
+        if (isPlayAwaited && !hasLesson)
+            OnBtnPlay();
     }
 
-    void StartDueLesson()
+    /// <returns>False when no lesson has begun.</returns>
+    bool StartDueLesson()
     {
         var rules = Config.Common.GlobalConfig;
         var guides = GameMain.App.WorldGuideMgr;
         if (!guides.IsFinishedGuide(rules.WorldGuideUpgradeShop) && CommonUtils.IsLevelUnlocked(rules.WorldGuideUpgradeShopTriggerLevelId))
-        {
-            guides.StartGuide(rules.WorldGuideUpgradeShop, false);
-            return;
-        }
+            return guides.StartGuide(rules.WorldGuideUpgradeShop, false);
         int[] lessons = [rules.WorldGuideSupperCook, rules.WorldGuideDoubleProfit, rules.WorldGuideInstantCook, rules.WorldGuideAutoServe];
         for (var i = 0; i < Slots; i++)
         {
@@ -81,11 +81,10 @@ public partial class CookingLevelStartUIController
             if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || guides.IsFinishedGuide(lessons[i]) || !CommonUtils.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
                 continue;
             TipBoostFree(slots[i], true);
-            guides.StartGuide(lessons[i], false);
-            return;
+            return guides.StartGuide(lessons[i], false);
         }
-        if (LevelId == rules.Map4FirstLevelId && !guides.IsFinishedGuide(rules.WorldGuideMap4PlayButton))
-            guides.StartGuide(rules.WorldGuideMap4PlayButton, false);
+        return LevelId == rules.Map4FirstLevelId && !guides.IsFinishedGuide(rules.WorldGuideMap4PlayButton)
+            && guides.StartGuide(rules.WorldGuideMap4PlayButton, false);
     }
 
     async Task AutoPlayLevel()

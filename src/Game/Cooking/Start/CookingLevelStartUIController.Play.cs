@@ -10,6 +10,9 @@ public partial class CookingLevelStartUIController
     Node m_PlayAdBtnTr = null!;
     bool m_IsPlayingAd;
 
+    // Somebody tapped Play before the window listened.
+    bool isPlayAwaited;
+
     protected Button PlayButton { get; private set; } = null!;
 
     /// <summary>What videos have brought along.</summary>
@@ -32,6 +35,7 @@ public partial class CookingLevelStartUIController
 
     protected virtual void OnBtnPlay()
     {
+        isPlayAwaited = m_IsCheckingGuider;
         if (IsBusy)
             return;
         PlayButton.Enabled = false;

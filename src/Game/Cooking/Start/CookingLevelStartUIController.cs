@@ -37,7 +37,7 @@ public partial class CookingLevelStartUIController : UIWindow
 
     protected override void OnOpenWindow(object[] objs)
     {
-        (m_IsCheckingGuider, m_IsCloseing) = (true, false);
+        (m_IsCheckingGuider, m_IsCloseing, isPlayAwaited) = (true, false, false);
         m_UIAnimator?.Play("CookingLevelStartUI_appear");
         if (GameMain.App.WorldMgr.AutoLevel)
             Run(AutoPlayLevel);
