@@ -11,6 +11,8 @@ public sealed class PlayTests : Inhabited
         BuildingNodes = { new NodeStatus { NodeId = 3100560, NodeUnlock = true } },
     };
 
+    uint lastLevel;
+
     [Fact]
     public async Task The_wheel_takes_its_cost_and_refills_while_nobody_plays()
     {
@@ -162,8 +164,12 @@ public sealed class PlayTests : Inhabited
 
         Assert.Equal(120u + 60 + 2 * 20, reply.Bag.SpinEnergy);
         Assert.Equal(sync.BagSyncData.LevelEnergy, reply.BagSyncData.LevelEnergy);
-        sync.BagSyncData.LevelEnergy.Clear();
+        // Told again, as after a lost answer.
         Assert.Equal(220u, (await client.Ask<SSyncBagData>(sync)).Bag.SpinEnergy);
+        Assert.Equal(220u, (await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 60 })).Bag.SpinEnergy);
+        // The video for the same level is another win. No level brings more than the tables say.
+        Assert.Equal(280u, (await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 60, IsAd = true })).Bag.SpinEnergy);
+        Assert.Equal(100_280u, (await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000002, Count = uint.MaxValue })).Bag.SpinEnergy);
     }
 
     [Fact]
@@ -184,7 +190,7 @@ public sealed class PlayTests : Inhabited
 
     async Task SpinUntil(SpinType type, uint bet = 1)
     {
-        await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { Count = 100_000 });
+        await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = ++lastLevel, Count = 100_000 });
         var wheel = await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });
         SSpin spin;
         do

@@ -8,7 +8,7 @@ namespace Dwellory.Server.Tests;
 sealed class Village : ITableTexts, IAsyncDisposable
 {
     const string Common = """
-        { "global": [ { "InitialFriendTreeCoin": 30, "FriendTreeSpecialGiftReward": "601,100#101,50" } ],
+        { "global": [ { "InitialFriendTreeCoin": 30, "CookingMap1Level1Spin": 100000, "FriendTreeSpecialGiftReward": "601,100#101,50" } ],
           "dynamictimeline": [ {} ],
           "resource": [ { "Id": 101, "Name": "Diamond" }, { "Id": 401, "Name": "SpinEnergy" }, { "Id": 601, "Name": "Apple" } ],
           "shop": [ { "Id": 1, "Product_Id": "gems", "ProductType": 0, "Amount": 80 },

@@ -46,7 +46,7 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables)
     {
         var sent = request.BagSyncData ?? new BagSyncData();
         foreach (var level in sent.LevelEnergy)
-            player.State.Purse.PayEnergy(level.Count);
+            PayLevel(player.State, level.LevelId, level.Count, level.IsAd, level.ActivityId);
         PayHomeLevels(player.State, (int)sent.CurrentHomeLevel);
         if (sent.IsUnlockFriendTree)
             player.State.Purse.HasTree = true;
@@ -59,8 +59,15 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables)
 
     SSpinEnergyLevelAdd AddLevelEnergy(Player player, CSpinEnergyLevelAdd request)
     {
-        player.State.Purse.PayEnergy(request.Count);
+        PayLevel(player.State, request.LevelId, request.Count, request.IsAd, request.ActivityId);
         return new SSpinEnergyLevelAdd { Bag = player.State.Purse.ToBag() };
+    }
+
+    /// <summary>Pays for a won level or its video: once, though the player tells it again until an answer has come.</summary>
+    void PayLevel(PlayerState player, uint level, uint energy, bool isAd, string activity)
+    {
+        if (player.Had.Add($"{(isAd ? "video" : "win")} {level} {activity}"))
+            player.Purse.PayEnergy(Math.Min(energy, economy.MostLevelEnergy));
     }
 
     /// <summary>Pays for every home level that the player has completed since the last time.</summary>
