@@ -31,6 +31,20 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void An_installation_keeps_its_identity_to_itself()
+    {
+        var usual = Machine.DataFolder;
+        Machine.DataFolder = folder;
+        var id = Machine.Id;
+        Machine.DataFolder = folder;
+        Assert.Equal(id, Machine.Id);
+        Machine.DataFolder = usual;
+        // Whoever has it can log in as this player.
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, System.IO.File.GetUnixFileMode(Path.Combine(folder, "device")));
+    }
+
+    [Fact]
     public void Changes_reach_the_disk_by_themselves()
     {
         using var store = new KeyValueStore(File);

@@ -106,6 +106,23 @@ public sealed unsafe class WindowTests : IDisposable
             Assert.Equal(drawn[i] & 0xFFFFFF, shown[i] & 0xFFFFFF);
     }
 
+    [Fact]
+    public void A_minimised_game_can_be_ended_from_outside()
+    {
+        var (isSaved, isLate) = (false, false);
+        Stage.Quitting += () => isSaved = true;
+        using var end = new Timer(_ => Stage.Quit(), null, 200, Timeout.Infinite);
+        using var alarm = new Timer(_ =>
+        {
+            isLate = true;
+            Happen(SDL_EventType.SDL_EVENT_QUIT);
+        }, null, 20_000, Timeout.Infinite);
+        Happen(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+
+        window.Run();
+        Assert.Equal((true, false), (isSaved, isLate));
+    }
+
     void OnClick(Vector2 at, Action handler)
     {
         var node = ui.AddChild("Area");
@@ -113,6 +130,12 @@ public sealed unsafe class WindowTests : IDisposable
         node.Position = new Vector3(at, 0);
         var area = node.Add<TouchArea>();
         area.OnClick(area, handler);
+    }
+
+    static void Happen(SDL_EventType type)
+    {
+        var happened = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&happened);
     }
 
     static void Button(SDL_EventType type, float x, float y)

@@ -10,6 +10,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>A longer frame, after a hitch or a sleep, moves the game on by no more than this.</summary>
     const float LongestFrame = 0.25f;
 
+    /// <summary>A minimised game sleeps until something happens to its window, but others may want to end it, too (milliseconds).</summary>
+    const int LookAround = 500;
+
     readonly SDL_Window* window;
     readonly WindowPicture picture;
     readonly WindowInput input;
@@ -45,7 +48,7 @@ public sealed unsafe class GameWindow : IDisposable
         while (!Stage.QuitAsked)
         {
             if (isMinimised)
-                SDL_WaitEvent(null);
+                SDL_WaitEventTimeout(null, LookAround);
             var now = SDL_GetTicksNS();
             var seconds = (now - frameBegan) / 1e9f;
             frameBegan = now;
@@ -107,7 +110,7 @@ public sealed unsafe class GameWindow : IDisposable
         var frame = (ulong)((picture.FollowsDisplay ? 0.75e9 : 1e9) / Time.FrameRate);
         var now = SDL_GetTicksNS();
         // Counted from when the last one was due, not from when it came, a late frame does not delay all after it.
-        frameDue = Math.Max(frameDue + frame, now - frame);
+        frameDue = Math.Max(frameDue + 2 * frame, now) - frame;
         if (frameDue > now)
             SDL_DelayNS(frameDue - now);
     }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using SDL;
 using static SDL.SDL3;
 
@@ -10,10 +11,14 @@ public static class Machine
     static string? id;
 
     /// <summary>Where the player's data lies; nothing is written elsewhere.</summary>
-    public static string DataFolder { get; set; } = Path.Combine(
+    public static string DataFolder
+    {
+        get;
+        set => (field, id) = (value, null);
+    } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
 
-    /// <summary>Tells this installation from all others. It is kept in the data folder and outlives a wiped store.</summary>
+    /// <summary>Tells this installation from all others, and logs it in. It is kept in the data folder and outlives a wiped store.</summary>
     public static string Id
     {
         get => id ??= ReadOrMakeId();
@@ -68,8 +73,7 @@ public static class Machine
         if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
             return known;
         var made = Guid.NewGuid().ToString("N");
-        Directory.CreateDirectory(DataFolder);
-        File.WriteAllText(file, made);
+        WholeFile.Write(file, Encoding.ASCII.GetBytes(made));
         return made;
     }
 
