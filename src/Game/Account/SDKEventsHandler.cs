@@ -27,7 +27,7 @@ public sealed class SDKEventsHandler : Component
         Report<ReauthFacebookAccessTokenPopEvent>(GameEventType.GameEventReauthFacebookAccessTokenPop);
         Report<ReauthFacebookAccessTokenSuccessEvent>(GameEventType.GameEventReauthFacebookAccessTokenSuccess);
         Report<ReauthFacebookAccessTokenFailureEvent>(GameEventType.GameEventReauthFacebookAccessTokenFailure);
-        Hear<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.Destroy());
+        Hear<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.DestroyNow()); // a launch that has just begun must not begin
         Hear<ConfirmWindowEvent>(message => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = message.message }));
     }
 

@@ -30,6 +30,14 @@ public sealed class LaunchTests : BuiltGame
     }
 
     [Fact]
+    public void The_check_of_all_bundles_has_their_folder_to_itself()
+    {
+        AssetCheck.CheckStart();
+        Play(20);
+        Assert.False(Directory.Exists(FilePathTools.persistentDataPath_Platform), "The launch goes on beside the check.");
+    }
+
+    [Fact]
     public void A_save_from_before_version_4_starts_anew_but_keeps_what_was_paid()
     {
         PlayUntilHome();
