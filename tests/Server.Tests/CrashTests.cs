@@ -51,14 +51,16 @@ public sealed class CrashTests : IDisposable
     public async Task A_damaged_file_stops_nobody_else()
     {
         await using var village = await Village.Found();
-        var (hurt, other) = (await village.Enter("hurt"), await village.Enter("other"));
+        var (other, hurt) = (await village.Enter("other"), await village.Enter("hurt"));
+        await hurt.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "hurt", Version = 1 } });
         await village.Server.DisposeAsync();
-        await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100001.json"), "{", Cancel);
+        await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100002.json"), "{", Cancel);
 
         await village.Open();
 
         Assert.Equal(ErrorCode.TokenExpireError, await new Client(village.Server) { Token = hurt.Token }.Refusal(new CHeartBeat()));
         await new Client(village.Server) { Token = other.Token }.Ask<SHeartBeat>(new CHeartBeat());
+        Assert.Equal(ErrorCode.ProfileNotExistsError, await (await village.Enter("new")).Refusal(new CGetProfile()));
     }
 
     static string Save(ulong version) => new((char)('a' + version % 26), 100_000);

@@ -12,12 +12,17 @@ sealed class PlayerStore
     readonly Lock creating = new();
     readonly ConcurrentDictionary<int, Player> byId = [];
     readonly ConcurrentDictionary<string, Player> byDevice = [];
+    int lastId = FirstId - 1;
 
     public PlayerStore(string folder, Random random)
     {
         this.folder = folder;
         this.random = random;
         Directory.CreateDirectory(folder);
+        // A damaged player's id is taken, too: the save of that player still bears it.
+        foreach (var file in Directory.GetFiles(folder))
+            if (int.TryParse(Path.GetFileName(file).Split('.')[0], out var id))
+                lastId = Math.Max(lastId, id);
         foreach (var file in Directory.GetFiles(folder, "*.json"))
             if (Player.Load(file, NextRandom()) is { } player)
                 Add(player);
@@ -36,7 +41,7 @@ sealed class PlayerStore
                 return known;
             var state = create();
             state.DeviceId = deviceId;
-            state.Id = byId.Keys.Append(FirstId - 1).Max() + 1;
+            state.Id = ++lastId;
             var file = Path.Combine(folder, state.Id.ToString() + ".json");
             return Add(Player.Create(file, state, NextRandom()));
         }
