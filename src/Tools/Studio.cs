@@ -23,7 +23,9 @@ sealed class Studio : IDisposable
     public Snapshot Shoot(string path, string? clip, float at, float scale)
     {
         var node = OpenSample(path) ?? CreateTemplate(path);
-        if (clip is not null && node.GetInTree<Animator>() is { } animator)
+        if (clip is not null && node.GetInTree<Figure>() is { } figure)
+            figure.Play(clip, loop: true);
+        else if (clip is not null && node.GetInTree<Animator>() is { } animator)
             animator.Play(clip);
         for (var time = 0f; time < at; time += 1 / 30f)
             Frame(Math.Min(1 / 30f, at - time));

@@ -47,7 +47,7 @@ sealed class TreeRequests(Economy economy, GameTables tables)
     static SUseFriendToken Spend(Player player, CUseFriendToken request)
     {
         var purse = player.State.Purse;
-        if (purse.FriendCoins < request.Count)
+        if (request.Count == 0 || purse.FriendCoins < request.Count)
             throw new RequestRefused(ErrorCode.DwelloryNotEnoughError, "not enough apples");
         purse.FriendCoins -= request.Count;
         return new SUseFriendToken { Bag = purse.ToBag() };
