@@ -31,6 +31,18 @@ public sealed class LocalSaveTests : SavedGame
     }
 
     [Fact]
+    public void Whoever_minimises_or_ends_the_game_loses_nothing()
+    {
+        foreach (var (level, leave) in new (int, Action)[] { (7, () => Stage.TellPaused(true)), (8, Stage.TellQuitting) })
+        {
+            Cook.HomeLevel = level;
+            leave();
+            Restart();
+            Assert.Equal(level, Cook.HomeLevel);
+        }
+    }
+
+    [Fact]
     public void Killed_at_any_moment_the_disk_holds_a_whole_save_of_one_moment()
     {
         var file = Path.Combine(Machine.DataFolder, "store.json");
