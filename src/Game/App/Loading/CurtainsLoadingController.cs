@@ -6,7 +6,7 @@ namespace Dwellory;
 /// </summary>
 public sealed class CurtainsLoadingController : Component
 {
-    const double CurtainSeconds = 0.6;
+    const double CurtainSeconds = 1;
 
     Animator? curtains;
     LocalizeTextLabel? percentage;
