@@ -43,7 +43,7 @@ public sealed class SDKEventsHandler : Component
 
     static void OnProfileConflict(ProfileConflictEvent conflict)
     {
-        if (GameMain.App.CGVideoMgr.IsVideoPlaying || UIManager.Instance.GetUIWindow<ConvertProfileController>() is { IsWindowOpened: true })
+        if (GameMain.App.CGVideoMgr.IsVideoPlaying || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
             return;
         UIManager.Instance.OpenWindow<ChooseProgressController>("UICommon/ChooseProgress")?.SetData(conflict.ServerProfile!);
     }

@@ -20,7 +20,7 @@ public sealed class ServerPushManager
     public void ShowNotice()
     {
         // The wheel is not to be covered: the notice comes as soon as that is closed.
-        if (UIManager.Instance.GetUIWindow<UISpinController>() is { IsWindowOpened: true })
+        if (UIManager.Instance.GetOpenWindow<UISpinController>() is not null)
             return;
         m_NoticeInterval = 0;
         if (m_ServerPushModule.GetNotice() is { } notice)

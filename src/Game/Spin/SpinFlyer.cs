@@ -49,22 +49,18 @@ public sealed class SpinRewardShieldFlyer : SpinFlyer
     const float SHIELD_FLY_TIME = 1;
 
     bool isBreaking;
-    UISpinController? spin;
 
     public void InitData(Node start, Node end, bool isBreakShield, float speedFactor)
     {
         isBreaking = isBreakShield;
         Start(start, end, SHIELD_FLY_TIME, speedFactor);
-        spin = UIManager.Instance.GetUIWindow<UISpinController>();
-        if (spin is { IsWindowOpened: true })
-            spin.CanCloseSpin = false;
+        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = false;
     }
 
     protected override void Arrived()
     {
         EventDispatcher.Instance.DispatchEvent(new UpdateShieldEvent(isAdded: true, isBreaking));
-        if (spin is { IsWindowOpened: true })
-            spin.CanCloseSpin = true;
+        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = true;
     }
 }
 

@@ -55,7 +55,7 @@ public sealed class HomeTests() : BuiltGame(hasServer: true), IAsyncLifetime
         Assert.Equal(1, RedPointCenter.Instance.Get("menu.homenews"));
         PlayUntil(() => !IsNoticeShown());
 
-        static bool IsNoticeShown() => UIManager.Instance.GetUIWindow<CommonNoticeController>() is { IsWindowOpened: true };
+        static bool IsNoticeShown() => UIManager.Instance.GetOpenWindow<CommonNoticeController>() is not null;
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class HomeTests() : BuiltGame(hasServer: true), IAsyncLifetime
         {
             Click("AgreeButton");
             Click("PlayButton");
-            return UIManager.Instance.GetUIWindow<ChooseProgressController>() is { IsWindowOpened: true };
+            return UIManager.Instance.GetOpenWindow<ChooseProgressController>() is not null;
         });
         Play(60);
         var button = UIRoot.Instance.mRoot.FindDeep(choice)!.Get<Button>("Button")!;

@@ -118,7 +118,7 @@ public sealed partial class ClientHelper
     /// <summary>Flies diamonds to a place, or to their counter on the main screen. Without an open main screen nothing flies and nobody is called.</summary>
     public void AotuFlyDiamonds(Node start, int diamondNum, Node? end, Action? callback, float time)
     {
-        end ??= UIManager.Instance.GetUIWindow<UIWorldMainController>() is { IsWindowOpened: true } main ? main.m_DiamondImage?.Node : null;
+        end ??= UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.m_DiamondImage?.Node;
         if (end is not null)
             EffectManager.Instance.FlyDiamonds(Place(start), Place(end), time, diamondNum, callback);
 

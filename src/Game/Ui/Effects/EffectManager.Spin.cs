@@ -52,14 +52,9 @@ public sealed partial class EffectManager
     /// <summary>Flies diamonds to their counter. The wheel can't be left meanwhile.</summary>
     public void SpinEffectGem(Node start, Node counter, int count)
     {
-        AllowClosingSpin(false);
-        GameMain.App.ClientHelper.AotuFlyDiamonds(start, count, counter, () => AllowClosingSpin(true), GemSeconds);
-
-        static void AllowClosingSpin(bool may)
-        {
-            if (UIManager.Instance.GetUIWindow<UISpinController>() is { IsWindowOpened: true } spin)
-                spin.CanCloseSpin = may;
-        }
+        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = false;
+        GameMain.App.ClientHelper.AotuFlyDiamonds(
+            start, count, counter, static () => UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = true, GemSeconds);
     }
 
     /// <summary>The door to the home of the player whom the wheel has chosen.</summary>

@@ -9,9 +9,8 @@ public sealed class ParticleSystemDestroyer : Component
     {
         foreach (var particles in Node.GetAllInTree<Particles>())
             particles.Play();
-        spin = UIManager.Instance.GetUIWindow<UISpinController>();
-        if (spin is { IsWindowOpened: true })
-            spin.CanCloseSpin = false;
+        spin = UIManager.Instance.GetOpenWindow<UISpinController>();
+        spin?.CanCloseSpin = false;
         Run(() => Recycle(delayTime));
     }
 
@@ -24,8 +23,7 @@ public sealed class ParticleSystemDestroyer : Component
     // Also when somebody else takes the effect back before its time.
     protected override void OnDisabled()
     {
-        if (spin is not null)
-            spin.CanCloseSpin = true;
+        spin?.CanCloseSpin = true;
         spin = null;
     }
 }

@@ -57,7 +57,7 @@ public sealed class Notice4Controller : UIWindow
     void OnClickOKButton()
     {
         OKButton1.Enabled = OKButton2.Enabled = false;
-        if (resourceId != 0 && UIManager.Instance.GetUIWindow<UIWorldMainController>() is { IsWindowOpened: true } main)
+        if (resourceId != 0 && UIManager.Instance.GetOpenWindow<UIWorldMainController>() is { } main)
             main.AotoPlayFlyAddRewardAnimation(resourceId, itemNum, icon.Node.WorldPosition, static () => { });
         okCallback?.Invoke();
         CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));

@@ -27,7 +27,7 @@ public sealed class CommonRewardItemController : Component
     public void PlayFlyEffect()
     {
         var (id, count) = (proceeds.m_ResourceId, proceeds.m_Amount);
-        if (UIManager.Instance.GetUIWindow<UIWorldMainController>() is { IsWindowOpened: true } main)
+        if (UIManager.Instance.GetOpenWindow<UIWorldMainController>() is { } main)
             main.AotoPlayFlyAddRewardAnimation(id, count, icon.WorldPosition, static () => { });
         else
             EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(id, GameMain.App.ModuleMgr.FindModule<UserDataMoudule>().GetResourceAmount(id), 0));

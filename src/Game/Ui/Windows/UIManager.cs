@@ -110,6 +110,9 @@ public sealed class UIManager : Manager<UIManager>
         return null;
     }
 
+    /// <summary>The same, unless it is hidden.</summary>
+    public T? GetOpenWindow<T>() where T : UIWindow => GetUIWindow<T>() is { IsWindowOpened: true } window ? window : null;
+
     public T? GetUIWindow<T>(string uipath) where T : UIWindow => Find(uipath) as T;
 
     public bool IsWindowOpened<T>(string uipath) where T : UIWindow => GetUIWindow<T>(uipath) is { IsWindowOpened: true };
