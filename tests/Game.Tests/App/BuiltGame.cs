@@ -5,15 +5,11 @@ namespace Game.Tests.App;
 /// <summary>The whole game with its built content, on a computer of its own and without a server.</summary>
 public abstract class BuiltGame : IDisposable
 {
-    static bool hasServer;
-
     readonly string folder = Directory.CreateTempSubdirectory("dwellory-game").FullName;
     readonly (string Data, string Content) usual = (Machine.DataFolder, FilePathTools.StreamingAssetsPath);
 
-    /// <param name="hasServer">The game plays with a server, which is no faster than usual.</param>
-    protected BuiltGame(bool hasServer = false)
+    protected BuiltGame()
     {
-        BuiltGame.hasServer = hasServer;
         Assert.True(Directory.Exists(GameRun.Content), "The content is not built: run tools/content.");
         Start(new KeyValueStore());
     }

@@ -41,7 +41,7 @@ public sealed class LaunchTests : BuiltGame
     public void A_save_from_before_version_4_starts_anew_but_keeps_what_was_paid()
     {
         PlayUntilHome();
-        Assert.True(SaveVersionIs("4"));
+        Assert.Equal("4", StorageManager.Instance.GetStorage<StorageCommon>().NaviveVersion);
         Utils.SaveToLocal("StorageData", """{"StorageCommon":{"naviveVersion":"3"},"StorageCook":{"homeLevel":9}}""");
         Stage.Store.Set("unfulfilled_payments", "cake");
 
@@ -49,8 +49,6 @@ public sealed class LaunchTests : BuiltGame
         PlayUntilHome();
         Assert.Equal(1, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
         Assert.Equal("cake", Stage.Store.GetString("unfulfilled_payments"));
-
-        static bool SaveVersionIs(string version) => StorageManager.Instance.GetStorage<StorageCommon>().NaviveVersion == version;
     }
 
     [Fact]

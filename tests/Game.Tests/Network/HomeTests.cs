@@ -4,7 +4,7 @@ using Game.Tests.App;
 namespace Game.Tests.Network;
 
 /// <summary>The whole game with a server of its own, as a player starts it.</summary>
-public sealed class HomeTests() : BuiltGame(hasServer: true), IAsyncLifetime
+public sealed class HomeTests : BuiltGame, IAsyncLifetime
 {
     readonly string folder = Directory.CreateTempSubdirectory("dwellory-home").FullName;
     GameServer server = null!;

@@ -1,23 +1,13 @@
 using Game.Tests.App;
-using Game.Tests.Storage;
 
 namespace Game.Tests.Network;
 
-public sealed class PurchaseTypeTests : SavedGame
+public sealed class PurchaseTypeTests : ReportedGame
 {
-    readonly Office office = new();
-
-    public PurchaseTypeTests()
-    {
-        APIManager.NextDoor = office;
-        Restart();
-    }
-
     static PlayerPropertiesManager Properties => PlayerPropertiesManager.Instance;
 
     public override void Dispose()
     {
-        APIManager.NextDoor = null;
         ChangeableConfig.Instance.Remote = null;
         base.Dispose();
     }

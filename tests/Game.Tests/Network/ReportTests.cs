@@ -1,25 +1,10 @@
-using Game.Tests.Storage;
 using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
 
 namespace Game.Tests.Network;
 
-public sealed class ReportTests : SavedGame
+public sealed class ReportTests : ReportedGame
 {
-    readonly Office office = new();
-
-    public ReportTests()
-    {
-        APIManager.NextDoor = office;
-        Restart();
-    }
-
     static BIManager Reports => BIManager.Instance;
-
-    public override void Dispose()
-    {
-        APIManager.NextDoor = null;
-        base.Dispose();
-    }
 
     [Fact]
     public void Reports_travel_together_and_tell_whose_they_are()

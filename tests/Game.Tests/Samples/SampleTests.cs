@@ -14,7 +14,6 @@ public sealed class SampleTests : ShownGame
         PlaySeconds(1);
         Assert.True(Windows.IsWindowOpened<UIWindow>(window));
         Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
-        var folder = Directory.CreateDirectory(Path.GetFullPath("../../../windows", AppContext.BaseDirectory)).FullName;
-        File.WriteAllBytes(Path.Combine(folder, window[(window.LastIndexOf('/') + 1)..] + ".png"), Snapshot.OfStage().ToPng());
+        SavePicture(window[(window.LastIndexOf('/') + 1)..]);
     }
 }

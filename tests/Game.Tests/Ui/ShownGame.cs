@@ -25,6 +25,11 @@ public abstract class ShownGame : BuiltGame
     protected static void Shoot(string name)
     {
         PlaySeconds(0.7f);
+        SavePicture(name);
+    }
+
+    protected static void SavePicture(string name)
+    {
         var folder = Directory.CreateDirectory(Path.GetFullPath("../../../windows", AppContext.BaseDirectory)).FullName;
         File.WriteAllBytes(Path.Combine(folder, name + ".png"), Snapshot.OfStage().ToPng());
     }

@@ -1,0 +1,22 @@
+using Game.Tests.Storage;
+
+namespace Game.Tests.Network;
+
+/// <summary>A game whose makers are next door.</summary>
+public abstract class ReportedGame : SavedGame
+{
+    private protected readonly Office office = new();
+
+    protected ReportedGame()
+    {
+        APIManager.NextDoor = office;
+        Restart();
+    }
+
+    public override void Dispose()
+    {
+        APIManager.NextDoor = null;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
