@@ -152,17 +152,7 @@ public sealed partial class UILoginController
             return;
         }
         DebugUtil.LogError("DownloadGroupList failed, result code: " + result);
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-        {
-            DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"),
-            OKButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_retry_text"),
-            OKCallback = () => downloadState = DownloadState.Retry,
-            HasCancelButton = true,
-            CancelButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_ok"),
-            CancelCallback = () => downloadState = DownloadState.Skip,
-            HasCloseButton = false,
-            NoTweenClose = true,
-        });
+        DownloadQuestion.Ask(() => downloadState = DownloadState.Retry, () => downloadState = DownloadState.Skip);
     }
 
     // ---- what will be needed at once

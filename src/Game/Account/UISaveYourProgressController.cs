@@ -105,7 +105,7 @@ public sealed class UISaveYourProgressController : UIWindow
     {
         if (Account.HasBindFacebook())
         {
-            AskToDisconnect("&key.UI_login_fb_logout_confirm_msg", Account.LogoutWithFacebook, "Facebook logout success !", "&key.UI_login_fb_logout_failed_msg");
+            AskToDisconnect("&key.UI_login_fb_logout_confirm_msg", Account.LogoutWithFacebook, "Facebook logout success !", "&key.UI_login_fb_logout_failed_msg", OnCloseClick);
             return;
         }
         OnCloseClick();
@@ -116,7 +116,7 @@ public sealed class UISaveYourProgressController : UIWindow
     {
         if (Account.HasBindApple())
         {
-            AskToDisconnect("&key.UI_login_apple_logout_confirm_msg", Account.LogoutWithApple, "Apple logout success !", "&key.UI_login_apple_logout_failed_msg");
+            AskToDisconnect("&key.UI_login_apple_logout_confirm_msg", Account.LogoutWithApple, "Apple logout success !", "&key.UI_login_apple_logout_failed_msg", OnCloseClick);
             return;
         }
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
@@ -138,7 +138,9 @@ public sealed class UISaveYourProgressController : UIWindow
             });
     }
 
-    void AskToDisconnect(string question, Action<Action<bool>> logout, string success, string failure) => Helper.OpenCommonConfirmWindow(new NoticeUIData
+    /// <param name="logout">Disconnects and tells whether it could.</param>
+    /// <param name="success">For the log; <paramref name="question"/> and <paramref name="failure"/> are keys of texts.</param>
+    internal static void AskToDisconnect(string question, Action<Action<bool>> logout, string success, string failure, Action? ended = null) => Helper.OpenCommonConfirmWindow(new NoticeUIData
     {
         DescString = Text(question),
         HasCloseButton = false,
@@ -152,7 +154,7 @@ public sealed class UISaveYourProgressController : UIWindow
                 WaitingManager.Instance.CloseWindow();
                 if (isOut)
                 {
-                    OnCloseClick();
+                    ended?.Invoke();
                     DebugUtil.Log(success);
                 }
                 else

@@ -11,6 +11,13 @@ public sealed class EnergyModel : Manager<EnergyModel>
     /// <summary>Whether energy was unlimited in the last frame.</summary>
     public bool IsEnergyUnlimitedState { get; private set; }
 
+    /// <summary>From where the store is opened when diamonds are short.</summary>
+    public static StoreUIModel.BIIAPExtra StorePlace => new()
+    {
+        placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
+        data1 = Player.GetMaxUnlockLevelId().ToString(),
+    };
+
     static GlobalConfig Rules => Config.Common.GlobalConfig;
     static UserDataMoudule Player => UserDataMoudule.Instance;
     static StorageCook Save => Player.StorageCook;
@@ -94,12 +101,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
             return false;
 
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyEnergy);
-        var place = new StoreUIModel.BIIAPExtra
-        {
-            placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
-            data1 = Player.GetMaxUnlockLevelId().ToString(),
-        };
-        if (price > 0 && !Player.CostDiamond(price, place, reason))
+        if (price > 0 && !Player.CostDiamond(price, StorePlace, reason))
             return false;
         return AddEnergy(MaxEnergy() - EnergyNumber(), reason);
     }

@@ -108,15 +108,9 @@ public sealed class BuyEnergyController : UIWindow
         if (Energy.IsEnergyFull())
             return;
         if (Energy.BuyEnergyWithDiamond())
-        {
             Close();
-            return;
-        }
-        StoreUIController.OpenForDiamonds(new StoreUIModel.BIIAPExtra
-        {
-            placement = MonetizationIAPEventPlacement.PlacementBuyEnergy,
-            data1 = UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString(),
-        });
+        else
+            StoreUIController.OpenForDiamonds(EnergyModel.StorePlace);
     }
 
     void Close() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));

@@ -94,17 +94,7 @@ public sealed class CurtainsLoadingController : Component
     void AskToRetry()
     {
         DownloadManager.Instance.AbortAllDownloadTask();
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-        {
-            DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"),
-            OKButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_retry_text"),
-            OKCallback = Begin,
-            HasCancelButton = true,
-            CancelButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_ok"),
-            CancelCallback = StayHere,
-            HasCloseButton = false,
-            NoTweenClose = true,
-        });
+        DownloadQuestion.Ask(Begin, StayHere);
     }
 
     /// <summary>Opens the curtains on the scene where the player was. From here on the game counts as offline.</summary>

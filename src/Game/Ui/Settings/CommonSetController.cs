@@ -5,8 +5,6 @@ namespace Dwellory;
 /// <summary>The settings: music and sounds, and the ways to name, news, letters, friends and help.</summary>
 public sealed class CommonSetController : UIWindow
 {
-    const float LongestWait = 30; // seconds
-
     Node musicOff = null!;
     Node soundOff = null!;
     Node connected = null!;
@@ -96,38 +94,15 @@ public sealed class CommonSetController : UIWindow
         // The account may have been bound while the window was open.
         if (AccountManager.Instance.HasBindFacebook())
         {
-            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-            {
-                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_facebook_logout_confirm_msg"),
-                HasCancelButton = true,
-                HasCloseButton = false,
-                NoTweenClose = true,
-                OKCallback = LogOut,
-            });
+            UISaveYourProgressController.AskToDisconnect(
+                "&key.UI_facebook_logout_confirm_msg", AccountManager.Instance.LogoutWithFacebook, "Facebook logout success !", "&key.UI_facebook_logout_failed_msg");
             return;
         }
         CloseWindowWithinUIMgr(true);
         UIManager.Instance.OpenWindow<FBLoginFirstController>("UICommon/FBLoginFirst")?.SendBI("settings");
     }
 
-    static void LogOut()
-    {
-        WaitingManager.Instance.OpenWindow(LongestWait, 0);
-        AccountManager.Instance.LogoutWithFacebook(static isOut =>
-        {
-            WaitingManager.Instance.CloseWindow();
-            if (isOut)
-                DebugUtil.Log("Facebook logout success !");
-            else
-                CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-                {
-                    DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_facebook_logout_failed_msg"),
-                    HasCloseButton = false,
-                });
-        });
-    }
-
-    void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>("UILogin/UISaveYourProgress")?.InitInGame();
+    void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>(UISaveYourProgressController.Path)?.InitInGame();
 
     void OnBtnHomeNews() => GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow("UIHomeNews/UIHomeNewsList"));
 
