@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Dwellory.Engine;
@@ -33,12 +32,12 @@ public sealed class GpuRenderer : IDisposable
     public void Draw(int width, int height)
     {
         var canvas = Aim(width, height);
-        var (scale, left, top) = Letterbox.Fit(width, height);
-        painter.Begin(new Matrix3x2(scale, 0, 0, -scale, left, top + Screen.Height * scale), width, height, isStill: false, scalesSprites: false);
+        var fit = Letterbox.Fit(width, height);
+        painter.Begin(fit.ToPixels, width, height, isStill: false, scalesSprites: false);
         SceneWalk.Draw(painter);
         canvas.Clear(SKColors.Black);
         var outside = canvas.Save();
-        canvas.ClipRect(SKRect.Create(left, top, Screen.Width * scale, Screen.Height * scale));
+        canvas.ClipRect(SKRect.Create(fit.Left, fit.Top, Screen.Width * fit.Scale, Screen.Height * fit.Scale));
         artist.DrawSteps(frame.Steps, canvas);
         canvas.RestoreToCount(outside);
         context.Flush();

@@ -89,7 +89,7 @@ public sealed class Painter
         (keepsShape, glides) = (isStill, !isStill);
         var (sin, cos) = MathF.SinCos(turn * (MathF.PI / 180));
         Put(new Matrix3x2(cos * scale, sin * scale, -sin * scale, cos * scale, at.X, at.Y) * place);
-        DrawSprite(sprite, new Area(-sprite.Size.X * sprite.Pivot.X, -sprite.Size.Y * sprite.Pivot.Y, sprite.Size.X, sprite.Size.Y), color);
+        DrawSprite(sprite, sprite.Area, color);
         (place, keepsShape, glides) = outside;
         Put(place);
     }
@@ -303,10 +303,8 @@ public sealed class Painter
         ref var step = ref AddRect(Act.Clip, area, radius);
         step.End = NeverEnds;
         clips.Add((frame.Count - 1, bounds));
-        if (!bounds.IntersectsWith(Extent(step.Piece, step.Matrix)))
-            bounds = SKRect.Empty;
-        else
-            bounds.Intersect(Extent(step.Piece, step.Matrix));
+        var extent = Extent(step.Piece, step.Matrix);
+        bounds = bounds.IntersectsWith(extent) ? SKRect.Intersect(bounds, extent) : SKRect.Empty;
     }
 
     public void PopClip()
@@ -337,8 +335,7 @@ public sealed class Painter
             step.Matrix = place;
             step.Radius = radius;
         }
-        var extent = Extent(step.Piece, step.Matrix);
-        step.Extent = SKRectI.Ceiling(extent, outwards: true);
+        step.Extent = SKRectI.Ceiling(Extent(step.Piece, step.Matrix), outwards: true);
         return ref step;
     }
 

@@ -21,6 +21,9 @@ public sealed class Sprite : IPictured
     /// <summary>The point that lies on the object's origin, as a share of the size from the lower left corner.</summary>
     public Vector2 Pivot { get; internal init; } = new(0.5f, 0.5f);
 
+    /// <summary>What the sprite covers in its own size, seen from its pivot.</summary>
+    internal Area Area => new(-Size.X * Pivot.X, -Size.Y * Pivot.Y, Size.X, Size.Y);
+
     /// <summary>Borders, in interface units, that keep their size when the sprite is stretched.</summary>
     public Insets Slices { get; internal init; }
 

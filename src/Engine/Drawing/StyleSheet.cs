@@ -64,28 +64,18 @@ public sealed class StyleSheet
     }
 
     /// <summary>The panel style of a name; for an unknown one a placeholder that is easy to see.</summary>
-    public PanelStyle Panel(string name)
-    {
-        if (panels.TryGetValue(name, out var style))
-            return style;
-        Log.Once($"There is no panel style '{name}'.");
-        return PanelStyle.Missing;
-    }
+    public PanelStyle Panel(string name) => Find(panels, name, "panel", PanelStyle.Missing);
 
-    public TextStyle Text(string name)
-    {
-        if (texts.TryGetValue(name, out var style))
-            return style;
-        Log.Once($"There is no text style '{name}'.");
-        return TextStyle.Default;
-    }
+    public TextStyle Text(string name) => Find(texts, name, "text", TextStyle.Default);
 
-    public ParticleStyle Particle(string name)
+    public ParticleStyle Particle(string name) => Find(particles, name, "particle", ParticleStyle.None);
+
+    static T Find<T>(Dictionary<string, T> styles, string name, string kind, T otherwise)
     {
-        if (particles.TryGetValue(name, out var style))
+        if (styles.TryGetValue(name, out var style))
             return style;
-        Log.Once($"There is no particle style '{name}'.");
-        return ParticleStyle.None;
+        Log.Once($"There is no {kind} style '{name}'.");
+        return otherwise;
     }
 
     /// <summary>A style with those it is like, the first ancestor first.</summary>

@@ -15,7 +15,6 @@ public class TouchArea : Component
     public Func<Vector2, bool>? Filter { get; set; }
 
     event Action? Pressed;
-    event Action? Released;
     event Action? Clicked;
 
     public bool IsPressed { get; private set; }
@@ -32,7 +31,7 @@ public class TouchArea : Component
         Node.Rect is { } rect && rect.Area.Grow(Reach).Contains(local) && (Filter is null || Filter(screen));
 
     protected virtual void OnPressed() => Stage.Tell(Pressed);
-    protected virtual void OnReleased() => Stage.Tell(Released);
+    protected virtual void OnReleased() { }
     protected virtual void OnClicked() => Stage.Tell(Clicked);
     protected virtual void OnHovered(bool isHovered) { }
     protected virtual void OnDragBegin(Vector2 screen) { }
@@ -41,7 +40,6 @@ public class TouchArea : Component
     protected virtual void OnWheel(float steps) { }
 
     public void OnPress(Component owner, Action handler) => owner.Bind(() => Pressed += handler, () => Pressed -= handler);
-    public void OnRelease(Component owner, Action handler) => owner.Bind(() => Released += handler, () => Released -= handler);
     public void OnClick(Component owner, Action handler) => owner.Bind(() => Clicked += handler, () => Clicked -= handler);
 
     /// <summary>Binds a handler in place of all others: what is bound again when a window opens again must not answer twice.</summary>

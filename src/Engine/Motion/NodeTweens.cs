@@ -26,19 +26,6 @@ public static class NodeTweens
         return share => node.WorldPosition = Vector3.Lerp(from, place, share);
     });
 
-    /// <summary>Turns by degrees; more than 360 turn all the way round.</summary>
-    public static Tween TurnTo(this Node node, float degrees, float seconds) => new(node, seconds, () =>
-    {
-        var from = node.Rotation;
-        return share => node.Rotation = from + (degrees - from) * share;
-    });
-
-    public static Tween FadeTo(this Node node, float alpha, float seconds) => new(node, seconds, () =>
-    {
-        var from = node.Alpha;
-        return share => node.Alpha = from + (alpha - from) * share;
-    });
-
     /// <summary>Flies in the world on a curve that bends towards a point.</summary>
     public static Tween FlyTo(this Node node, Vector3 bend, Vector3 place, float seconds) => new(node, seconds, () =>
     {

@@ -196,9 +196,8 @@ public sealed class Node
     {
         if (parent == Parent || IsDestroyed)
             return;
-        for (var above = parent; above is not null; above = above.Parent)
-            if (above == this)
-                throw new InvalidOperationException($"'{Name}' can't hang under its own part '{parent!.Name}'.");
+        if (parent?.IsUnder(this) == true)
+            throw new InvalidOperationException($"'{Name}' can't hang under its own part '{parent.Name}'.");
 
         var world = keepWorldPlace ? WorldPosition : default;
         var (worldTurn, worldScale) = keepWorldPlace ? Spread(ToWorld) : default;

@@ -49,7 +49,6 @@ public class Button : TouchArea
     {
         if (interactable)
             SpringBack();
-        base.OnReleased();
     }
 
     protected override void OnClicked()

@@ -65,10 +65,9 @@ public sealed class Image : Component, IColored, IMeasured
 
     Area Place(Sprite sprite)
     {
-        var size = sprite.Size;
         if (Node.Rect is not { Size: not { X: 0, Y: 0 } } rect)
-            return new Area(-size.X * sprite.Pivot.X, -size.Y * sprite.Pivot.Y, size.X, size.Y);
-        var area = rect.Area;
+            return sprite.Area;
+        var (area, size) = (rect.Area, sprite.Size);
         if (!KeepsShape || size.X <= 0 || size.Y <= 0)
             return area;
         size *= MathF.Min(area.Width / size.X, area.Height / size.Y);
