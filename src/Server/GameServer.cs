@@ -1,6 +1,8 @@
 using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
+using TorvikSDK.Network.API;
+using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
@@ -23,6 +25,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         folderLock = LockFolder(options.DataFolder);
         Secret = ServerFile.SecretOf(options.DataFolder);
+        Codec = new BodyCodec(Secret);
         pictures = new Pictures(Path.Combine(options.DataFolder, "pictures"), () => Url);
         town = new Town(options, Secret, pictures);
     }
@@ -32,6 +35,8 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Proves that a login comes from a client of ours, and enciphers all bodies.</summary>
     public string Secret { get; }
+
+    internal BodyCodec Codec { get; }
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
@@ -52,6 +57,19 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Answers one request: the token of its player, its class name ("CSpin") and its bytes, neither packed nor enciphered.</summary>
     public Answer Handle(string? token, string requestClass, byte[] message) => town.Handle(token, requestClass, message);
+
+    /// <summary>Answers a request whose body comes as it travels.</summary>
+    internal Answer HandleBody(string? token, string requestClass, byte[] body, bool packed)
+    {
+        try
+        {
+            return Handle(token, requestClass, Codec.Decode(body, packed));
+        }
+        catch (InvalidDataException)
+        {
+            return new Answer((int)ErrorCode.ParameterError, "unreadable request", []);
+        }
+    }
 
     /// <summary>
     /// From now on the player hears what they did not ask for: class name ("PSteal") and bytes. It comes on any thread

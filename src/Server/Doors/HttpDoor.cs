@@ -1,6 +1,4 @@
-using Google.Protobuf;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.Primitives;
 using TorvikSDK.Network.API;
 using TorvikSDK.Network.API.Protocol;
 
@@ -15,8 +13,6 @@ sealed class HttpDoor(GameServer server)
     static readonly Dictionary<(string Path, string Method), string> Requests =
         APIConfig.Load("").ToDictionary(route => (route.Value.uri, route.Value.method), route => route.Key);
 
-    readonly BodyCodec codec = new(server.Secret);
-
     public async Task Answer(HttpContext context)
     {
         var headers = context.Request.Headers;
@@ -24,7 +20,7 @@ sealed class HttpDoor(GameServer server)
             ? await Handle(context.Request, request)
             : new Answer((int)ErrorCode.ApiNotExistsError, "no such request", []);
 
-        var (body, packed) = codec.Encode(answer.Message, mayPack: headers.ContainsKey(Headers.AcceptGzip));
+        var (body, packed) = server.Codec.Encode(answer.Message, mayPack: headers.ContainsKey(Headers.AcceptGzip));
         var reply = context.Response.Headers;
         reply[Headers.Errno] = answer.Errno.ToString();
         reply[Headers.Errmsg] = answer.Errmsg;
@@ -40,14 +36,6 @@ sealed class HttpDoor(GameServer server)
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted);
-        try
-        {
-            var message = codec.Decode(body.ToArray(), packed: request.Headers.ContainsKey(Headers.Gzip));
-            return server.Handle(request.Headers[Headers.Token], requestClass, message);
-        }
-        catch (InvalidDataException)
-        {
-            return new Answer((int)ErrorCode.ParameterError, "unreadable request", []);
-        }
+        return server.HandleBody(request.Headers[Headers.Token], requestClass, body.ToArray(), packed: request.Headers.ContainsKey(Headers.Gzip));
     }
 }

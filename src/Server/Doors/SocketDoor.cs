@@ -18,8 +18,6 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
     // A client that takes nothing any more is gone.
     const int MostWaiting = 1000;
 
-    readonly BodyCodec codec = new(server.Secret);
-
     public static bool IsMeant(HttpContext context) => context.Request.Path == Path;
 
     public async Task Answer(HttpContext context)
@@ -69,7 +67,7 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
                         send(new SocketPacket(SocketPacketType.Disconnect));
                         return;
                     case { Type: SocketPacketType.Connect } packet:
-                        listening ??= packet.Namespace == "/" ? server.Listen(token, (name, message) => send(SocketPacket.Push(name, codec.Encode(message, mayPack: false).Body))) : null;
+                        listening ??= packet.Namespace == "/" ? server.Listen(token, (name, message) => send(SocketPacket.Push(name, server.Codec.Encode(message, mayPack: false).Body))) : null;
                         if (listening is null)
                         {
                             send(new SocketPacket(SocketPacketType.ConnectError, new JsonObject { ["message"] = "token expired" }) { Namespace = packet.Namespace });
@@ -89,22 +87,12 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
         }
     }
 
-    Answer Handle(string? token, SocketPacket packet)
-    {
-        try
-        {
-            // The arguments: the request's class, its body and whether that is packed.
-            return server.Handle(token, packet.Text(0), codec.Decode(packet.Body, packed: packet.Flag(2)));
-        }
-        catch (InvalidDataException)
-        {
-            return new Answer((int)ErrorCode.ParameterError, "unreadable request", []);
-        }
-    }
+    /// <summary>The packet's arguments are the request's class, its body and whether that is packed.</summary>
+    Answer Handle(string? token, SocketPacket packet) => server.HandleBody(token, packet.Text(0), packet.Body, packed: packet.Flag(2));
 
     SocketPacket Reply(int id, Answer answer)
     {
-        var (body, packed) = codec.Encode(answer.Message, mayPack: true);
+        var (body, packed) = server.Codec.Encode(answer.Message, mayPack: true);
         return SocketPacket.Reply(id, answer.Errno, answer.Errmsg, body, packed);
     }
 

@@ -16,7 +16,7 @@ sealed class Economy(GameTables tables, TimeProvider clock)
 
     public IReadOnlyList<DecorationBuildingLevelConfig> TreeLevels => tables.Decoration.FriendTreeLevelList;
 
-    public uint TopTreeLevel => (uint)TreeLevels.Select(row => row.Level).DefaultIfEmpty(1).Max();
+    public uint TopTreeLevel => (uint)tables.Decoration.TopFriendTreeLevel;
 
     /// <summary>The most spin energy that a won level can bring. Who claims more gets this.</summary>
     public uint MostLevelEnergy => (uint)Math.Max(

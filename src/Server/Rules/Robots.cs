@@ -48,8 +48,7 @@ sealed class Robots(GameTables tables)
     public uint TreeLevelOf(uint id, PlayerState seenBy)
     {
         var near = (int)seenBy.Purse.TreeLevel + Trait(id, "tree", 3) - 1;
-        var top = tables.Decoration.FriendTreeLevelList.Select(row => row.Level).DefaultIfEmpty(1).Max();
-        return (uint)Math.Clamp(near, 1, top);
+        return (uint)Math.Clamp(near, 1, tables.Decoration.TopFriendTreeLevel);
     }
 
     /// <summary>Apples on a neighbour's tree: never few, or a raid would be a disappointment.</summary>

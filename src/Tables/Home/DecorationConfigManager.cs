@@ -70,6 +70,8 @@ public sealed class DecorationConfigManager(GameTables tables)
     public DecorationHomeLevel? GetHomeLevel(int level) => HomeLevelConfigList.Find(l => l.HomeLevel == level);
     public List<string>? GetAreaDigPointsList(int areaId) => GetMapAreaConfig(areaId)?.VisitDigPointsList;
 
+    public int TopFriendTreeLevel => FriendTreeLevelList.Select(level => level.Level).DefaultIfEmpty(1).Max();
+
     /// <summary>The levels of the candy maker.</summary>
     public List<DecorationBuildingLevelConfig> GetCandyList() => candyLevels;
 
