@@ -79,8 +79,7 @@ sealed partial class Script
         Button? button = null;
         await Wait.Until(() => (button = Stage.Root.FindDeep(IsIt)?.Get<Button>()) is not null);
         await Wait.RealSeconds(0.5); // it may still be moving to its place
-        var area = button!.Node.WithRect().Area;
-        await Tap(button.Node.LocalToScreen(new Vector2(area.X + area.Width / 2, area.Y + area.Height / 2)));
+        await Tap(button!.Node.LocalToScreen(button.Node.WithRect().Area.Center));
 
         // Its parent may bear the same name.
         bool IsIt(Node node) => node.Name == name && node.ActiveInTree && node.Get<Button>() is { Interactable: true };

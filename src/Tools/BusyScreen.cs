@@ -44,20 +44,9 @@ sealed class BusyScreen
     static readonly int[] Sizes = [64, 80, 96, 112, 128];
     static readonly string[] Faces = ["green", "orange", "red", "blue", "purple", "card"];
 
-    readonly Node root;
+    readonly Node root = Studio.OpenScreen();
     readonly Random random = new(1);
     readonly Dictionary<string, (Sprite Sprite, SKImage Image)> sprites = [];
-
-    BusyScreen()
-    {
-        Stage.Reset(seed: 1);
-        BundleFolder.Use("artifacts/content");
-        var camera = Stage.Root.AddChild("Camera").Add<Camera>();
-        root = Stage.Root.AddChild("Screen");
-        root.WithRect().Size = new Vector2(Screen.Width, Screen.Height);
-        root.SetScale(1 / Screen.UnitsPerWorld);
-        camera.Shows = root;
-    }
 
     public List<Thing> Things { get; } = [];
 

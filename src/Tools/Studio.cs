@@ -77,17 +77,23 @@ sealed class Studio : IDisposable
         return Snapshot.Of(sheet);
     }
 
-    /// <summary>An empty stage with the interface's camera and a quiet ground.</summary>
-    static Node SetUp()
+    /// <summary>Starts an empty stage with the game's looks and the interface's camera, and returns the object that fills the screen.</summary>
+    public static Node OpenScreen()
     {
         Stage.Reset(seed: 1);
         BundleFolder.Use(GameRun.Content);
-        Texts.Resolve = ReadTexts().GetValueOrDefault;
         var screen = Stage.Root.AddChild("Screen");
         screen.WithRect().Size = new Vector2(Screen.Width, Screen.Height);
         screen.SetScale(1 / Screen.UnitsPerWorld);
-        var camera = Stage.Root.AddChild("Camera").Add<Camera>();
-        camera.Shows = screen;
+        Stage.Root.AddChild("Camera").Add<Camera>().Shows = screen;
+        return screen;
+    }
+
+    /// <summary>An empty screen with texts and a quiet ground.</summary>
+    static Node SetUp()
+    {
+        var screen = OpenScreen();
+        Texts.Resolve = ReadTexts().GetValueOrDefault;
         var ground = screen.AddChild("Ground");
         ground.WithRect().Stretch();
         ground.Add<Ground>();
