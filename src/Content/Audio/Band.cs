@@ -12,7 +12,7 @@ sealed class Band
 
     readonly Clip dry = new(), sent = new();
     readonly Dictionary<(Func<Note, float[]>, Note), float[]> played = [];
-    readonly Dictionary<(char, float), float[]> drummed = [];
+    readonly Dictionary<(Drums, float), float[]> drummed = [];
     Noise chance = new(seed: 5);
 
     public void Play(Part part, Stroke stroke, Chord chord, float start, float seconds)
@@ -68,10 +68,11 @@ sealed class Band
         return played.TryGetValue((part.Instrument, note), out var known) ? known : played[(part.Instrument, note)] = part.Instrument(note);
     }
 
-    float[] Drum(Part part, string word, float strength) =>
-        word.Length == 1 && Drums.Kit.TryGetValue(word[0], out var drum)
-            ? drummed.TryGetValue((word[0], strength), out var known) ? known : drummed[(word[0], strength)] = drum.Play(strength)
-            : throw part.Source.Wrong($"There is no drum \"{word}\".", $"There are {string.Join(' ', Drums.Kit.Keys)}.");
+    float[] Drum(Part part, string word, float strength)
+    {
+        var drum = Drums.Read(part.Source, word);
+        return drummed.TryGetValue((drum, strength), out var known) ? known : drummed[(drum, strength)] = drum.Play(strength);
+    }
 
     static int KeyOf(Part part, string word, Chord chord) =>
         (int.TryParse(word, NumberStyles.None, null, out var step) && step > 0 ? chord.KeyOf(step, part.Low) : Key.Parse(word))

@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Dwellory.Content.Audio;
 
 /// <summary>A hand drum, a shaker and what else lies within reach: a skin that swings, and something that rattles.</summary>
@@ -13,7 +15,7 @@ sealed record Drums(float Pitch, float Bend, float Ring, float Rattle, float His
     public float Swell { get; init; } = 0.001f;
 
     /// <summary>By the letters that stand for them in scores.</summary>
-    public static readonly IReadOnlyDictionary<char, Drums> Kit = new Dictionary<char, Drums>
+    static readonly Dictionary<char, Drums> Kit = new()
     {
         ['k'] = new(62, 0.9f, 0.11f, 0.05f, 900, 0.01f),                     // deep drum
         ['o'] = new(128, 0.35f, 0.13f, 0.10f, 700, 0.02f),                   // open hand drum
@@ -26,6 +28,11 @@ sealed record Drums(float Pitch, float Bend, float Ring, float Rattle, float His
         ['w'] = new(820, 0.02f, 0.022f, 0.04f, 2500, 0.006f),                // wood block
         ['v'] = new(560, 0.02f, 0.03f, 0.04f, 2000, 0.006f),                 // a deeper one
     };
+
+    public static Drums Read(XElement part, string letter) =>
+        letter.Length == 1 && Kit.TryGetValue(letter[0], out var drum)
+            ? drum
+            : throw part.Wrong($"There is no drum \"{letter}\".", $"There are {string.Join(' ', Kit.Keys)}.");
 
     public float[] Play(float strength)
     {

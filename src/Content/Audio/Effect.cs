@@ -46,22 +46,18 @@ sealed class Effect(XElement score)
     /// <summary>Notes follow each other "every" so many seconds; with slower="1.1" each waits a tenth longer than the one before.</summary>
     void PlayNotes(XElement part)
     {
-        var drums = part.Need("on") == Instruments.Drums;
-        var instrument = drums ? null : Instruments.Read(part);
+        var instrument = part.Need("on") == Instruments.Drums ? null : Instruments.Read(part);
         var every = part.Number("every", 0.08f);
         var time = 0f;
         foreach (var word in part.Words("play"))
         {
-            var strength = word[^1] switch { '!' => 1, '~' => 0.5f, _ => 0.75f };
-            foreach (var name in word.TrimEnd('!', '~').Split('+').Where(name => name != "."))
-                Mix(part, instrument is null ? Drum(part, name, strength) : instrument(new Note(Pitch(part, name), part.Number("hold", LastHold), strength)), time);
+            var (names, strength) = Stroke.Read(word);
+            foreach (var name in names.Where(name => name != "."))
+                Mix(part, instrument is null ? Drums.Read(part, name).Play(strength) : instrument(new Note(Pitch(part, name), part.Number("hold", LastHold), strength)), time);
             time += every;
             every *= part.Number("slower", 1);
         }
     }
-
-    static float[] Drum(XElement part, string name, float strength) =>
-        Drums.Kit.TryGetValue(name[0], out var drum) ? drum.Play(strength) : throw part.Wrong($"There is no drum \"{name}\".", $"There are {string.Join(' ', Drums.Kit.Keys)}.");
 
     static float Pitch(XElement part, string name) =>
         Key.Parse(name) is { } key ? Key.ToPitch(key) : throw part.Wrong($"\"{name}\" is no note.", "Write it as C5 or F#4.");
@@ -76,5 +72,5 @@ sealed class Effect(XElement score)
     }
 
     void Mix(XElement part, float[] sound, float later = 0) =>
-        clip.Mix(sound, Clip.Samples(part.Number("at", 0) + later), MathF.Pow(10, part.Number("volume", 0) / 20), part.Number("place", 0));
+        clip.Mix(sound, Clip.Samples(part.Number("at", 0) + later), Loudness.ToLevel(part.Number("volume", 0)), part.Number("place", 0));
 }

@@ -23,9 +23,11 @@ static class Loudness
     /// <summary>Brings a clip to a loudness, but never so high that it would be cut off.</summary>
     public static void Set(Clip clip, float present, float wanted, float highestPeak)
     {
-        var factor = MathF.Pow(10, (wanted - present) / 20);
-        clip.Scale(MathF.Min(factor, highestPeak / MathF.Max(Peak(clip), 1e-6f)));
+        clip.Scale(MathF.Min(ToLevel(wanted - present), highestPeak / MathF.Max(Peak(clip), 1e-6f)));
     }
+
+    /// <summary>The factor that makes a sound so many decibels louder.</summary>
+    public static float ToLevel(float decibels) => MathF.Pow(10, decibels / 20);
 
     static List<float> Moments(Clip clip)
     {

@@ -3,7 +3,12 @@ using System.Xml.Linq;
 namespace Dwellory.Content.Audio;
 
 /// <summary>One stroke of a part: what is played together, from where to where in its bar (0 to 1).</summary>
-sealed record Stroke(string[] Notes, float Start, float End, float Strength);
+sealed record Stroke(string[] Notes, float Start, float End, float Strength)
+{
+    /// <summary>Reads "C5+E5!": "+" joins notes, "!" is strong and "~" soft.</summary>
+    public static (string[] Notes, float Strength) Read(string word) =>
+        (word.TrimEnd('!', '~').Split('+'), word[^1] switch { '!' => 1, '~' => 0.5f, _ => 0.75f });
+}
 
 /// <summary>What one instrument plays, in bars.</summary>
 sealed class Part
@@ -13,7 +18,7 @@ sealed class Part
         Source = part;
         IsDrums = part.Need("on") == Instruments.Drums;
         Instrument = IsDrums ? _ => [] : Instruments.Read(part);
-        Level = MathF.Pow(10, part.Number("volume", 0) / 20);
+        Level = Loudness.ToLevel(part.Number("volume", 0));
         Place = part.Number("place", 0);
         Room = part.Number("room", 0.25f);
         Low = Key.Parse((string?)part.Attribute("low") ?? "G3") ?? throw part.Wrong("The lowest key can't be read.", "Write it as G3.");
@@ -54,7 +59,10 @@ sealed class Part
             if (words[i] == "-" && strokes.Count > 0)
                 strokes[^1] = strokes[^1] with { End = end };
             else if (words[i] is not ("." or "-"))
-                strokes.Add(new Stroke(words[i].TrimEnd('!', '~').Split('+'), start, end, words[i][^1] switch { '!' => 1, '~' => 0.5f, _ => 0.75f }));
+            {
+                var (notes, strength) = Stroke.Read(words[i]);
+                strokes.Add(new Stroke(notes, start, end, strength));
+            }
         }
         return strokes;
     }

@@ -51,8 +51,8 @@ sealed class Song(XElement score)
     /// <summary>Lengthens the first half of each beat, as dancers like it.</summary>
     float Swing(float share)
     {
-        var (whole, half) = ((int)(share * beats + 0.0001f), 0f);
-        half = share * beats - whole;
+        var whole = (int)(share * beats + 0.0001f);
+        var half = share * beats - whole;
         return (whole + (half < 0.5f ? half * 2 * swing : swing + (half - 0.5f) * 2 * (1 - swing))) / beats;
     }
 
