@@ -38,8 +38,8 @@ sealed class BundlePacker(string folder)
         using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var asset in assets)
                 AddEntry(archive, asset);
-        WholeFile.Write(file, bytes.ToArray());
-        var packed = bytes.GetBuffer().AsSpan(0, (int)bytes.Length);
+        var packed = bytes.ToArray();
+        WholeFile.Write(file, packed);
         return BundleInfo.Of(name, hash, Convert.ToHexStringLower(MD5.HashData(packed)), Crc32.HashToUInt32(packed));
     }
 

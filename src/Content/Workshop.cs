@@ -45,14 +45,7 @@ sealed class Workshop(string source, string store)
     IReadOnlyList<Asset> Make(IContentMaker maker)
     {
         var build = new ContentBuild(source);
-        try
-        {
-            maker.Make(build);
-        }
-        catch (ContentException error)
-        {
-            build.Report(error.Problem);
-        }
+        build.Try(() => maker.Make(build));
         foreach (var problem in build.Problems)
             problems.Add(problem);
         if (build.Problems.Count > 0)

@@ -14,10 +14,14 @@ sealed class AtlasMaker(string recipes) : IContentMaker
 
     public void Make(ContentBuild build) => Add(build, atlas, SpriteRecipes.Paint(build, SpriteRecipes.Read(build, recipes)));
 
-    public static void Add(ContentBuild build, string atlas, IReadOnlyList<PaintedSprite> sprites)
+    /// <param name="isBuiltIn">It is also shown before any bundle can be read.</param>
+    public static void Add(ContentBuild build, string atlas, IReadOnlyList<PaintedSprite> sprites, bool isBuiltIn = false)
     {
         using var file = new MemoryStream();
         AtlasPacker.Pack(sprites).Write(file);
-        build.Add($"SpriteAtlas/{atlas}/{atlas}.atlas", file.ToArray());
+        var path = $"SpriteAtlas/{atlas}/{atlas}.atlas";
+        build.Add(path, file.ToArray());
+        if (isBuiltIn)
+            build.AddBuiltIn(path, file.ToArray());
     }
 }

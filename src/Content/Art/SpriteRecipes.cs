@@ -15,18 +15,12 @@ static class SpriteRecipes
         var painter = new SpritePainter(build);
         var sprites = new Dictionary<string, PaintedSprite>();
         foreach (var recipe in recipes)
-        {
-            try
+            build.Try(() =>
             {
                 var name = NameOf(recipe);
                 if (!sprites.TryAdd(name, painter.Paint(name, recipe)))
                     throw recipe.Wrong($"The atlas has two sprites \"{name}\".", "Rename or delete one.");
-            }
-            catch (ContentException wrong)
-            {
-                build.Report(wrong.Problem);
-            }
-        }
+            });
         return [.. sprites.Values];
     }
 

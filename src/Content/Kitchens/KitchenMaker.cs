@@ -22,8 +22,7 @@ sealed class KitchenMaker : IContentMaker
             var compiler = new TemplateCompiler(parts, words, art);
             foreach (var (name, xml) in new KitchenPicture(map, tables, parts).Draw())
                 build.Try(() => build.Add($"Maps/Map{map}/{name}.template", TemplateFile.Write(compiler.Compile(name, xml))));
-            if (!art.IsEmpty)
-                build.Add($"SpriteAtlas/{art.Atlas}/{art.Atlas}.atlas", art.Paint(build));
+            art.Paint(build);
         }
     }
 }

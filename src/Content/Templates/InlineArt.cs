@@ -14,9 +14,7 @@ sealed class InlineArt(string folder)
 
     readonly Dictionary<string, XElement> recipes = [];
 
-    public string Atlas { get; } = folder[(TemplateSources.Folder.Length + 1)..].Replace('/', '_') + "_Inline";
-
-    public bool IsEmpty => recipes.Count == 0;
+    readonly string atlas = folder[(TemplateSources.Folder.Length + 1)..].Replace('/', '_') + "_Inline";
 
     /// <summary>Attributes that change a drawing: parts to show and hide, colours to swap.</summary>
     public static bool Reads(string attribute) => Changes.Contains(attribute);
@@ -39,15 +37,16 @@ sealed class InlineArt(string folder)
         var name = string.Join(' ', recipe.Attributes().Select(attribute => attribute.Value));
         recipe.AddAnnotation(element);
         recipes.TryAdd(name, recipe);
-        return $"{Atlas}#{name}";
+        return $"{atlas}#{name}";
     }
 
-    public byte[] Paint(ContentBuild build)
+    /// <summary>Paints the pictures that were taken, if there are any.</summary>
+    public void Paint(ContentBuild build, bool isBuiltIn = false)
     {
+        if (recipes.Count == 0)
+            return;
         var painter = new SpritePainter(build);
-        using var file = new MemoryStream();
-        AtlasPacker.Pack([.. recipes.Select(recipe => painter.Paint(recipe.Key, recipe.Value))]).Write(file);
-        return file.ToArray();
+        AtlasMaker.Add(build, atlas, [.. recipes.Select(recipe => painter.Paint(recipe.Key, recipe.Value))], isBuiltIn);
     }
 
     static float? SideOf(XElement element, IReadOnlyDictionary<string, string> attributes)

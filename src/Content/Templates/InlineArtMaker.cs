@@ -25,12 +25,6 @@ sealed class InlineArtMaker(string folder) : IContentMaker
             {
                 // The maker of the templates reports it.
             }
-        if (art.IsEmpty)
-            return;
-        var atlas = art.Paint(build);
-        var path = $"SpriteAtlas/{art.Atlas}/{art.Atlas}.atlas";
-        build.Add(path, atlas);
-        if (isBuiltIn)
-            build.AddBuiltIn(path, atlas);
+        art.Paint(build, isBuiltIn);
     }
 }

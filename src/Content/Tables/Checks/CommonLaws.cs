@@ -56,18 +56,12 @@ sealed class CommonLaws(TableBook book) : Laws(book)
     void CheckProducts()
     {
         var products = ById<ShopConfig>(product => product.Id);
-        void MustSell(object row, int product, ProductType type)
-        {
-            if (products.GetValueOrDefault(product)?.ProductType != (int)type)
-                Report(row, $"Product {product} doesn't sell this.", $"Name a product of the type {(int)type}.");
-        }
-
         foreach (var bundle in Book.Rows<BundleConfig>())
-            MustSell(bundle, bundle.ShopItemId, ProductType.Bundle);
+            MustSell(bundle, products, bundle.ShopItemId, ProductType.Bundle);
         foreach (var offer in Book.Rows<SpecialOfferConfig>())
-            MustSell(offer, offer.ShopItemId, ProductType.StarterPack);
+            MustSell(offer, products, offer.ShopItemId, ProductType.StarterPack);
         foreach (var bundle in Book.Rows<MoreguestBundleConfig>())
-            MustSell(bundle, bundle.ShopItemId, ProductType.FailBundle);
+            MustSell(bundle, products, bundle.ShopItemId, ProductType.FailBundle);
         foreach (var same in products.Values.GroupBy(product => product.Product_Id).Where(same => same.Count() > 1))
             Report(same.Last(), $"\"{same.Key}\" is the name of another product, too.", "Every product needs a Product_Id of its own.");
 

@@ -39,10 +39,7 @@ sealed class EventLaws(TableBook book) : Laws(book)
         var products = ById<ShopConfig>(product => product.Id);
         foreach (var offer in Book.Rows<OfferConfig>().Where(offer => offer is not HalloweenBundleConfig { ShopItemId: 0 }))
         {
-            var type = TypeOf(offer);
-            if (!products.TryGetValue(offer.ShopItemId, out var product) || product.ProductType != (int)type)
-                Report(offer, $"Product {offer.ShopItemId} doesn't sell this.", $"Name a product of the type {(int)type}.");
-            else if (product.Price != offer.Price)
+            if (MustSell(offer, products, offer.ShopItemId, TypeOf(offer)) is { } product && product.Price != offer.Price)
                 Report(offer, $"It shows the price {offer.Price}, but product {offer.ShopItemId} costs {product.Price}.", "Write the same price in both places.");
             if (offer is not StoreDailySaleConfig && offer.RewardItemList.Count == 0)
                 Report(offer, "There is nothing in this offer.", "Fill the column Reward.");

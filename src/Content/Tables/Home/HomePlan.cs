@@ -61,7 +61,7 @@ public sealed partial class HomePlan
 /// <summary>A place of the home and what can stand on it.</summary>
 public sealed record HomePoint(int Id, string AsFound, IReadOnlyList<HomeChoice> Choices, TextRow Line)
 {
-    public int Area => Id / 1000 - 3000;
+    public int Area => AreaOf(Id);
 
     /// <summary>The building that stands there before the player builds anything.</summary>
     public int AsFoundBuilding => Id * 10;

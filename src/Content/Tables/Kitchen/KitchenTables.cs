@@ -172,12 +172,12 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         foreach (var supply in row.Numbers("cooks").Select(id => FoodOf(id, row)))
         {
             var done = supply.Kind == "drink" ? supply : After(supply, "cooked", row);
-            var burnt = supply.Kind == "drink" ? null : After(done!, "burnt", row);
+            var burnt = supply.Kind == "drink" ? null : After(done, "burnt", row);
             var sound = row.Text("sound");
             book.Add(path, ConfigConst.C_CookRegionTableName, new CookRegionConfig
             {
                 Id = place, AreaId = place, HungNode = row.Text("node"), SupplyMaterial = supply.Id, AutoStart = 1, AutoGatherCount = 1,
-                PhaseFormulaId1 = done!.Id, PhaseTime1 = ForEachLevel(row.Numbers("time")),
+                PhaseFormulaId1 = done.Id, PhaseTime1 = ForEachLevel(row.Numbers("time")),
                 AnimSpeedRatio = ForEachLevel(row.Numbers("time")).ConvertAll(seconds => 1f / Math.Max(1, seconds)),
                 PhaseFormulaId2 = burnt?.Id ?? 0, PhaseTime2 = burnt == null ? [] : ForEachLevel(row.Numbers("burns")),
                 ProgressBarStyle = 1, ActionInstantCook = 1,
