@@ -4,13 +4,8 @@ using System.Text.Json.Nodes;
 
 namespace Dwellory.Content.Tests;
 
-public sealed class BuilderTests : IDisposable
+public sealed class BuilderTests : WrittenContent
 {
-    readonly string root = Directory.CreateTempSubdirectory("content").FullName;
-
-    string Source => Path.Combine(root, "source");
-    string Output => Path.Combine(root, "output");
-
     public BuilderTests()
     {
         Write("release.xml", """
@@ -22,8 +17,6 @@ public sealed class BuilderTests : IDisposable
         Write("notes/a.txt", "first");
         Write("areas/b.txt", "second");
     }
-
-    public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Fact]
     public void Only_what_changed_is_made_again_and_equal_assets_give_equal_bundles()
@@ -81,13 +74,6 @@ public sealed class BuilderTests : IDisposable
     }
 
     IReadOnlyList<Problem> Build(params IContentMaker[] makers) => Builder.Run(makers, Source, Output);
-
-    void Write(string path, string text)
-    {
-        var file = Path.Combine(Source, path);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
 
     static IEnumerable<string> Entries(string bundle)
     {

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Dwellory.Content.Tests;
 
 /// <summary>A drawing of 40 × 20 whose anchor is 10 from the left and at its foot: a red square on the left of it, a hidden blue one on the right.</summary>
-public sealed class SpriteTests : IDisposable
+public sealed class SpriteTests : WrittenContent
 {
     const string Drawing = """
         <svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" viewBox="-10 -20 40 20">
@@ -14,15 +14,11 @@ public sealed class SpriteTests : IDisposable
         </svg>
         """;
 
-    readonly string root = Directory.CreateTempSubdirectory("sprites").FullName;
-
     public SpriteTests()
     {
         Write("art/flag.svg", Drawing);
         Write("art/palettes.xml", """<Palettes><Palette name="cloth" colours="#FF0000 #0000FF"><Colours name="green" colours="#00FF00 #008000"/></Palette></Palettes>""");
     }
-
-    public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Theory]
     [InlineData("""svg="art.svg" """, "FF0000", "nothing")]
@@ -71,7 +67,7 @@ public sealed class SpriteTests : IDisposable
     public void A_recipe_that_cannot_be_painted_is_named_with_its_line(string recipe, string complaint)
     {
         Write("atlases/flags.xml", $"<Atlas>\n<Sprite name=\"b\" svg=\"flag.svg\"/>\n{recipe}\n</Atlas>");
-        var build = new ContentBuild(root);
+        var build = new ContentBuild(Source);
 
         new AtlasMaker("atlases/flags.xml").Make(build);
 
@@ -83,7 +79,7 @@ public sealed class SpriteTests : IDisposable
     AtlasFile Make(string recipes)
     {
         Write("atlases/flags.xml", recipes);
-        var build = new ContentBuild(root);
+        var build = new ContentBuild(Source);
         new AtlasMaker("atlases/flags.xml").Make(build);
         Assert.Empty(build.Problems);
         atlas = AtlasFile.Read(new MemoryStream(Assert.Single(build.Assets).Value));
@@ -103,12 +99,5 @@ public sealed class SpriteTests : IDisposable
         page.Unpack(pixels);
         var at = ((sprite.Y + top) * page.Width + sprite.X + left) * 4;
         return pixels[at + 3] == 0 ? "nothing" : new SKColor(pixels[at + 2], pixels[at + 1], pixels[at]).ToString()[3..].ToUpperInvariant();
-    }
-
-    void Write(string path, string text)
-    {
-        var file = Path.Combine(root, path);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
     }
 }

@@ -64,14 +64,7 @@ public sealed class TableLawsTests : IDisposable
     ContentBuild Make()
     {
         var build = new ContentBuild(root);
-        try
-        {
-            new TablesMaker().Make(build);
-        }
-        catch (ContentException error)
-        {
-            build.Report(error.Problem);
-        }
+        build.Try(() => new TablesMaker().Make(build));
         return build;
     }
 

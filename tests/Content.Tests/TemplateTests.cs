@@ -5,10 +5,8 @@ using Dwellory.Engine;
 
 namespace Dwellory.Content.Tests;
 
-public sealed class TemplateTests : IDisposable
+public sealed class TemplateTests : WrittenContent
 {
-    readonly string source = Directory.CreateTempSubdirectory("templates").FullName;
-
     public TemplateTests()
     {
         Write("styles/look.xml", """
@@ -30,21 +28,12 @@ public sealed class TemplateTests : IDisposable
             """);
     }
 
-    public void Dispose() => Directory.Delete(source, recursive: true);
-
-    void Write(string path, string text)
-    {
-        var file = Path.Combine(source, path);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
-
     TemplateNode Compile(string xml)
     {
         Write("templates/UI/Test.xml", xml);
-        var build = new ContentBuild(source);
+        var build = new ContentBuild(Source);
         var compiler = new TemplateCompiler(new TemplateSources(build), new Vocabulary(build), new InlineArt("templates/UI"));
-        return compiler.Compile("Test", ContentXml.Load(Path.Combine(source, "templates/UI/Test.xml")));
+        return compiler.Compile("Test", ContentXml.Load(Path.Combine(Source, "templates/UI/Test.xml")));
     }
 
     /// <summary>Compiles, writes, reads and makes the object, as the game gets it.</summary>
@@ -136,8 +125,8 @@ public sealed class TemplateTests : IDisposable
     public void Clips_come_through_the_build_as_they_were_written()
     {
         Write("clips/Shared.xml", "<Clips><Clip name='Rest' length='2' loop='true'/></Clips>");
-        var build = new ContentBuild(source);
-        var xml = Path.Combine(source, "clips/Lamp.xml");
+        var build = new ContentBuild(Source);
+        var xml = Path.Combine(Source, "clips/Lamp.xml");
         Write("clips/Lamp.xml", """
             <Clips use="Shared" first="On">
               <Clip name="On" next="Rest" ease="Linear">
