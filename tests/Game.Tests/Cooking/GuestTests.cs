@@ -114,6 +114,20 @@ public sealed class GuestTests : KitchenGame
     }
 
     [Fact]
+    public void Who_walks_passes_behind_those_who_have_arrived()
+    {
+        var floor = Stage.Root.AddChild("Floor");
+        var guests = new[] { 1, 9, 9 }.Select(seconds =>
+        {
+            var guest = floor.AddChild("Guest").Add<CharacterAnimationController>();
+            guest.WalkTo(targetX: seconds, speed: 1, null);
+            return guest.Node;
+        }).ToList();
+        PlaySeconds(2);
+        Assert.Equal(guests[0], floor.Children[^1]);
+    }
+
+    [Fact]
     public void All_nine_come_before_one_comes_again_and_somebody_comes_even_if_nobody_may()
     {
         Enter(1);

@@ -56,7 +56,7 @@ public sealed class CharacterAnimationController : Component
         return true;
     }
 
-    /// <summary>Walks behind all others.</summary>
+    /// <summary>Walks behind all others, and then stands before all who still walk.</summary>
     public void WalkTo(float targetX, float speed, Action? callback)
     {
         var place = Node.SiblingIndex;
@@ -64,7 +64,7 @@ public sealed class CharacterAnimationController : Component
         theTweener = Node.MoveTo(new(targetX, Node.Position.Y), MathF.Abs(Node.Position.X - targetX) / speed).With(Ease.Linear).Then(() =>
         {
             theTweener = null;
-            Node.SiblingIndex = place;
+            Node.SiblingIndex = Math.Max(place, Node.Parent!.Children.Count(static other => other.Get<CharacterAnimationController>() is { theTweener: not null }));
             callback?.Invoke();
         });
     }
