@@ -86,9 +86,9 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
             ready is not null ? DrawLevels(ready) : foods.Where(food => IsPart(food) && inIt.Contains(food.Number("id"))).Select(DrawPart));
     }
 
-    static bool IsPart(TextRow food) => food.Text("kind") is "cooked" or "base" or "topping";
+    static bool IsPart(TextRow food) => KitchenTables.IsPart(food.Text("kind"));
 
-    XElement DrawPart(TextRow food) => new("Node", new XAttribute("name", $"Food{food.Key}"), DrawLevels(food));
+    XElement DrawPart(TextRow food) => new("Node", new XAttribute("name", KitchenTables.NodeOf(food.Number("id"))), DrawLevels(food));
 
     IEnumerable<XElement> DrawLevels(TextRow food)
     {

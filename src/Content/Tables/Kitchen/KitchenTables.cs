@@ -72,7 +72,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         if (!Letters.TryGetValue(food.Kind, out var letters))
             throw line.Wrong($"\"{food.Kind}\" is no kind of food.", $"Write one of {string.Join(", ", Letters.Keys)}.");
 
-        var isPart = food.Kind is "cooked" or "base" or "topping";
+        var node = IsPart(food.Kind) ? NodeOf(food.Id) : "";
         book.Add(path, ConfigConst.C_FoodTableName, new FoodConfig
         {
             Id = food.Id,
@@ -85,8 +85,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             Price = PricesOf(line),
             Audio = line.Optional("sound"),
             OrderPrefab = PictureOf(food),
-            FoodHungPoint = isPart ? NodeOf(food.Id) : "",
-            OrderHungPoint = isPart ? NodeOf(food.Id) : "",
+            FoodHungPoint = node,
+            OrderHungPoint = node,
         }, line);
 
         // A recipe bears the id of what it makes.
@@ -125,7 +125,11 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         var prices => prices,
     };
 
-    static string NodeOf(int food) => $"Food{food}";
+    /// <summary>Whether food of a kind shows on a plate as a part of others.</summary>
+    public static bool IsPart(string kind) => kind is "cooked" or "base" or "topping";
+
+    /// <summary>The node of a kitchen's pictures that shows a part.</summary>
+    public static string NodeOf(int food) => $"Food{food}";
 
     Food FoodOf(int id, TextRow line) =>
         foods.GetValueOrDefault(id) ?? throw line.Wrong($"There is no food {id}.", $"Correct it, or add it to [food {map}].");
