@@ -26,17 +26,17 @@ static class Bench
         Say("frame-bytes", MeasureBytes(renderer, screen, pixels));
         Say("sprites-ratio", Compare(renderer, BusyScreen.CreateSprites(2000), pixels));
         Say("first-frame-ms", firstFrame);
+        MeasureKitchen(renderer, pixels);
         NativeMemory.Free((void*)pixels);
-        MeasureKitchen();
         return 0;
     }
 
-    static void MeasureKitchen()
+    static void MeasureKitchen(Renderer renderer, nint pixels)
     {
         var folder = Directory.CreateTempSubdirectory("dwellory-bench").FullName;
         GameRun.Start(folder, new KeyValueStore());
         GameRun.PlayUntilHome();
-        var (loading, frame, bytes) = KitchenBench.Measure();
+        var (loading, frame, bytes) = KitchenBench.Measure(() => DrawFrame(renderer, pixels));
         Directory.Delete(folder, recursive: true);
         Say("level-load-ms", loading);
         Say("kitchen-frame-ms", frame);
@@ -48,6 +48,11 @@ static class Bench
     static void DrawFrame(Renderer renderer, BusyScreen screen, nint pixels)
     {
         screen.MoveOn();
+        DrawFrame(renderer, pixels);
+    }
+
+    static void DrawFrame(Renderer renderer, nint pixels)
+    {
         Stage.Step(1 / 60f);
         renderer.Draw(pixels, Width, Height, Width * 4);
         Stage.EndFrame();

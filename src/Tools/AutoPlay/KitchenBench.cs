@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 
 namespace Dwellory.Tools;
 
@@ -10,15 +9,13 @@ static class KitchenBench
     const float CalmPace = 1.5f;
 
     /// <summary>Milliseconds in which a level loads, and what a frame with four guests takes in milliseconds and bytes.</summary>
-    public static unsafe (double Loading, double Frame, double Bytes) Measure()
+    public static (double Loading, double Frame, double Bytes) Measure(Action drawFrame)
     {
         RobotController.ThinkDelay = RobotController.ActionDelay = CalmPace;
         var start = Stopwatch.GetTimestamp();
         var level = LevelRun.Enter(LevelIds.Of(1, 38));
         var loading = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-        var pixels = (nint)NativeMemory.AllocZeroed(1280 * 720 * 4);
-        using var renderer = new Renderer();
         var times = new List<double>(Frames);
         var bytes = 0L;
         level.SceneFsmGame.Robot!.Running = true;
@@ -27,15 +24,12 @@ static class KitchenBench
             var isFull = level.CustomerMgr.GetCustomerCountOnScreen() == GameCommonConst.C_MaxCustomerCount;
             var before = GC.GetAllocatedBytesForCurrentThread();
             start = Stopwatch.GetTimestamp();
-            Stage.Step(1 / 60f);
-            renderer.Draw(pixels, 1280, 720, 1280 * 4);
-            Stage.EndFrame();
+            drawFrame();
             if (!isFull)
                 continue;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        NativeMemory.Free((void*)pixels);
         times.Sort();
         return (loading, times[times.Count / 2], bytes / (double)times.Count);
     }
