@@ -6,19 +6,18 @@ namespace Engine.Tests;
 public sealed class AssetTests : IDisposable
 {
     readonly string output = Directory.CreateTempSubdirectory("assets").FullName;
-    readonly Action<string> sink = Log.Sink;
-    readonly List<string> said = [];
+    readonly Heard log;
 
     public AssetTests()
     {
         Stage.Reset(seed: 1);
         Stage.Assets = new BundleFolder(output);
-        Log.Sink = said.Add;
+        log = new Heard();
     }
 
     public void Dispose()
     {
-        Log.Sink = sink;
+        log.Dispose();
         Directory.Delete(output, recursive: true);
     }
 
@@ -40,7 +39,7 @@ public sealed class AssetTests : IDisposable
         var notice = Template.Create("UI/UICommon/Notice", Stage.Root);
         Assert.Equal("Notice/Inside", notice.Find("Inside")!.PathText());
         Assert.Same(Template.Find("UI/UICommon/Notice"), Template.Find("ui/uicommon/notice"));
-        Assert.Empty(said);
+        Assert.Empty(log.Lines);
     }
 
     [Fact]
@@ -87,8 +86,8 @@ public sealed class AssetTests : IDisposable
             image.Source = "Nowhere#lamp";
             Assert.Same(Sprites.Missing, image.Sprite);
         }
-        Assert.Single(said, line => line.Contains("ui/broken.ab"));
-        Assert.Single(said, line => line.Contains("'UI/Broken/Window' is missing"));
-        Assert.Single(said, line => line.Contains("'Nowhere#lamp' is missing"));
+        Assert.Single(log.Lines, line => line.Contains("ui/broken.ab"));
+        Assert.Single(log.Lines, line => line.Contains("'UI/Broken/Window' is missing"));
+        Assert.Single(log.Lines, line => line.Contains("'Nowhere#lamp' is missing"));
     }
 }

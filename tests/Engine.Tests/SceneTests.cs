@@ -60,14 +60,11 @@ public sealed class SceneTests
     [Fact]
     public void A_failing_hook_is_logged_and_the_others_go_on()
     {
-        var lines = new List<string>();
-        var sink = Log.Sink;
-        Log.Sink = lines.Add;
+        using var log = new Heard();
         ((Witness)Stage.Root.AddChild("Bad").Add(new Witness([]))).Started = () => throw new InvalidOperationException("ouch");
         Stage.Root.AddChild("Good").Add(new Witness(said));
         Frame();
-        Log.Sink = sink;
-        Assert.Contains("ouch", Assert.Single(lines));
+        Assert.Contains("ouch", Assert.Single(log.Lines));
         Assert.Equal("created enabled started updated late", Said());
     }
 

@@ -59,12 +59,10 @@ public sealed class StoreTests : IDisposable
     public void A_damaged_file_is_set_aside_and_the_game_starts()
     {
         System.IO.File.WriteAllText(File, "{\"coins\":\"1");
-        var (sink, lines) = (Log.Sink, new List<string>());
-        Log.Sink = lines.Add;
+        using var log = new Heard();
         using (var store = new KeyValueStore(File))
             Assert.Equal(0, store.GetInt("coins"));
-        Log.Sink = sink;
-        Assert.Contains(File, Assert.Single(lines));
+        Assert.Contains(File, Assert.Single(log.Lines));
         Assert.Equal("{\"coins\":\"1", System.IO.File.ReadAllText(File + ".damaged"));
     }
 

@@ -52,7 +52,7 @@ public sealed class CalendarTests : Inhabited
         await client.Ask<SClaimMail>(new CClaimMail { MailId = "hello" });
 
         Assert.Empty((await client.Ask<SListMail>(new CListMail())).Mails);
-        Assert.Equal(10u, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.FriendToken);
+        Assert.Equal(10u, (await Bag()).FriendToken);
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class CalendarTests : Inhabited
         Assert.Equal(("SpinEnergy", 50u), (coupon.Rewards[0].RewardType, coupon.Rewards[0].RewardValue));
         Assert.Equal(ErrorCode.CouponAlreadyClaimedError, await client.Refusal(new CClaimCoupon { CouponId = "WELCOME" }));
         Assert.Equal(ErrorCode.CouponNotExistsError, await client.Refusal(new CClaimCoupon { CouponId = "OTHER" }));
-        Assert.Equal(170u, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.SpinEnergy);
+        Assert.Equal(170u, (await Bag()).SpinEnergy);
     }
 
     [Fact]
@@ -80,8 +80,7 @@ public sealed class CalendarTests : Inhabited
     public async Task What_players_write_is_kept()
     {
         await client.Ask<SSendUserComplainMessage>(new CSendUserComplainMessage { Message = new UserComplainMessage { Message = "Pim ate my apples.", PlayerId = 5 } });
-        await village.Restart();
-        client = new Client(village.Server) { Token = client.Token };
+        await Restart();
 
         var message = Assert.Single((await client.Ask<SListUserComplainMessage>(new CListUserComplainMessage())).Messages);
 

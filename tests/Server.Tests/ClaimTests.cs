@@ -19,7 +19,7 @@ public sealed class ClaimTests : Inhabited
     public async Task Claims_are_paid_by_the_tables(IMessage claim, uint energy)
     {
         Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
-        Assert.Equal(120 + energy, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.SpinEnergy);
+        Assert.Equal(120 + energy, (await Bag()).SpinEnergy);
     }
 
     [Theory]
@@ -33,8 +33,7 @@ public sealed class ClaimTests : Inhabited
         var receipt = new CVerifyPayment { PaymentId = order.PaymentId, TransactionId = "t1", Receipt = "paid" };
         await client.Ask<SVerifyPayment>(receipt);
 
-        await village.Restart();
-        client = new Client(village.Server) { Token = client.Token };
+        await Restart();
         var open = Assert.Single((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);
         Assert.Equal((order.PaymentId, product), (open.PaymentId, open.ProductId));
         await client.Ask<SVerifyPayment>(receipt);
@@ -42,7 +41,7 @@ public sealed class ClaimTests : Inhabited
 
         Assert.Empty((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);
         Assert.Equal(ErrorCode.PaymentAlreadyFulfilledError, await client.Refusal(receipt));
-        var bag = (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag;
+        var bag = await Bag();
         Assert.Equal((energy, apples), (bag.SpinEnergy, bag.FriendToken));
     }
 

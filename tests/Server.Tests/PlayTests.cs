@@ -35,13 +35,12 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(ErrorCode.DwellorySpinError, await client.Refusal(new CSpin { MultipleCount = 2 }));
 
         village.Clock.Pass(TimeSpan.FromMinutes(25));
-        await village.Restart();
-        client = new Client(village.Server) { Token = client.Token };
+        await Restart();
         var restored = await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus());
         Assert.Equal(energy + 20, restored.Bag.SpinEnergy);
         Assert.Equal((ulong)TimeSpan.FromMinutes(5).TotalMilliseconds, restored.EnergyRemainTime);
         village.Clock.Pass(TimeSpan.FromDays(2));
-        Assert.Equal(120u, (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag.SpinEnergy);
+        Assert.Equal(120u, (await Bag()).SpinEnergy);
     }
 
     [Fact]
@@ -52,7 +51,7 @@ public sealed class PlayTests : Inhabited
         await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 100_000 });
 
         var seen = new HashSet<SpinType>();
-        var bag = (await client.Ask<SGetRestoreStatus>(new CGetRestoreStatus())).Bag;
+        var bag = await Bag();
         for (var turn = 0; seen.Count < 6; turn++)
         {
             Assert.True(turn < 1000, $"Only {string.Join(", ", seen)} came up.");
@@ -180,8 +179,7 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(ErrorCode.ApiNotExistsError, await client.Refusal(new CSpinDebug { MultipleCount = 1, SpinType = SpinType.Gem }));
 
         village.AllowsCheats = true;
-        await village.Restart();
-        client = new Client(village.Server) { Token = client.Token };
+        await Restart();
 
         Assert.Equal(20u, (await client.Ask<SDwelloryDebug>(energy)).Bag.SpinEnergy);
         await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 100 });
