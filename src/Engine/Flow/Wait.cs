@@ -43,6 +43,15 @@ public static class Wait
         await work;
     }
 
+    /// <summary>Asks something whose answer comes through a callback, and waits for that.</summary>
+    public static async Task<T> Answer<T>(Action<Action<T>> ask)
+    {
+        var (isHere, answer) = (false, default(T)!);
+        ask(given => (isHere, answer) = (true, given));
+        await Until(() => isHere);
+        return answer;
+    }
+
     internal static void RunFrame()
     {
         nextFrame.RunAll();

@@ -86,10 +86,7 @@ public sealed partial class BIManager : Manager<BIManager>
                 await Wait.Seconds(1 << Math.Max(retry, 1));
 
             batch.SentAt = (ulong)Time.UtcMilliseconds;
-            bool? isSent = null;
-            APIManager.Instance.Send<CSendEvents, SSendEvents>(batch, _ => isSent = true, (_, _, _) => isSent = false);
-            await Wait.Until(() => isSent != null);
-            if (isSent == true)
+            if (await Wait.Answer<bool>(answer => APIManager.Instance.Send<CSendEvents, SSendEvents>(batch, _ => answer(true), (_, _, _) => answer(false))))
                 return;
         }
     }

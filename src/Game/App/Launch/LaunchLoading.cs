@@ -156,9 +156,7 @@ public sealed class LaunchLoading : Component
     {
         if (VersionManager.Instance.ProtectMode || VersionManager.Instance.OfflineMode)
             return;
-        AssetManager.DownloadResultCode? result = null;
-        AssetManager.Instance.DownloadVersionFile(code => result = code);
-        await Wait.Until(() => result is not null);
+        var result = await Wait.Answer<AssetManager.DownloadResultCode>(answer => AssetManager.Instance.DownloadVersionFile(code => answer(code)));
         if (result != AssetManager.DownloadResultCode.Success)
             DebugUtil.LogError("download version file failed: " + result);
     }

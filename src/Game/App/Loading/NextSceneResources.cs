@@ -36,15 +36,7 @@ sealed class NextSceneResources(CurtainsLoadingParm parm)
             return true;
         if (!Machine.IsOnline || versions.OfflineMode)
             return CanOfflineEnterNextScene;
-        return await LoadVersionFile() && await Fetch(AssetUtils.FiterUpdateFiles(FindFiles()));
-    }
-
-    static async Task<bool> LoadVersionFile()
-    {
-        bool? isLoaded = null;
-        VersionManager.Instance.LoadVersionFile(result => isLoaded = result);
-        await Wait.Until(() => isLoaded is not null);
-        return isLoaded == true;
+        return await Wait.Answer<bool>(versions.LoadVersionFile) && await Fetch(AssetUtils.FiterUpdateFiles(FindFiles()));
     }
 
     Dictionary<string, string> FindFiles()

@@ -50,15 +50,14 @@ public sealed class AssetCheck : Component
 
     async Task<VersionInfo?> ReadRemoteVersion()
     {
-        bool? isLoaded = null;
         VersionManager.Instance.EndProtect();
-        VersionManager.Instance.LoadVersionFile(result => isLoaded = result);
-        await Wait.Until(() => isLoaded is not null);
-        if (isLoaded == true)
+        if (await Wait.Answer<bool>(VersionManager.Instance.LoadVersionFile))
+        {
             log.Write("init version done");
-        else
-            log.Fail("Response null. Server unreachable? Try again later. " + FilePathTools.AssetBundleDownloadPath);
-        return isLoaded == true ? VersionManager.Instance.GetRemoteVersion() : null;
+            return VersionManager.Instance.GetRemoteVersion();
+        }
+        log.Fail("Response null. Server unreachable? Try again later. " + FilePathTools.AssetBundleDownloadPath);
+        return null;
     }
 
     /// <summary>Copies the installed bundles anew and compares them with their digests.</summary>
