@@ -43,14 +43,8 @@ public sealed partial class UserDataMoudule
     /// <summary>The level of a kitchen item; -1 while it is locked.</summary>
     public int GetUpgradeItemLevel(int mapId, int itemId) => FindUpgradeItem(mapId, itemId)?.Level ?? -1;
 
-    public void SetUpgradeItemLevel(int mapId, int itemId, int level)
-    {
-        if (!storageCook.UpgradeShop.TryGetValue(mapId, out var shop))
-            storageCook.UpgradeShop.Add(mapId, shop = new StorageCookUpgradeShop());
-        if (!shop.Items.TryGetValue(itemId, out var item))
-            shop.Items.Add(itemId, item = new StorageCookUpgradeShopItem());
-        item.Level = level;
-    }
+    public void SetUpgradeItemLevel(int mapId, int itemId, int level) =>
+        Require(Require(storageCook.UpgradeShop, mapId).Items, itemId).Level = level;
 
     public bool IsUpgradeItemPlayedUnlockAnimation(int mapId, int itemId) => FindUpgradeItem(mapId, itemId)?.PlayedAnimationOfUnlock ?? false;
 

@@ -12,7 +12,7 @@ public abstract class SpinFlyer : Component
     protected void Start(Node start, Node end, float time, float speed)
     {
         (isFlying, tick, this.time) = (false, 0, time / speed);
-        (from, to) = (Place(start), Place(end));
+        (from, to) = (start.WorldPosition.AsVector2(), end.WorldPosition.AsVector2());
         bend = from + (to - from) * new Vector2(0.7f, -0.3f);
         MoveTo(from);
         if (Node.Get<Animator>() is not { } animator)
@@ -39,8 +39,6 @@ public abstract class SpinFlyer : Component
     }
 
     void MoveTo(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
-
-    static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);
 }
 
 /// <summary>A shield on its way to its slot. One for which there is no room breaks.</summary>

@@ -95,7 +95,7 @@ public sealed partial class StoreUIModel
         };
     }
 
-    static UserDataMoudule Player => GameMain.App.ModuleMgr.FindModule<UserDataMoudule>();
+    static UserDataMoudule Player => UserDataMoudule.Instance;
 
     static bool IsBoost(int boostId) => boostId >= 1 && boostId <= Config.Common.BoostConfigs.Count;
 

@@ -6,6 +6,8 @@ namespace Dwellory;
 /// <summary>The main screen over the home: what the player has, and the ways out.</summary>
 public sealed class UIWorldMainController : UIWindow
 {
+    public const string Path = "UIWorld/UIWorldMain";
+
     const string TopGroup = "UIWorldMainTopGroupStateMain/";
 
     LocalizeTextLabel energy = null!, coins = null!, diamonds = null!, nextLevel = null!;

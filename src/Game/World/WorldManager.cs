@@ -4,7 +4,6 @@ namespace Dwellory;
 public sealed partial class WorldManager
 {
     const string Music = "bgm_world1/bgm_world1";
-    const string MainScreen = "UIWorld/UIWorldMain";
 
     readonly HomeView home = new();
 
@@ -20,7 +19,7 @@ public sealed partial class WorldManager
     {
         PlayBgMusic();
         home.Show();
-        UIManager.Instance.OpenWindow(MainScreen);
+        UIManager.Instance.OpenWindow(UIWorldMainController.Path);
         EventDispatcher.Instance.DispatchEvent(new BaseEvent("ENTER_WORLD"));
         GameMain.App.StoryMgr.SubStoryOccupy();
     }

@@ -36,7 +36,7 @@ public abstract class ShownGame : BuiltGame
 
     protected static void PlaySeconds(float seconds) => Play((int)MathF.Ceiling(seconds * 60));
 
-    protected static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);
+    protected static Vector2 Place(Node node) => node.WorldPosition.AsVector2();
 
     public override void Dispose()
     {

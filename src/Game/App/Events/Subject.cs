@@ -60,7 +60,7 @@ public static class EventSpawner
     public static void TriggerInMainThread(ISubject subject) => Stage.Post(subject.Trigger);
 }
 
-/// <summary>Makes a handler of a function.
+/// <summary>Makes a handler of a function.</summary>
 public sealed class EventFunctor<T>(Action<T> functor) : IEventHandler<T>
 {
     public void OnNotify(T message) => functor(message);

@@ -32,7 +32,7 @@ static class OutdatedSave
     {
         try
         {
-            var save = JsonNode.Parse(RijndaelManager.Instance.DecryptStringFromBytes(Convert.FromBase64String(Stage.Store.GetString(Save))));
+            var save = JsonNode.Parse(Utils.ReadFromLocal(Save, ""));
             var version = save?["StorageCommon"]?["naviveVersion"]?.ToString();
             return int.TryParse(version, out var number) ? number : 0;
         }

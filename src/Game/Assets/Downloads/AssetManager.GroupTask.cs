@@ -31,10 +31,7 @@ public sealed partial class AssetManager
 
         public void FindNeedDownloadFiles()
         {
-            var otherForm = ResourcesManager.Instance.IsSdVariant ? HD_RES_END_STRING : SD_RES_END_STRING;
-            FileDict = VersionManager.Instance.GetUpdateFilesDict(GroupName)
-                .Where(file => !file.Key.EndsWith(otherForm, StringComparison.Ordinal))
-                .ToDictionary();
+            FileDict = AssetUtils.FilterVariantAtlas(VersionManager.Instance.GetUpdateFilesDict(GroupName));
             GenerateWaitFileDict();
         }
 

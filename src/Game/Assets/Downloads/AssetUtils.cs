@@ -33,6 +33,13 @@ public static class AssetUtils
         Directory.CreateDirectory(directory);
     }
 
+    /// <summary>The files without those of atlases in the form that this computer doesn't show.</summary>
+    public static Dictionary<string, string> FilterVariantAtlas(IReadOnlyDictionary<string, string> files)
+    {
+        var otherForm = ResourcesManager.Instance.IsSdVariant ? AssetManager.HD_RES_END_STRING : AssetManager.SD_RES_END_STRING;
+        return files.Where(file => !file.Key.EndsWith(otherForm, StringComparison.Ordinal)).ToDictionary();
+    }
+
     /// <summary>Those of the wanted files, with their digests, that are missing here or differ.</summary>
     public static Dictionary<string, string> FiterUpdateFiles(IReadOnlyDictionary<string, string> srcDict) =>
         srcDict.Where(file => BuildFileMd5(FilePathTools.GetBundleLoadPath(file.Key)) != file.Value.Trim()).ToDictionary();

@@ -6,6 +6,7 @@ namespace Dwellory;
 public sealed partial class ClientHelper
 {
     const int LongestName = 16;
+    const string FineAtlas = AssetManager.HD_RES_END_STRING, CoarseAtlas = AssetManager.SD_RES_END_STRING;
 
     /// <summary>
     /// Grants rewards and then shows them or calls back. Spin energy and friend coins belong to the server, whose answers
@@ -15,7 +16,7 @@ public sealed partial class ClientHelper
     public void CommonGetReward(IReadOnlyList<Proceeds> proceedsList, DIZE.ItemChangeReasonArgs args, bool dispatchEvent,
         bool isPopupWindow, Action? windowCloseCallback, bool subAmount = false, bool isModifyLocalNetworkItem = false)
     {
-        var player = GameMain.App.ModuleMgr.FindModule<UserDataMoudule>();
+        var player = UserDataMoudule.Instance;
         foreach (var (id, amount) in proceedsList)
         {
             if (!IsNetworkItem(id) || isModifyLocalNetworkItem)
@@ -97,11 +98,8 @@ public sealed partial class ClientHelper
     /// <summary>How full the bar of the home level is.</summary>
     public float GetHomeExpSliderValue(int homeLevel, int exp)
     {
-        if (Config.Decoration.GetHomeLevel(homeLevel) is not { } level)
-            return 1;
-        var from = homeLevel < 2 ? 0 : Config.Decoration.GetHomeLevel(homeLevel - 1)?.HomeEXP ?? 0;
-        var room = level.HomeEXP - from;
-        return room == 0 ? 1 : (exp - from) / (float)room;
+        var (gathered, needed) = ChooseProgressData.CalcHomeExpByHomeLevel(homeLevel, exp);
+        return needed == 0 ? 1 : gathered / (float)needed;
     }
 
     public int GetHomeLevelFromExp(int exp) =>
@@ -120,14 +118,12 @@ public sealed partial class ClientHelper
     {
         end ??= UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.m_DiamondImage?.Node;
         if (end is not null)
-            EffectManager.Instance.FlyDiamonds(Place(start), Place(end), time, diamondNum, callback);
-
-        static Vector2 Place(Node node) => new(node.WorldPosition.X, node.WorldPosition.Y);
+            EffectManager.Instance.FlyDiamonds(start.WorldPosition.AsVector2(), end.WorldPosition.AsVector2(), time, diamondNum, callback);
     }
 
     /// <summary>The files without those of atlases in the form that this computer doesn't show.</summary>
     public Dictionary<string, string> FilterVariantAtlas(IReadOnlyDictionary<string, string> files) =>
-        files.Where(file => !file.Key.EndsWith(ResourcesManager.Instance.IsSdVariant ? "hd.ab" : "sd.ab", StringComparison.Ordinal)).ToDictionary();
+        AssetUtils.FilterVariantAtlas(files);
 
     /// <summary>The files without atlases that are there in their other form; the form that this computer shows is fetched quietly.</summary>
     public Dictionary<string, string> FilterBuiltinAtlas(IReadOnlyDictionary<string, string> files, bool autoDownload)
@@ -136,10 +132,10 @@ public sealed partial class ClientHelper
 
         bool IsThereOtherwise(string name, string md5)
         {
-            var (own, other) = name.EndsWith("hd.ab", StringComparison.Ordinal) ? ("hd.ab", "sd.ab") : ("sd.ab", "hd.ab");
+            var (own, other) = name.EndsWith(FineAtlas, StringComparison.Ordinal) ? (FineAtlas, CoarseAtlas) : (CoarseAtlas, FineAtlas);
             if (!name.EndsWith(own, StringComparison.Ordinal) || !FilePathTools.IsFileExists(name[..^own.Length] + other))
                 return false;
-            if (autoDownload && own == (ResourcesManager.Instance.IsSdVariant ? "sd.ab" : "hd.ab"))
+            if (autoDownload && own == (ResourcesManager.Instance.IsSdVariant ? CoarseAtlas : FineAtlas))
                 GameMain.App.BackgroundTaskMgr.AddDownloadTask(name, md5);
             return true;
         }
@@ -153,7 +149,7 @@ public sealed partial class ClientHelper
     /// <summary>The building that a fragment completes, with some more of it; -1 when there are not enough.</summary>
     public int GetUnlockedBuildingId(int fragmentId, int extraCount) =>
         Config.Common.FragementConfigs.FirstOrDefault(row => row.Id == fragmentId) is { } fragment
-        && GameMain.App.ModuleMgr.FindModule<UserDataMoudule>().GetResourceAmount(fragmentId) + extraCount >= fragment.UpperLimit
+        && UserDataMoudule.Instance.GetResourceAmount(fragmentId) + extraCount >= fragment.UpperLimit
             ? fragment.Building
             : -1;
 

@@ -63,7 +63,7 @@ public static partial class CommonUtils
         }
     }
 
-    public static bool IsLevelUnlocked(int levelId) => GameMain.App.ModuleMgr.FindModule<UserDataMoudule>().GetMaxUnlockLevelId() >= levelId;
+    public static bool IsLevelUnlocked(int levelId) => UserDataMoudule.Instance.GetMaxUnlockLevelId() >= levelId;
 
     static (int Start, int End) Region(RoundConfig round)
     {

@@ -22,13 +22,7 @@ public sealed partial class FlyTransformEffect
     }
 
     /// <summary>The point that bends the way from a to b.</summary>
-    public static Vector3 GenerateTurningPoint(Vector3 a, Vector3 b)
-    {
-        var way = b - a;
-        return new Vector3(a.X + way.X * Between(-0.4f, 0.4f), a.Y + way.Y * Between(0.2f, 0.9f), a.Z);
-
-        static float Between(float from, float to) => from + (float)Stage.Random.NextDouble() * (to - from);
-    }
+    public static Vector3 GenerateTurningPoint(Vector3 a, Vector3 b) => new(GenerateTurningPoint(a.AsVector2(), b.AsVector2()), a.Z);
 
     /// <summary>Points along a random curve, without those that repeat each other.</summary>
     public static List<Vector3> GenerateBezierPoints(Vector3 start, Vector3 end, int n)

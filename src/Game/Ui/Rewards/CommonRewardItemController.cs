@@ -30,7 +30,7 @@ public sealed class CommonRewardItemController : Component
         if (UIManager.Instance.GetOpenWindow<UIWorldMainController>() is { } main)
             main.AotoPlayFlyAddRewardAnimation(id, count, icon.WorldPosition, static () => { });
         else
-            EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(id, GameMain.App.ModuleMgr.FindModule<UserDataMoudule>().GetResourceAmount(id), 0));
+            EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(id, UserDataMoudule.Instance.GetResourceAmount(id), 0));
     }
 
     public void Recycle()

@@ -6,8 +6,6 @@ namespace Dwellory;
 /// </summary>
 public sealed class UIManager : Manager<UIManager>
 {
-    const string MainScreen = "UIWorld/UIWorldMain";
-
     static readonly object[] nothing = [];
 
     readonly OrderedDictionary<string, UIWindow> all = [];
@@ -89,7 +87,7 @@ public sealed class UIManager : Manager<UIManager>
                 DebugUtil.LogError("[Close] UIType Error:" + window.CurrentUIType.UIForms_ShowMode);
                 break;
         }
-        HavePopUpWindow = Open().Exists(static other => other.CurrentUIType.UIForms_Type == UIFormType.PopUp);
+        LookForPopUps();
     }
 
     /// <summary>Makes a window ahead, hidden.</summary>
@@ -121,7 +119,7 @@ public sealed class UIManager : Manager<UIManager>
     public bool IsExistWindowExceptMainUI()
     {
         foreach (var (path, window) in all)
-            if (path is not (MainScreen or MainScreen + "_IPAD") && window.Alive() && window.IsWindowOpened)
+            if (path is not (UIWorldMainController.Path or UIWorldMainController.Path + "_IPAD") && window.Alive() && window.IsWindowOpened)
                 return true;
         return false;
     }
@@ -141,7 +139,7 @@ public sealed class UIManager : Manager<UIManager>
                 window.DestroyUI();
         }
         stack.RemoveAll(static window => !window.Alive());
-        HavePopUpWindow = Open().Exists(static other => other.CurrentUIType.UIForms_Type == UIFormType.PopUp);
+        LookForPopUps();
         UIRoot.Instance.RestartCanvasOrder(Open());
     }
 
@@ -173,6 +171,8 @@ public sealed class UIManager : Manager<UIManager>
         if (stack.Count > 0)
             stack[^1].ReloadWindow();
     }
+
+    void LookForPopUps() => HavePopUpWindow = Open().Exists(static window => window.CurrentUIType.UIForms_Type == UIFormType.PopUp);
 
     /// <summary>The windows side by side, then those that wait under each other from the top down.</summary>
     List<UIWindow> Open() => [.. shown.Values, .. Enumerable.Reverse(stack).Distinct()];
