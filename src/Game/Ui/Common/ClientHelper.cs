@@ -51,10 +51,8 @@ public sealed partial class ClientHelper
     /// <summary>Hangs the bubble with name and price over the card of a building.</summary>
     public void ShowBuildingInformation(Node target, DecorationBuilding building)
     {
-        if (GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/UIWorldMainDialogInformation") is not { } bubble)
-            return;
-        CommonUtils.AddChild(target, bubble, resetState: true);
-        bubble.GetOrAdd<UIWorldMainDialogInformationController>().ShowInformation(building, finishDownload: false);
+        var bubble = GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/UIWorldMainDialogInformation", target);
+        bubble?.GetOrAdd<UIWorldMainDialogInformationController>().ShowInformation(building, finishDownload: false);
     }
 
     // ---- the resource table, by position

@@ -65,9 +65,8 @@ public sealed partial class EffectManager
 
     static void StartCard(string path, Action<SpinVisitOrStealEffectController> prepare)
     {
-        if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path) is not { } node)
+        if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path, UIRoot.Instance.mUILoadingRoot) is not { } node)
             return;
-        CommonUtils.AddChild(UIRoot.Instance.mUILoadingRoot, node, resetState: true);
         var card = node.GetOrAdd<SpinVisitOrStealEffectController>();
         prepare(card);
         card.StartPlayEffect();

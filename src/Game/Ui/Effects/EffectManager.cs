@@ -53,10 +53,5 @@ public sealed partial class EffectManager : Manager<EffectManager>
             waiting.Add((delay, action));
     }
 
-    Node? Spawn(string path)
-    {
-        var node = GameMain.App.ObjectPoolMgr.SpawnSceneObject(path);
-        CommonUtils.AddChild(EffectRoot, node, resetState: true);
-        return node;
-    }
+    Node? Spawn(string path) => GameMain.App.ObjectPoolMgr.SpawnSceneObject(path, EffectRoot);
 }

@@ -23,6 +23,14 @@ public sealed class SceneObjectPoolManager
     /// <summary>A copy that is active and still stands in its pool: the caller hangs it where it belongs.</summary>
     public Node? SpawnSceneObject(string path) => GetSceneObjectPool(path, 1).SpawnObject();
 
+    /// <summary>A copy that hangs under a parent, at the parent's own place.</summary>
+    public Node? SpawnSceneObject(string path, Node parent)
+    {
+        var node = SpawnSceneObject(path);
+        CommonUtils.AddChild(parent, node, resetState: true);
+        return node;
+    }
+
     /// <summary>Takes a copy back. An object that came from no pool is destroyed.</summary>
     public void RecycleSceneObject(Node? node)
     {

@@ -27,9 +27,8 @@ public sealed class CommonGetRewardController : UIWindow
         onConfirmed += callback;
         foreach (var proceeds in proceedsList)
         {
-            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(RowPath) is not { } node)
+            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(RowPath, content.Node) is not { } node)
                 continue;
-            CommonUtils.AddChild(content.Node, node, resetState: true);
             var row = node.GetOrAdd<CommonRewardItemController>();
             row.SetData(proceeds);
             rows.Add(row);

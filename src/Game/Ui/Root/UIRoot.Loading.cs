@@ -123,17 +123,15 @@ public sealed partial class UIRoot
 
     public Panel? CheckMask()
     {
-        if (mask.Alive() || GameMain.App?.ObjectPoolMgr?.SpawnSceneObject("UI/UILoading/CommonMask") is not { } node)
+        if (mask.Alive() || GameMain.App?.ObjectPoolMgr?.SpawnSceneObject("UI/UILoading/CommonMask", canvas) is not { } node)
             return mask;
-        CommonUtils.AddChild(canvas, node, resetState: true);
         return mask = node.GetInTree<Panel>();
     }
 
     static Node? SpawnHidden(string path, Node parent)
     {
-        if (GameMain.App?.ObjectPoolMgr?.SpawnSceneObject(path) is not { } node)
+        if (GameMain.App?.ObjectPoolMgr?.SpawnSceneObject(path, parent) is not { } node)
             return null;
-        CommonUtils.AddChild(parent, node, resetState: true);
         node.Active = false;
         return node;
     }

@@ -22,9 +22,8 @@ public sealed class GiftTipRewardController : TipBubble
         foreach (var (id, amount) in rewards)
         {
             var path = GameMain.App.ClientHelper.IsFragmentResource(id) ? FragmentCellPath : CellPath;
-            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path) is not { } cell)
+            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path, content) is not { } cell)
                 continue;
-            CommonUtils.AddChild(content, cell, resetState: true);
             cell.GetOrAdd<GiftTipRewardCellController>().SetData(id, amount);
             cells.Add(cell);
         }
