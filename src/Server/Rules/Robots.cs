@@ -60,9 +60,9 @@ sealed class Robots(GameTables tables)
     }
 
     /// <summary>The home as JSON, in the form of the world records of a save.</summary>
-    public string MapOf(uint id, PlayerState seenBy) => HomeOf(id, seenBy).Map;
+    public string MapOf(uint id, PlayerState seenBy) => JsonSerializer.Serialize(HomeOf(id, seenBy).Worlds);
 
-    (string Map, int Level) HomeOf(uint id, PlayerState seenBy)
+    (Dictionary<int, object> Worlds, int Level) HomeOf(uint id, PlayerState seenBy)
     {
         var home = tables.Decoration;
         // The areas that open one after the other. The others are open to everybody and hold only events.
@@ -88,8 +88,7 @@ sealed class Robots(GameTables tables)
             }
             areas[area.AreaId] = new { state, buildPointData = points };
         }
-        var world = new Dictionary<int, object> { [1] = new { worldAreaData = areas } };
-        return (JsonSerializer.Serialize(world), home.GetHomeLevelFromExp(experience));
+        return (new() { [1] = new { worldAreaData = areas } }, home.GetHomeLevelFromExp(experience));
     }
 
     /// <summary>Neighbours take what coins can buy; a point that offers no choice shows its own building.</summary>
