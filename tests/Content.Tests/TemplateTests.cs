@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Xml.Linq;
 using Dwellory.Content.Templates;
 using Dwellory.Engine;
 

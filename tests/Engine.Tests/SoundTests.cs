@@ -1,7 +1,6 @@
 using System.Runtime.InteropServices;
 using Dwellory.Engine;
 using OggVorbisEncoder;
-using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Tests;

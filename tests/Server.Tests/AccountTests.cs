@@ -1,4 +1,3 @@
-using TorvikSDK.Network.API;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;

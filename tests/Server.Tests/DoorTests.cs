@@ -3,7 +3,6 @@ using System.Net.Http.Headers;
 using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
-using Google.Protobuf;
 using TorvikSDK.Network.API;
 using TorvikSDK.Network.API.Protocol;
 

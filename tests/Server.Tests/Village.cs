@@ -1,5 +1,4 @@
 using Dwellory.Tables;
-using TorvikSDK.Network.API;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;

@@ -1,6 +1,5 @@
 using System.Xml.Linq;
 using Dwellory.Content.Art;
-using Dwellory.Engine;
 
 namespace Dwellory.Content.Templates;
 

@@ -41,7 +41,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
             ReadSlot(element, scope, parent, around, depth);
             return;
         }
-        foreach (var number in Repeats(element, scope, given))
+        foreach (var number in Repeats(element, scope))
             ReadOnce(element, number is { } n ? scope.With("n", n.ToString()) : scope, given, parent, around, depth);
     }
 
@@ -199,7 +199,7 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
             : throw element.Wrong($"{name}=\"{value}\" is no colour.", "Write #RRGGBB or #RRGGBBAA.");
 
     /// <summary>The numbers that "$n" stands for: repeat="3" gives 1 2 3, repeat="0-5" gives 0 to 5.</summary>
-    static IEnumerable<int?> Repeats(XElement element, Scope scope, Dictionary<string, string> given)
+    static IEnumerable<int?> Repeats(XElement element, Scope scope)
     {
         if ((string?)element.Attribute("repeat") is not { } text)
             return [null];

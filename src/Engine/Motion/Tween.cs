@@ -11,7 +11,7 @@ public sealed class Tween : Signal
 
     readonly object? target;
     readonly float seconds;
-    Func<Action<float>> begin;
+    readonly Func<Action<float>> begin;
     Action<float>? apply;
     Action? then;
     Ease ease = Ease.QuadOut;

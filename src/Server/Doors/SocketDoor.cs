@@ -1,10 +1,8 @@
 using System.Net.WebSockets;
 using System.Text.Json.Nodes;
 using System.Threading.Channels;
-using Google.Protobuf;
 using Microsoft.AspNetCore.Http;
 using TorvikSDK.Network.API;
-using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 

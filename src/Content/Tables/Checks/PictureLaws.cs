@@ -1,4 +1,3 @@
-using System.Xml.Linq;
 using Dwellory.Content.Art;
 using Dwellory.Tables;
 
