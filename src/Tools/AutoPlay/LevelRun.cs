@@ -42,8 +42,7 @@ static class LevelRun
             (RobotEventConst.C_CustomerLeave, (Customer customer) => { lost += customer.OrderController.IsProvideAll(false) ? 0 : 1; }),
             (GameEventConst.C_GameEnd, () => { isOver = true; }),
         ];
-        foreach (var (key, listener) in listeners)
-            GameEventDispatcher.Instance.AddListener(key, listener);
+        GameEventDispatcher.Instance.AddListeners(listeners);
         level.SceneFsmGame.Robot!.Running = true;
         var nextSlip = SlipSeconds;
         GameRun.PlayUntil(() =>
@@ -55,8 +54,7 @@ static class LevelRun
             }
             return isOver;
         }, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
-        foreach (var (key, listener) in listeners)
-            GameEventDispatcher.Instance.RemoveListener(key, listener);
+        GameEventDispatcher.Instance.RemoveListeners(listeners);
 
         var result = level.LevelResult;
         return new LevelReport(level.LevelId, result.IsSuccess, level.SceneFsmGame.SceneTotalElapseTime, guests, lost,

@@ -26,6 +26,18 @@ public sealed class GameEventDispatcher : Manager<GameEventDispatcher>
             listeners.Remove(eventKey);
     }
 
+    public void AddListeners(IEnumerable<(string Key, Delegate Listener)> all)
+    {
+        foreach (var (key, listener) in all)
+            AddListener(key, listener);
+    }
+
+    public void RemoveListeners(IEnumerable<(string Key, Delegate Listener)> all)
+    {
+        foreach (var (key, listener) in all)
+            RemoveListener(key, listener);
+    }
+
     /// <summary>The listeners of an event as they are now; null when it has none.</summary>
     public Delegate[]? GetMethods(string eventKey) => listeners.GetValueOrDefault(eventKey)?.ToArray();
 

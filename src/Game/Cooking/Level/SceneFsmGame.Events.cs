@@ -17,18 +17,6 @@ public sealed partial class SceneFsmGame
         (GameEventConst.C_GameReset, OnGameReset),
     ];
 
-    void Listen()
-    {
-        foreach (var (key, listener) in Listeners)
-            GameEventDispatcher.Instance.AddListener(key, listener);
-    }
-
-    void StopListening()
-    {
-        foreach (var (key, listener) in Listeners)
-            GameEventDispatcher.Instance.RemoveListener(key, listener);
-    }
-
     public void OnProvideFood(int foodId, Customer customer)
     {
         lvCollection.LevelResult.OnPrivideFood(foodId);

@@ -10,7 +10,6 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     RobotController? robotController;
     Node? kitchen;
     Flow? loading;
-    bool isInit;
 
     /// <summary>Seconds that the level has lasted.</summary>
     public float SceneTotalElapseTime { get; set; }
@@ -21,7 +20,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     public float GameSpeedRatio { get; private set; } = 1;
 
     /// <summary>The level is loaded.</summary>
-    public bool IsReady => isInit;
+    public bool IsReady { get; private set; }
 
     public LevelCollection Level => lvCollection;
     public RobotController? Robot => robotController;
@@ -39,7 +38,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     {
         base.Enter(objs);
         var parm = (EnterGameParm)objs[0];
-        (isInit, IsPause, GameSpeedRatio) = (false, false, 1);
+        (IsReady, IsPause, GameSpeedRatio) = (false, false, 1);
         AvatarConfig.ResetRandomNames();
         lvCollection = new LevelCollection(parm.LevelID, parm.BoostIds, parm.ActivityType, parm.AdBoosts);
         loading = UIRoot.Instance.Run(() => Load(parm.loadingParm));
@@ -70,12 +69,12 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
 
         robotController = new RobotController { Running = GameMain.App.WorldMgr.AutoLevel };
         robotController.Init(lvCollection);
-        Listen();
+        GameEventDispatcher.Instance.AddListeners(Listeners);
         SendBiEvent(lvCollection.LevelId);
         GameGuideManager.Instance.LevelCollection = lvCollection;
         GameGuideManager.Instance.ResetSpecialGuide(lvCollection.LevelId);
 
-        (SceneTotalElapseTime, isInit, IsPause) = (0, true, false);
+        (SceneTotalElapseTime, IsReady, IsPause) = (0, true, false);
         lvCollection.GameUICtr.ShowGameTargetUI();
         curtains.m_IsNextSceneResPreloaded = true;
     }
@@ -121,7 +120,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     {
         var dt = deltaTime * GameSpeedRatio;
         base.Update(dt);
-        if (!isInit || IsPause)
+        if (!IsReady || IsPause)
             return;
         if (GameGuideManager.Instance is not { IsRunning: true, CurrentGuideGroup.IsNeedResetTime: true })
             SceneTotalElapseTime += dt;
@@ -134,7 +133,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
 
     public void Pause()
     {
-        if (!isInit)
+        if (!IsReady)
             return;
         IsPause = true;
         lvCollection.DeskCtr.Pause();
@@ -145,7 +144,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
 
     public void Resume()
     {
-        if (!isInit)
+        if (!IsReady)
             return;
         IsPause = false;
         lvCollection.DeskCtr.Resume();
@@ -160,9 +159,9 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
         // Who leaves while the level loads leaves nothing half made.
         loading?.End();
         Tween.KillAll();
-        if (isInit)
-            StopListening();
-        isInit = false;
+        if (IsReady)
+            GameEventDispatcher.Instance.RemoveListeners(Listeners);
+        IsReady = false;
         UIManager.Instance.ClearAllWindows();
         if (kitchen.Alive())
         {

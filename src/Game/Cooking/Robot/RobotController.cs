@@ -26,15 +26,10 @@ public sealed partial class RobotController
         lvCollection = collection;
         (thinkTimer, actionTimer) = (new(ThinkDelay), new(ActionDelay));
         FindFoodsToPrepare();
-        foreach (var (key, listener) in Listeners)
-            GameEventDispatcher.Instance.AddListener(key, listener);
+        GameEventDispatcher.Instance.AddListeners(Listeners);
     }
 
-    public void Exit()
-    {
-        foreach (var (key, listener) in Listeners)
-            GameEventDispatcher.Instance.RemoveListener(key, listener);
-    }
+    public void Exit() => GameEventDispatcher.Instance.RemoveListeners(Listeners);
 
     public void Tick(float deltaTime)
     {
