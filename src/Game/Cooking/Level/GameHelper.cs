@@ -23,6 +23,9 @@ public sealed class GameHelper : Manager<GameHelper>
     public bool CheckIsBoostUnlock(LevelCollection? levelCollection, int boostType) =>
         FindBoost(levelCollection, boostType) is { } boost && CommonUtils.IsLevelUnlocked(boost.UnlockLevel);
 
+    /// <summary>The seconds that one helper adds to a level against the clock.</summary>
+    public int GetAddedSeconds(LevelCollection levelCollection) => FindBoost(levelCollection, (int)BoostTypeEnum.E_AddTime)?.Duration ?? 0;
+
     /// <summary>Whether a helper that the player knows could still save the level.</summary>
     public bool CheckIfCanUseBoostWhenFailed(LevelCollection levelCollection)
     {

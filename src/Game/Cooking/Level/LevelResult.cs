@@ -42,6 +42,16 @@ public sealed partial class LevelResult
     public bool UseInstantBoost { get; set; }
     public bool UseAutoServeBoost { get; set; }
 
+    /// <summary>Whether a helper works in this try.</summary>
+    public bool Uses(BoostTypeEnum boost) => boost switch
+    {
+        BoostTypeEnum.E_SupperCook => UseSuperCookBoost,
+        BoostTypeEnum.E_DoubleProfit => UseDoubleCoinBoost,
+        BoostTypeEnum.E_InstantCook => UseInstantBoost,
+        BoostTypeEnum.E_AutoServe => UseAutoServeBoost,
+        _ => false,
+    };
+
     /// <summary>Guests who got their whole order.</summary>
     public int ServeCustomerCount { get; private set; }
 
@@ -64,6 +74,10 @@ public sealed partial class LevelResult
     public List<int> activedBuffs { get; }
 
     int Profit => UseDoubleCoinBoost ? 2 : 1;
+
+    /// <summary>The coins for each dish or like of a level that counts them.</summary>
+    int PriceOfOne => Profit * (LevelCollection.WorldMapConfig is not { } map ? 1
+        : G_PassType == GamePassTypeEnum.E_Dish ? map.DishPriceMultiplier : map.LikePriceMultiplier);
 
     public void OnPrivideFood(int foodId)
     {
@@ -123,8 +137,7 @@ public sealed partial class LevelResult
         IsSuccess = CurrentScore >= NeedScore && TriggeredFailedType == GameFailedTypeEnum.E_None;
         RewardCoins = G_PassType switch
         {
-            GamePassTypeEnum.E_Dish => CurrentScore * (LevelCollection.WorldMapConfig?.DishPriceMultiplier ?? 1) * Profit + ComboCoin,
-            GamePassTypeEnum.E_Happy => CurrentScore * (LevelCollection.WorldMapConfig?.LikePriceMultiplier ?? 1) * Profit + ComboCoin,
+            GamePassTypeEnum.E_Dish or GamePassTypeEnum.E_Happy => CurrentScore * PriceOfOne + ComboCoin,
             GamePassTypeEnum.E_ComboCoin => ComboCoin,
             _ => CurrentScore,
         };
@@ -154,11 +167,8 @@ public sealed partial class LevelResult
             case GamePassTypeEnum.E_Coin:
                 RewardCoins = ComboCoin + NeedScore;
                 break;
-            case GamePassTypeEnum.E_Dish:
-                RewardCoins = NeedScore * (LevelCollection.WorldMapConfig?.DishPriceMultiplier ?? 1) * Profit;
-                break;
-            case GamePassTypeEnum.E_Happy:
-                RewardCoins = NeedScore * (LevelCollection.WorldMapConfig?.LikePriceMultiplier ?? 1) * Profit;
+            case GamePassTypeEnum.E_Dish or GamePassTypeEnum.E_Happy:
+                RewardCoins = NeedScore * PriceOfOne;
                 break;
             case GamePassTypeEnum.E_ComboCoin:
                 RewardCoins = ComboCoin = NeedScore;

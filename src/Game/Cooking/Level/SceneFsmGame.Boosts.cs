@@ -16,7 +16,7 @@ public sealed partial class SceneFsmGame
                 Report.BoostMoreCustomer++;
                 break;
             case BoostTypeEnum.E_AddTime when Pay():
-                AddTime(DurationOf(type));
+                AddTime(GameHelper.Instance.GetAddedSeconds(lvCollection));
                 Report.BoostMoreTime++;
                 break;
             case BoostTypeEnum.E_SmallFood:
@@ -51,7 +51,7 @@ public sealed partial class SceneFsmGame
                 Report.BoostMoreCustomerAd++;
                 break;
             case BoostTypeEnum.E_AddTime:
-                AddTime(DurationOf(type) / GameCommonConst.VideoShare);
+                AddTime(GameHelper.Instance.GetAddedSeconds(lvCollection) / GameCommonConst.VideoShare);
                 Report.BoostMoreTimeAd++;
                 break;
             case BoostTypeEnum.E_Resurgence:
@@ -86,6 +86,4 @@ public sealed partial class SceneFsmGame
         Report.BoostRespawn++;
         lvCollection.GameUICtr.IsGameEnd = false;
     }
-
-    int DurationOf(BoostTypeEnum type) => lvCollection.BoostConfigs.Find(row => row.Id == (int)type)?.Duration ?? 0;
 }

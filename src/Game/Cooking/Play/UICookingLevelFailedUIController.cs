@@ -128,7 +128,7 @@ public class UICookingLevelFailedUIController : UIWindow
     {
         if (isPlayingAd)
             return;
-        if (EnergyModel.Instance.EnergyNumber() == 0 && !EnergyModel.Instance.IsEnergyUnlimited())
+        if (EnergyModel.Instance.IsEnergyEmpty())
         {
             UIManager.Instance.OpenWindow(BuyEnergyController.Path);
             return;

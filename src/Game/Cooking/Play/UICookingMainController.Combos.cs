@@ -45,14 +45,6 @@ public partial class UICookingMainController
         boostIcons[BoostTypeEnum.E_AutoServe] = this.Part("Buff/Buff4");
     }
 
-    bool IsAtWork(BoostTypeEnum boost) => LevelCollection.LevelResult is var result && boost switch
-    {
-        BoostTypeEnum.E_SupperCook => result.UseSuperCookBoost,
-        BoostTypeEnum.E_DoubleProfit => result.UseDoubleCoinBoost,
-        BoostTypeEnum.E_InstantCook => result.UseInstantBoost,
-        _ => result.UseAutoServeBoost,
-    };
-
     void ShowBoostsOneByOne()
     {
         var delay = 0f;
@@ -60,7 +52,7 @@ public partial class UICookingMainController
         {
             icon.Active = false;
             icon.Part("WinStreakIconImage").Active = false;
-            if (!IsAtWork(boost))
+            if (!LevelCollection.LevelResult.Uses(boost))
                 continue;
             Run(() => CommonUtils.DelayWork(delay, () => icon.Active = true));
             delay += SecondsBetweenBoosts;
@@ -71,6 +63,6 @@ public partial class UICookingMainController
     public void RefreshBoostIconVisible()
     {
         foreach (var (boost, icon) in boostIcons)
-            icon.Active = IsAtWork(boost);
+            icon.Active = LevelCollection.LevelResult.Uses(boost);
     }
 }

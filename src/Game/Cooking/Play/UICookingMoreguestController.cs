@@ -61,7 +61,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
         {
             BoostTypeEnum.E_Resurgence => ("resurgence", "secondchance_title", "secondchance_tips", 0),
             BoostTypeEnum.E_AddCustomer => ("pepole", "customer_title", "customer_tips", GameCommonConst.C_AddCustomerCountOnce),
-            _ => ("time", "time_title", "time_tips", level.BoostConfigs.Find(static row => row.Id == (int)BoostTypeEnum.E_AddTime)?.Duration ?? 0),
+            _ => ("time", "time_title", "time_tips", GameHelper.Instance.GetAddedSeconds(level)),
         };
         foreach (var name in icons)
             this.Part(Pay + "Boost/" + name).Active = this.Part(Watch + "/Boost/" + name).Active = name == icon;

@@ -21,8 +21,6 @@ public partial class CookingLevelStartUIController
     /// <summary>An event's kitchen: a video may bring what a win streak gives elsewhere.</summary>
     protected bool m_IsActivityRestaurantStart { get; set; }
 
-    static bool HasEnergy => EnergyModel.Instance.EnergyNumber() > 0 || EnergyModel.Instance.IsEnergyUnlimited();
-
     void FindPlayButtons()
     {
         PlayButton = this.Part<Button>(Buttons + "PlayButton");
@@ -39,7 +37,7 @@ public partial class CookingLevelStartUIController
         if (IsBusy)
             return;
         PlayButton.Enabled = false;
-        if (HasEnergy)
+        if (!EnergyModel.Instance.IsEnergyEmpty())
         {
             DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, LevelId.ToString());
             List<BoostTypeEnum> boosts =
@@ -94,7 +92,7 @@ public partial class CookingLevelStartUIController
             DebugUtil.Log("Ad is not finished!!");
             return;
         }
-        if (!HasEnergy)
+        if (EnergyModel.Instance.IsEnergyEmpty())
         {
             BuyEnergy();
             return;

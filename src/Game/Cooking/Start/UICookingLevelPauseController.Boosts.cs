@@ -7,23 +7,22 @@ public sealed partial class UICookingLevelPauseController
 {
     readonly Helper[] helpers =
     [
-        new("Boost1", BoostTypeEnum.E_SupperCook, result => result.UseSuperCookBoost, level =>
+        new("Boost1", BoostTypeEnum.E_SupperCook, level =>
         {
             level.LevelResult.UseSuperCookBoost = true;
             level.DeskCtr.SwitchToSuperCookHalfway();
         }),
-        new("Boost2", BoostTypeEnum.E_DoubleProfit, result => result.UseDoubleCoinBoost, level => level.LevelResult.UseDoubleCoinBoost = true),
-        new("Boost3", BoostTypeEnum.E_InstantCook, result => result.UseInstantBoost, level =>
+        new("Boost2", BoostTypeEnum.E_DoubleProfit, level => level.LevelResult.UseDoubleCoinBoost = true),
+        new("Boost3", BoostTypeEnum.E_InstantCook, level =>
         {
             level.LevelResult.UseInstantBoost = true;
             level.DeskCtr.SwitchToInstantCookHalfway();
         }),
-        new("Boost4", BoostTypeEnum.E_AutoServe, result => result.UseAutoServeBoost, level => level.LevelResult.UseAutoServeBoost = true),
+        new("Boost4", BoostTypeEnum.E_AutoServe, level => level.LevelResult.UseAutoServeBoost = true),
     ];
 
-    /// <param name="IsWorking">Whether it works in the level already.</param>
     /// <param name="Start">Sets it to work for the rest of the level.</param>
-    sealed record Helper(string Name, BoostTypeEnum Type, Func<LevelResult, bool> IsWorking, Action<LevelCollection> Start)
+    sealed record Helper(string Name, BoostTypeEnum Type, Action<LevelCollection> Start)
     {
         public Node Slot { get; set; } = null!;
 
@@ -36,7 +35,7 @@ public sealed partial class UICookingLevelPauseController
     {
         foreach (var helper in helpers)
         {
-            helper.IsChosen = helper.IsWorking(LevelCollection.LevelResult);
+            helper.IsChosen = IsWorking(helper);
             Draw(helper);
         }
     }
@@ -45,7 +44,7 @@ public sealed partial class UICookingLevelPauseController
     {
         var isUnlocked = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type);
         BoostSlot.ShowChoice(helper.Slot, helper.IsChosen);
-        BoostSlot.ShowLock(helper.Slot, isUnlocked ? null : FindBoost(helper));
+        BoostSlot.ShowLock(helper.Slot, isUnlocked ? null : StoreUIModel.Instance.GetBoostConfig((int)helper.Type));
         BoostSlot.ShowCount(helper.Slot, GameHelper.Instance.GetBoostCount((int)helper.Type));
         if (!isUnlocked)
             helper.Slot.Part("Number").Active = helper.Slot.Part("checked").Active = false;
@@ -56,10 +55,10 @@ public sealed partial class UICookingLevelPauseController
     {
         if (!GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type))
         {
-            if (FindBoost(helper) is { } boost)
+            if (StoreUIModel.Instance.GetBoostConfig((int)helper.Type) is { } boost)
                 BoostSlot.TellUnlockLevel(boost.UnlockLevel, TitleOf(LevelCollection));
         }
-        else if (helper.IsWorking(LevelCollection.LevelResult))
+        else if (IsWorking(helper))
         {
             if (IsGiven(helper))
                 BoostSlot.TellNoNeed();
@@ -89,8 +88,8 @@ public sealed partial class UICookingLevelPauseController
         });
     }
 
+    bool IsWorking(Helper helper) => LevelCollection.LevelResult.Uses(helper.Type);
+
     /// <summary>An event gives the helper for nothing.</summary>
     bool IsGiven(Helper helper) => WinStreakActivityModel.Instance.IsHaveBuff((int)helper.Type) && !LevelCollection.IsUseActivityTimeline();
-
-    BoostConfig? FindBoost(Helper helper) => LevelCollection.BoostConfigs.Find(boost => boost.Id == (int)helper.Type);
 }

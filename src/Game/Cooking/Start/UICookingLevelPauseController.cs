@@ -85,7 +85,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         foreach (var helper in helpers)
         {
             var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.PauseLevel) { data1 = LevelCollection.LevelId.ToString() };
-            if (helper.IsWorking(LevelCollection.LevelResult) || !helper.IsChosen || !StoreUIModel.Instance.UseBoost((int)helper.Type, 1, reason, disEvent: true))
+            if (IsWorking(helper) || !helper.IsChosen || !StoreUIModel.Instance.UseBoost((int)helper.Type, 1, reason, disEvent: true))
                 continue;
             helper.Start(LevelCollection);
             hasJoined = true;
