@@ -18,10 +18,12 @@ public sealed class BenchTests : KitchenGame
     {
         for (; times > 0; times--)
         {
-            Tap(Desk.ResponseAreas.Find(area => area.Name == place)!);
+            Touch(place);
             PlaySeconds(0.1f);
         }
     }
+
+    void Touch(string place) => Tap(Desk.ResponseAreas.Find(area => area.Name == place)!);
 
     CookComponent Machine(string name) => Desk.CookComponents.Find(machine => machine.Node.Name == name)!;
     PlateComponent Plate(int number) => Desk.PlateComponents[number - 1];
@@ -71,7 +73,7 @@ public sealed class BenchTests : KitchenGame
         {
             var things = CommonUtils.FindDoScaleChildren(Desk.Node.FindDeep(node => node.Name == name)!);
             var (sizes, lastSound) = (things.ConvertAll(static thing => thing.Scale), AudioManager.PlaySound("sfx_button_s"));
-            Tap(Desk.ResponseAreas.Find(area => area.Name == name)!);
+            Touch(name);
             Play(1);
             Assert.False(sizes.SequenceEqual(things.ConvertAll(static thing => thing.Scale)), $"{name} stands still.");
             Assert.True(AudioManager.PlaySound("sfx_button_s") > lastSound + 1, $"{name} is silent.");
@@ -175,7 +177,7 @@ public sealed class BenchTests : KitchenGame
         Assert.True(iron is { PhaseIndex: 1, IsOverCooked: false });
 
         level.LevelResult.UseInstantBoost = true;
-        Tap(Desk.ResponseAreas.Find(area => area.Name == "Batter")!);
+        Touch("Batter");
         Play(7); // the tap's own frame and six more
         Assert.True(Machine("Pan1").IsWork());
         Play(1);

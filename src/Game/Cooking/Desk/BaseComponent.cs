@@ -29,20 +29,22 @@ public abstract class BaseComponent : Component
     public virtual void RecoverDropFood(int foodId) { }
 
     /// <param name="doScale">True for the player's own taps, which the thing answers by a pulse.</param>
-    public virtual bool OnBtnClick(bool doScale) => Pulse(doScale);
+    public virtual bool OnBtnClick(bool doScale) => Answer(doScale);
 
     /// <param name="doScale">True for the player's own taps, which the thing answers by a pulse.</param>
-    public virtual bool OnDoubleClick(bool doScale) => Pulse(doScale);
+    public virtual bool OnDoubleClick(bool doScale) => Answer(doScale);
 
     public virtual bool Precheck_OnBtnClick() => false;
     public virtual bool Precheck_OnDoubleClick() => false;
 
-    bool Pulse(bool doScale)
+    bool Answer(bool doScale)
     {
         if (doScale)
-            PulseWith(Node);
+            Pulse();
         return false;
     }
+
+    protected virtual void Pulse() => PulseWith(Node);
 
     protected void PulseWith(Node node) => CommonUtils.DoScale(node, BaseAreaId.ToString(), checkTag: true);
 

@@ -17,11 +17,16 @@ public sealed partial class CookComponent
     /// <summary>Whether a tap starts the idle machine. Those that cook wait for a raw food.</summary>
     bool CanStart() => !IsProcessRawMachine() && (!IsAutoStartMachine || CanStartByItself());
 
+    protected override void Pulse()
+    {
+        base.Pulse();
+        if (stripMask is not null)
+            PulseWith(stripMask);
+    }
+
     public override bool OnBtnClick(bool doScale)
     {
         base.OnBtnClick(doScale);
-        if (doScale && stripMask is not null)
-            PulseWith(stripMask);
         if (!IsUnlock)
             return false;
         if (IsIdle() && CanStart())
@@ -62,8 +67,6 @@ public sealed partial class CookComponent
     public override bool OnDoubleClick(bool doScale)
     {
         base.OnDoubleClick(doScale);
-        if (doScale && stripMask is not null)
-            PulseWith(stripMask);
         if (!Precheck_OnDoubleClick())
             return false;
         var thrown = CurrentFoodConfig.Id;

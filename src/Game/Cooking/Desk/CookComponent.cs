@@ -208,8 +208,8 @@ public sealed partial class CookComponent : BaseComponent
     {
         if (CookType == CookComponentTypeEnum.E_NoInputMachine_PlateArea && Desk.AddProductionFoodToPlate(this, Output, CookRegionConfig.AutoGatherCount))
             Reset();
-        else if (CookType == CookComponentTypeEnum.E_NoInputMachine_FoodArea && Desk.AddAndShowLimitFood(this, Output, CookRegionConfig.AutoGatherCount))
-            Reset();
+        else if (CookType == CookComponentTypeEnum.E_NoInputMachine_FoodArea)
+            FillTrays();
         AnimComponent?.CookEndWorkEvent();
     }
 

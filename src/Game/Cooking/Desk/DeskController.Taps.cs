@@ -9,7 +9,10 @@ namespace Dwellory;
 public sealed partial class DeskController
 {
     readonly Dictionary<string, BaseComponent> responseMap = [];
-    readonly List<Node> hits = [];
+
+    /// <summary>What lies under the last tap and may be touched, the nearest first.</summary>
+    readonly List<(Node Area, BaseComponent Place)> hits = [];
+
     DateTime lastClickTime;
     string lastClickArea = "";
 
@@ -70,29 +73,26 @@ public sealed partial class DeskController
     {
         FindHits(point);
         var now = Time.UtcNow;
-        if (hits.Find(area => IsBound(area, out var place) && place.Precheck_OnBtnClick()) is { } acting)
+        if (hits.Find(static hit => hit.Place.Precheck_OnBtnClick()).Place is { } acting)
         {
             ForgetTap();
-            var place = responseMap[acting.Name];
-            place.OnBtnClick(doScale: true);
-            TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
+            acting.OnBtnClick(doScale: true);
+            TellGuide(GGEventTypeEnum.TouchArea, acting.BaseAreaId);
         }
         else if (AllowDoubleClickDesk && now - lastClickTime <= TimeSpan.FromSeconds(GameCommonConst.C_ClickDeltaTimeDuration)
-            && hits.Find(area => area.Name == lastClickArea && IsBound(area, out var place) && place.Precheck_OnDoubleClick()) is { } twice)
+            && hits.Find(hit => hit.Area.Name == lastClickArea && hit.Place.Precheck_OnDoubleClick()).Place is { } twice)
         {
             ForgetTap();
-            var place = responseMap[twice.Name];
-            place.OnDoubleClick(doScale: true);
-            TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
+            twice.OnDoubleClick(doScale: true);
+            TellGuide(GGEventTypeEnum.TouchArea, twice.BaseAreaId);
         }
-        else if (hits.Find(area => IsBound(area, out _)) is { } idle)
+        else if (hits is [var (area, idle), ..])
         {
             // Nothing to do here: the thing answers all the same, and says "not now".
-            var place = responseMap[idle.Name];
-            place.OnBtnClick(doScale: true);
-            place.Node.Shake();
-            TellGuide(GGEventTypeEnum.TouchArea, place.BaseAreaId);
-            (lastClickTime, lastClickArea) = (now, idle.Name);
+            idle.OnBtnClick(doScale: true);
+            idle.Node.Shake();
+            TellGuide(GGEventTypeEnum.TouchArea, idle.BaseAreaId);
+            (lastClickTime, lastClickArea) = (now, area.Name);
         }
     }
 
@@ -100,15 +100,13 @@ public sealed partial class DeskController
     {
         hits.Clear();
         foreach (var area in ResponseAreas)
-            if (area.Rect!.Area.Contains(point - Place(area)))
-                hits.Add(area);
-        hits.Sort((a, b) => (Place(a) - point).LengthSquared().CompareTo((Place(b) - point).LengthSquared()));
+            if (area.Rect!.Area.Contains(point - MiddleOf(area)) && responseMap.TryGetValue(area.Name, out var place)
+                && !GameGuideManager.Instance.IsAreaIdInBlackList(place.BaseAreaId))
+                hits.Add((area, place));
+        hits.Sort((a, b) => (MiddleOf(a.Area) - point).LengthSquared().CompareTo((MiddleOf(b.Area) - point).LengthSquared()));
 
-        static Vector2 Place(Node area) => new(area.Position.X, area.Position.Y);
+        static Vector2 MiddleOf(Node area) => new(area.Position.X, area.Position.Y);
     }
-
-    bool IsBound(Node area, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out BaseComponent? place) =>
-        responseMap.TryGetValue(area.Name, out place) && !GameGuideManager.Instance.IsAreaIdInBlackList(place.BaseAreaId);
 
     void ForgetTap() => (lastClickTime, lastClickArea) = (DateTime.MinValue, "");
 }
