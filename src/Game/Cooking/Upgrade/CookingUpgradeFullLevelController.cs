@@ -23,12 +23,7 @@ public sealed class CookingUpgradeFullLevelController : UIWindow
     public void InitWindow(int mapId, int itemId)
     {
         (MapId, ItemId) = (mapId, itemId);
-        if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId) is not { } map)
-        {
-            DebugUtil.LogError("Map id {0} config not found !", mapId);
-            return;
-        }
-        if (map.GetUpgradeConfig(itemId, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId)) is not { } row)
+        if (UpgradeSigns.FindMap(mapId)?.GetUpgradeConfig(itemId, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId)) is not { } row)
             return;
         this.Part<LocalizeTextLabel>(Window + "Title/Title_text").SetText(LocalizationManager.Instance.GetLocalizedString(row.Name));
         this.Part<Image>(Window + "Item").Sprite = UpgradeSigns.PictureOf(mapId, itemId, row.Level);

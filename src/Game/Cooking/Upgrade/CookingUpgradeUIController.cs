@@ -39,11 +39,8 @@ public sealed class CookingUpgradeUIController : UIWindow
     public void InitWindow(int mapId, int itemId, Action? levelUpCallback)
     {
         (MapId, ItemId) = (mapId, itemId);
-        if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId) is not { } map)
-        {
-            DebugUtil.LogError("Map id {0} config not found !", mapId);
+        if (UpgradeSigns.FindMap(mapId) is not { } map)
             return;
-        }
         LevelUpCallback = levelUpCallback;
         ShowWay(map);
         var level = Model.GetUpgradeShopItemLevel(mapId, itemId);

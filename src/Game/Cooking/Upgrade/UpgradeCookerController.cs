@@ -27,11 +27,8 @@ public sealed class UpgradeCookerController : UIWindow
     public void InitWindow(int mapId)
     {
         MapId = mapId;
-        if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId) is not { } map)
-        {
-            DebugUtil.LogError("Map id {0} config not found !", mapId);
+        if (UpgradeSigns.FindMap(mapId) is not { } map)
             return;
-        }
         var template = ResourcesManager.Instance.LoadResource<Template>($"{CookGameUIPath.MapFolderPrefix}{mapId}/UpgradeCookerItem");
         var place = 0;
         foreach (var item in map.UpgradeConfigs.Select(static row => row.Id).Distinct())

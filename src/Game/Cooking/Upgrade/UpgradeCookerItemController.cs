@@ -96,11 +96,8 @@ public sealed class UpgradeCookerItemController : Component
 
     public void OnItemClick()
     {
-        if (Config.Maps.MapConfigDict.GetValueOrDefault(MapId) is not { } map)
-        {
-            DebugUtil.LogError("Map id {0} config not found !", MapId);
+        if (UpgradeSigns.FindMap(MapId) is not { } map)
             return;
-        }
         GameMain.App.WorldGuideBIMgr.SendUpgradeClickItemBI(MapId, ItemId);
         if (IsDebugging)
         {

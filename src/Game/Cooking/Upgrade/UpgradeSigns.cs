@@ -3,6 +3,15 @@ namespace Dwellory;
 /// <summary>What the windows of the kitchen shop show of a thing at a level.</summary>
 static class UpgradeSigns
 {
+    /// <summary>The tables of a restaurant. One that there isn't is told and stays null.</summary>
+    public static MapConfigSet? FindMap(int mapId)
+    {
+        if (Config.Maps.MapConfigDict.TryGetValue(mapId, out var map))
+            return map;
+        DebugUtil.LogError("Map id {0} config not found !", mapId);
+        return null;
+    }
+
     public static Sprite? PictureOf(int mapId, int itemId, int level) =>
         Config.Maps.MapConfigDict.GetValueOrDefault(mapId)?.GetUpgradeConfig(itemId, level) is { } row
             ? ResourcesManager.Instance.GetSpriteVariant($"Map{mapId}Atlas", row.Image)
