@@ -27,20 +27,11 @@ public sealed partial class CustomerManager
     }
 
     /// <summary>Gives a candy to the guest with the least patience; false when nobody needs one.</summary>
-    public bool TryUseSmallFood()
-    {
-        var target = FindForSmallFood(static customer => customer.CurrentProcess, most: 1);
-        if (target is { CurrentProcess: > 0 })
-            return FlySmallFood(target);
-        return false;
-    }
+    public bool TryUseSmallFood() => FlySmallFood(FindForSmallFood(static customer => customer.CurrentProcess, most: 1));
 
     /// <summary>The same for a guest who is about to lose the best mood, or has lost it.</summary>
-    public bool TryUseSamllFoodAutomatically()
-    {
-        var target = FindForSmallFood(static customer => customer.CurrentProcess - customer.CustomerTypeConfig.PatientSteps[2], NearlyUpset);
-        return target is not null && FlySmallFood(target);
-    }
+    public bool TryUseSamllFoodAutomatically() =>
+        FlySmallFood(FindForSmallFood(static customer => customer.CurrentProcess - customer.CustomerTypeConfig.PatientSteps[2], NearlyUpset));
 
     Customer? FindForSmallFood(Func<Customer, float> need, float most)
     {
@@ -51,8 +42,10 @@ public sealed partial class CustomerManager
         return found;
     }
 
-    bool FlySmallFood(Customer target)
+    bool FlySmallFood(Customer? target)
     {
+        if (target is null)
+            return false;
         target.PausePatienceNow = true;
         target.IsSmallFoodNow = true;
         LevelCollection.GameUICtr.FlySmallFoodEffect(target.SeatNode!.WorldPosition, () =>

@@ -45,10 +45,7 @@ public sealed partial class TimelineManager
 
     static void Shuffle<T>(List<T> items) => Stage.Random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
 
-    static void MorePatience(CopyConfig level, List<TimelineCustomerInfo> guests)
-    {
-        level.OverlappedDefaultPatience += 3;
-    }
+    static void MorePatience(CopyConfig level, List<TimelineCustomerInfo> guests) => level.OverlappedDefaultPatience += 3;
 
     static void LaterGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.ForEach(static guest => guest.Time++);
 

@@ -36,7 +36,7 @@ public sealed partial class RobotController
     {
         if (wish.IsReady)
             return wish.Plate!.Precheck_OnBtnClick() ? wish.Plate : null;
-        return (BaseComponent?)Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == wish.Food.Id && place.Precheck_OnBtnClick())
+        return FindPlace(wish.Food.Id)
             ?? Desk.CookComponents.Find(machine => machine.IsUnlock && machine.CurrentFoodConfig.Id == wish.Food.Id && !machine.IsIdle() && machine.Precheck_OnBtnClick());
     }
 
@@ -52,8 +52,12 @@ public sealed partial class RobotController
 
     /// <summary>Where a part can be taken now: out of a bowl, or cooked off a machine.</summary>
     BaseComponent? FindPart(int part) =>
-        (BaseComponent?)Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == part && place.Precheck_OnBtnClick())
+        FindPlace(part)
         ?? Desk.CookComponents.Find(machine => IsHolding(machine, part) && !machine.IsWork() && machine.Precheck_OnBtnClick());
+
+    /// <summary>The place out of which a food can be taken now.</summary>
+    BaseComponent? FindPlace(int food) =>
+        Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food && place.Precheck_OnBtnClick());
 
     /// <summary>The plate on which a part would land.</summary>
     PlateComponent? PlateFor(int part) => Desk.PlateComponents.Find(plate => plate.AddChildFood(part, onlyPrecheck: true, null));
