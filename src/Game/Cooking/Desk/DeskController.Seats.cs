@@ -62,9 +62,7 @@ public sealed partial class DeskController
     /// <summary>How many guests may come now. One who must take a certain seat waits until all are free.</summary>
     public int GetEmptySeatCount()
     {
-        var free = 0;
-        foreach (var seat in SeatsMap.Values)
-            free += seat.Item2 ? 0 : 1;
+        var free = SeatsMap.Values.Count(static seat => !seat.Item2);
         return FixedCustomerPositionIndex > 0 && free < SeatsMap.Count ? 0 : free;
     }
 

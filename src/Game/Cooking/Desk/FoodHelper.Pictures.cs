@@ -83,10 +83,8 @@ public sealed partial class FoodHelper
 
     /// <summary>"Level1", or "Level1_2" for a part whose look also depends on another food's level.</summary>
     internal string LevelNameOf(LevelCollection levelCollection, FoodConfig part) =>
-        $"Level{GetFoodLevel(levelCollection, part.Id)}{LevelSuffixOf(levelCollection, part)}";
-
-    internal string LevelSuffixOf(LevelCollection levelCollection, FoodConfig part) =>
-        part.FoodHungPointKeyFoodId >= 1 ? $"_{GetFoodLevel(levelCollection, part.FoodHungPointKeyFoodId)}" : "";
+        $"Level{GetFoodLevel(levelCollection, part.Id)}" +
+        (part.FoodHungPointKeyFoodId >= 1 ? $"_{GetFoodLevel(levelCollection, part.FoodHungPointKeyFoodId)}" : "");
 
     static bool IsStatic(Node node) => node.Name.Contains("StaticSprites");
 

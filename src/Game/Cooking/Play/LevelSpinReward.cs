@@ -5,8 +5,6 @@ namespace Dwellory;
 /// <summary>The spin energy that a won level pays: one part for the restaurant, one for the longest combo.</summary>
 readonly record struct LevelSpinReward(int Total, int ForCombo)
 {
-    public int Base => Total - ForCombo;
-
     /// <param name="isNewestMap">Restaurants that the player has outgrown pay less.</param>
     public static LevelSpinReward Of(WorldMapConfig? map, bool isNewestMap, int longestCombo, int comboCoins)
     {

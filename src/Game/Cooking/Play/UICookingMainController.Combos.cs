@@ -39,10 +39,8 @@ public partial class UICookingMainController
 
     void FindBoosts()
     {
-        boostIcons[BoostTypeEnum.E_SupperCook] = this.Part("Buff/Buff1");
-        boostIcons[BoostTypeEnum.E_DoubleProfit] = this.Part("Buff/Buff2");
-        boostIcons[BoostTypeEnum.E_InstantCook] = this.Part("Buff/Buff3");
-        boostIcons[BoostTypeEnum.E_AutoServe] = this.Part("Buff/Buff4");
+        foreach (var boost in GameStartHelper.LastingBoosts)
+            boostIcons[boost] = this.Part($"Buff/Buff{boostIcons.Count + 1}");
     }
 
     void ShowBoostsOneByOne()
