@@ -50,8 +50,7 @@ public sealed class UIWorldMainController : UIWindow
     {
         EventDispatcher.Instance.AddEventListener("CURRENCY_CHANGED", UpdateTopResource);
         UpdateTopResource(null);
-        nextLevel.SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") +
-            CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId())));
+        nextLevel.SetText(CommonUtils.GetLevelTitle(CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId()))));
     }
 
     protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("CURRENCY_CHANGED", UpdateTopResource);

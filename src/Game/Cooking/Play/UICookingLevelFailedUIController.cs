@@ -70,8 +70,7 @@ public class UICookingLevelFailedUIController : UIWindow
     void ShowResult()
     {
         var level = LevelCollection.CopyConfig;
-        this.Part<LocalizeTextLabel>(Window + "Title").SetText(
-            LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + level.GetLevelName());
+        this.Part<LocalizeTextLabel>(Window + "Title").SetText(CommonUtils.GetLevelTitle(level.GetLevelName()));
         this.Part(Board + "Levelfloor/lose").Active = true;
         this.Part(Board + "Levelfloor/Text").Active = true;
         this.Part(Board + "Levelfloor/infinite").Active = false;

@@ -83,7 +83,7 @@ public partial class CookingLevelStartUIController : UIWindow
     /// <summary>Something was bought elsewhere.</summary>
     public void CallRefresh() => Refresh();
 
-    string LevelName => LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + m_CookLevel.m_LevelCfg.GetLevelName();
+    string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetLevelName());
 
     void OnBtnUpgrade()
     {

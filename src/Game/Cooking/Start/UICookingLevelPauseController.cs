@@ -61,8 +61,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
 
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>
     internal static string TitleOf(LevelCollection level) =>
-        LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") +
-        (level.IsActivityRestaurant ? level.CopyConfig.GetShortLevelName() : level.CopyConfig.GetLevelName());
+        CommonUtils.GetLevelTitle(level.IsActivityRestaurant ? level.CopyConfig.GetShortLevelName() : level.CopyConfig.GetLevelName());
 
     void Listen(bool isOn)
     {

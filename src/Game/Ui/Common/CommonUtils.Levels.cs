@@ -12,6 +12,9 @@ public static partial class CommonUtils
     /// <summary>The name that the player sees, such as "1-21".</summary>
     public static string ConvertLevelName(int levelId) => LevelIds.NameOf(levelId);
 
+    /// <summary>"Level 1-5", in the player's language.</summary>
+    public static string GetLevelTitle(string levelName) => LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + levelName;
+
     public static string? GetDisplayIDByLevelId(int levelId) => GetLevelCfgByLevelId(Math.Max(levelId, LevelIds.First))?.GetLevelName();
 
     public static CopyConfig? GetLevelCfgByLevelId(int levelId) =>
