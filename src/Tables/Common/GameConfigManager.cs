@@ -40,6 +40,8 @@ public sealed class GameConfigManager(GameTables tables)
 
     public ResourceConfig? GetResourceConfig(int resourceId) => ResourceConfigs.Find(r => r.Id == resourceId);
 
+    public FragementConfig? GetFragementConfig(int id) => FragementConfigs.Find(f => f.Id == id);
+
     public ShopConfig? GetShopConfig(int id) => ShopConfigs.Find(s => s.Id == id);
 
     /// <summary>Whether a reward is of a kind; a resource without a row is of none.</summary>

@@ -38,7 +38,7 @@ public sealed partial class ClientHelper
     public Sprite? GetBoostSprite(BoostTypeEnum boost) => Find(CommonIcons, boostIcons.GetValueOrDefault(boost));
 
     public Sprite? GetFragmentCornerSprite(int fragmentId) =>
-        Config.Common.FragementConfigs.Find(row => row.Id == fragmentId) is { } fragment
+        Config.Common.GetFragementConfig(fragmentId) is { } fragment
             ? Find(CommonIcons, "CommonWorld_BuildTypeIcon_Visit_" + fragment.Type)
             : null;
 

@@ -146,7 +146,7 @@ public sealed partial class ClientHelper
 
     /// <summary>The building that a fragment completes, with some more of it; -1 when there are not enough.</summary>
     public int GetUnlockedBuildingId(int fragmentId, int extraCount) =>
-        Config.Common.FragementConfigs.FirstOrDefault(row => row.Id == fragmentId) is { } fragment
+        Config.Common.GetFragementConfig(fragmentId) is { } fragment
         && UserDataMoudule.Instance.GetResourceAmount(fragmentId) + extraCount >= fragment.UpperLimit
             ? fragment.Building
             : -1;

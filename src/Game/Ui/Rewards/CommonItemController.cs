@@ -23,7 +23,7 @@ public sealed class CommonItemController : Component
     }
 
     int OpeningActivity() =>
-        Config.Common.FragementConfigs.FirstOrDefault(row => row.Id == ItemId) is { } fragment
+        Config.Common.GetFragementConfig(ItemId) is { } fragment
             ? Config.Decoration.GetBuildingConfig(fragment.Building)?.OpenActivityType ?? 0
             : 0;
 }
