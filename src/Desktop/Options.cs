@@ -12,6 +12,7 @@ sealed record Options
           --device ID        signs in as that device
           --log FILE         writes down what the makers want to know while they work
           --check bundles    fetches and tries all bundles instead of playing
+          --tutorial skip    leaves out film, stories, guides and lessons
           --script "STEPS"   plays by itself, then ends; the steps are:
                              2s (wait), 10f (wait frames), 640,360 (tap, as seen in a picture),
                              100,360>900,360 (drag),
@@ -27,6 +28,7 @@ sealed record Options
     public string? Device { get; private init; }
     public string? LogFile { get; private init; }
     public bool ChecksBundles { get; private init; }
+    public bool SkipsTutorial { get; private init; }
     public Script? Script { get; private init; }
 
     public TextWriter? OpenLog() => LogFile is null ? null : TextWriter.Synchronized(new StreamWriter(LogFile) { AutoFlush = true });
@@ -45,6 +47,7 @@ sealed record Options
                 "--device" => options with { Device = value },
                 "--log" => options with { LogFile = value },
                 "--check" when value == "bundles" => options with { ChecksBundles = true },
+                "--tutorial" when value is "skip" or "play" => options with { SkipsTutorial = value == "skip" },
                 "--script" => options with { Script = Script.Parse(value) },
                 _ => throw new FormatException($"There is no option '{args[i]}'."),
             };

@@ -28,6 +28,7 @@ try
     NotificationManager.Instance.Service = notifications;
     using var log = options.OpenLog();
     DebugUtil.Sink = log is null ? null : log.WriteLine;
+    Tutorial.IsSkipped = options.SkipsTutorial;
     GameMain.Start();
     if (options.ChecksBundles)
         AssetCheck.CheckStart();

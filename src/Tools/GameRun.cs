@@ -9,13 +9,14 @@ static class GameRun
 
     public static float FrameSeconds { get; set; } = 1 / 60f;
 
-    /// <summary>Starts the game as a player who keeps their data in a folder.</summary>
+    /// <summary>Starts the game as a player who keeps their data in a folder. Film, stories and guides are skipped.</summary>
     public static void Start(string folder, KeyValueStore store, int seed = 1)
     {
         Machine.DataFolder = folder;
         FilePathTools.StreamingAssetsPath = Content;
         Stage.Reset(seed: seed);
         Stage.Store = store;
+        Tutorial.IsSkipped = true;
         GameMain.Start();
     }
 

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>Film, stories, guides and lessons as one, for tests and tools.</summary>
+public static class Tutorial
+{
+    /// <summary>None of them starts.</summary>
+    public static bool IsSkipped { get; set; }
+
+    /// <summary>One of them holds the screen: nothing but <see cref="NextTap"/> goes on.</summary>
+    public static bool IsBusy => false;
+
+    /// <summary>The point of the screen at which the hand points, if it shows.</summary>
+    public static Vector2? Hand => null;
+
+    /// <summary>Where a tap goes on now: at the hand, or on a line or bubble that waits. Null while there is nothing to tap.</summary>
+    public static Vector2? NextTap => null;
+
+    /// <summary>The hand asks for two quick taps.</summary>
+    public static bool WantsDoubleTap => false;
+}
