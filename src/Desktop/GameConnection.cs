@@ -25,15 +25,7 @@ sealed class GameConnection : IDisposable
         var (address, secret) = own is null
             ? (other!.GetLeftPart(UriPartial.Authority), Environment.GetEnvironmentVariable(SecretVariable) ?? "")
             : (Server.Url, Server.Secret);
-        ConfigurationController.Instance = ConfigurationController.Instance with
-        {
-            API_Server_URL_Release = address,
-            API_Server_URL_Beta = address,
-            API_Server_Secret_Release = secret,
-            API_Server_Secret_Beta = secret,
-            Res_Server_URL_Release = address + "/",
-            Res_Server_URL_Beta = address + "/",
-        };
+        ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(address, secret);
     }
 
     GameServer Server

@@ -35,7 +35,7 @@ try
     window.HasEvenFrames = options.Script is not null;
     options.Script?.Start();
     window.Run();
-    return 0;
+    return options.Script is not null && Log.ErrorCount > 0 ? 1 : 0;
 }
 catch (FormatException error)
 {

@@ -7,6 +7,8 @@ namespace Dwellory.Desktop;
 /// <summary>Plays by itself: waits, taps, types and takes pictures, so that anybody can see the running game without a display.</summary>
 sealed partial class Script
 {
+    const int LongestWait = 30; // seconds
+
     readonly List<Func<Task>> steps = [];
 
     /// <exception cref="FormatException">A step can't be understood.</exception>
@@ -25,6 +27,10 @@ sealed partial class Script
         {
             foreach (var step in steps)
                 await step();
+        }
+        catch (Exception error) when (error is TimeoutException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.Message);
         }
         finally
         {
@@ -73,16 +79,21 @@ sealed partial class Script
         await Send(new InputEvent(InputKind.Up, Position: at));
     }
 
-    /// <summary>Waits for a button and taps it where it is.</summary>
-    static async Task TapButton(string name)
+    /// <summary>Waits until a button can be reached and taps it where it is.</summary>
+    static async Task TapButton(string path)
     {
-        Button? button = null;
-        await Wait.Until(() => (button = Stage.Root.FindDeep(IsIt)?.Get<Button>()) is not null);
-        await Wait.RealSeconds(0.5); // it may still be moving to its place
-        await Tap(button!.Node.LocalToScreen(button.Node.WithRect().Area.Center));
-
-        // Its parent may bear the same name.
-        bool IsIt(Node node) => node.Name == name && node.ActiveInTree && node.Get<Button>() is { Interactable: true };
+        var latest = Time.RealNow + LongestWait;
+        while (Time.RealNow < latest)
+        {
+            await Wait.Until(() => Aim.At(path) is not null || Time.RealNow >= latest);
+            await Wait.RealSeconds(0.5); // it may still be moving to its place
+            if (Aim.At(path) is { } point)
+            {
+                await Tap(point);
+                return;
+            }
+        }
+        throw new TimeoutException($"The button '{path}' did not come in {LongestWait} seconds.");
     }
 
     static async Task Drag(Vector2 from, Vector2 to)

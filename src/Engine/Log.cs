@@ -4,14 +4,23 @@ namespace Dwellory.Engine;
 public static class Log
 {
     static readonly HashSet<string> told = [];
+    static int errorCount;
 
     /// <summary>Where lines go. Tests may listen instead.</summary>
     public static Action<string> Sink { get; set; } = Console.Error.WriteLine;
 
+    /// <summary>How many errors this process has logged. A player's game goes on after one; a tool that met one has failed.</summary>
+    public static int ErrorCount => errorCount;
+
     public static void Info(string text) => Sink(text);
     public static void Warn(string text) => Sink("warning: " + text);
-    public static void Error(string text) => Sink("error: " + text);
-    public static void Error(string text, Exception error) => Sink($"error: {text}: {error}");
+    public static void Error(string text, Exception error) => Error($"{text}: {error}");
+
+    public static void Error(string text)
+    {
+        Interlocked.Increment(ref errorCount);
+        Sink("error: " + text);
+    }
 
     /// <summary>Says the same thing only once, for what would repeat each frame.</summary>
     public static void Once(string text)

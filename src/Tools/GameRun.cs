@@ -1,20 +1,20 @@
 namespace Dwellory.Tools;
 
-/// <summary>Plays the whole game without a window, a server or anybody's clock, for tools and tests.</summary>
+/// <summary>Plays the whole game without a window or anybody's clock, for tools and tests. <see cref="LocalServer"/> adds the server.</summary>
 static class GameRun
 {
-    const float LongestWait = 600;
+    const float LongestWait = 600, LongestWaitForButton = 30;
 
     public static readonly string Content = Path.GetFullPath("../../../content", AppContext.BaseDirectory);
 
     public static float FrameSeconds { get; set; } = 1 / 60f;
 
     /// <summary>Starts the game as a player who keeps their data in a folder. Film, stories and guides are skipped.</summary>
-    public static void Start(string folder, KeyValueStore store, int seed = 1)
+    public static void Start(string folder, KeyValueStore store, int seed = 1, Func<DateTime>? clock = null)
     {
         Machine.DataFolder = folder;
         FilePathTools.StreamingAssetsPath = Content;
-        Stage.Reset(seed: seed);
+        Stage.Reset(clock, seed);
         Stage.Store = store;
         Tutorial.IsSkipped = true;
         GameMain.Start();
@@ -57,6 +57,23 @@ static class GameRun
         Play(6);
         PlayUntil(() => !level.SceneFsmGame.IsPause, $"Level {LevelIds.NameOf(levelId)} doesn't begin");
         return level;
+    }
+
+    /// <summary>Waits until an object whose path ends so can be reached and has come to rest, and taps it as a person would.</summary>
+    public static void Tap(string path)
+    {
+        System.Numerics.Vector2? point = null;
+        for (var start = Time.RealNow; ; Play(3))
+        {
+            (var before, point) = (point, Aim.At(path));
+            // What pulses or floats never stands quite still.
+            if (point is { } now && before is { } then && (now - then).Length() < 2)
+                break;
+            if (Time.RealNow - start > LongestWaitForButton)
+                throw new TimeoutException($"'{path}' can't be tapped.");
+        }
+        Pointer.Tap(point.Value);
+        Play(1);
     }
 
     /// <summary>Presses the first of some buttons that shows and can be pressed.</summary>

@@ -1,12 +1,13 @@
 using Dwellory.Tools;
 
-return args switch
+var result = args switch
 {
     ["render", .. var rest] => RenderCommand.Run(rest),
     ["bench"] => Bench.Run(),
     ["autoplay", .. var rest] => AutoPlayCommand.Run(rest),
     _ => Fail(),
 };
+return result == 0 && Log.ErrorCount > 0 ? 1 : result;
 
 static int Fail()
 {

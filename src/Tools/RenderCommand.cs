@@ -38,7 +38,14 @@ static class RenderCommand
             return 1;
         }
         var picture = found.Count == 1 ? studio.Shoot(found[0], clip, at, scale) : studio.ShootSheet(found, clip, at);
-        File.WriteAllBytes(file, picture.ToPng());
+        try
+        {
+            File.WriteAllBytes(file, picture.ToPng());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.Message);
+        }
         return 0;
     }
 }

@@ -11,6 +11,7 @@ sealed class Studio : IDisposable
     const int Columns = 4;
 
     readonly string folder = Directory.CreateTempSubdirectory("dwellory-render").FullName;
+    LocalServer? server;
 
     /// <summary>The resource paths that a name or pattern stands for.</summary>
     public IReadOnlyList<string> Find(string name)
@@ -38,7 +39,10 @@ sealed class Studio : IDisposable
     {
         if (WindowSample.All.FirstOrDefault(sample => path.Equals("UI/" + sample.Window, StringComparison.OrdinalIgnoreCase)) is not { } sample)
             return null;
-        GameRun.Start(folder, new KeyValueStore());
+        var own = Path.Combine(folder, sample.Window);
+        server?.Dispose();
+        server = new LocalServer(own);
+        server.StartGame(own, new KeyValueStore());
         GameRun.PlayUntilHome();
         sample.Show();
         return UIManager.Instance.GetUIWindow<UIWindow>(sample.Window)!.Node;
@@ -107,6 +111,7 @@ sealed class Studio : IDisposable
 
     public void Dispose()
     {
+        server?.Dispose();
         Stage.Reset();
         Directory.Delete(folder, recursive: true);
     }

@@ -6,18 +6,15 @@ namespace Engine.Tests;
 public sealed class AssetTests : IDisposable
 {
     readonly string output = Directory.CreateTempSubdirectory("assets").FullName;
-    readonly Heard log;
 
     public AssetTests()
     {
         Stage.Reset(seed: 1);
         Stage.Assets = new BundleFolder(output);
-        log = new Heard();
     }
 
     public void Dispose()
     {
-        log.Dispose();
         Directory.Delete(output, recursive: true);
     }
 
@@ -39,7 +36,7 @@ public sealed class AssetTests : IDisposable
         var notice = Template.Create("UI/UICommon/Notice", Stage.Root);
         Assert.Equal("Notice/Inside", notice.Find("Inside")!.PathText());
         Assert.Same(Template.Find("UI/UICommon/Notice"), Template.Find("ui/uicommon/notice"));
-        Assert.Empty(log.Lines);
+        Assert.Empty(TestLog.Lines);
     }
 
     [Fact]
@@ -77,6 +74,7 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void What_is_missing_or_broken_is_said_once_and_can_be_seen()
     {
+        TestLog.Expect("ui/broken.ab");
         File.WriteAllText(FileOf("ui/broken.ab"), "no archive");
         for (var i = 0; i < 2; i++)
         {
@@ -86,8 +84,8 @@ public sealed class AssetTests : IDisposable
             image.Source = "Nowhere#lamp";
             Assert.Same(Sprites.Missing, image.Sprite);
         }
-        Assert.Single(log.Lines, line => line.Contains("ui/broken.ab"));
-        Assert.Single(log.Lines, line => line.Contains("'UI/Broken/Window' is missing"));
-        Assert.Single(log.Lines, line => line.Contains("'Nowhere#lamp' is missing"));
+        Assert.Single(TestLog.Lines, line => line.Contains("ui/broken.ab"));
+        Assert.Single(TestLog.Lines, line => line.Contains("'UI/Broken/Window' is missing"));
+        Assert.Single(TestLog.Lines, line => line.Contains("'Nowhere#lamp' is missing"));
     }
 }

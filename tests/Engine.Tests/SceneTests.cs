@@ -60,11 +60,11 @@ public sealed class SceneTests
     [Fact]
     public void A_failing_hook_is_logged_and_the_others_go_on()
     {
-        using var log = new Heard();
+        TestLog.Expect("ouch");
         ((Witness)Stage.Root.AddChild("Bad").Add(new Witness([]))).Started = () => throw new InvalidOperationException("ouch");
         Stage.Root.AddChild("Good").Add(new Witness(said));
         Frame();
-        Assert.Contains("ouch", Assert.Single(log.Lines));
+        Assert.Contains("ouch", Assert.Single(TestLog.Lines));
         Assert.Equal("created enabled started updated late", Said());
     }
 
@@ -117,6 +117,8 @@ public sealed class SceneTests
     [Fact]
     public void Every_tap_counts_and_the_topmost_area_takes_it()
     {
+        TestLog.Expect("can't tell");
+        TestLog.Expect("ouch");
         var camera = Stage.Root.AddChild("Camera").Add<Camera>();
         var root = Stage.Root.AddChild("Root");
         root.SetScale(1 / Screen.UnitsPerWorld);

@@ -30,7 +30,6 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_damaged_sound_is_told_and_the_others_are_heard()
     {
-        using var log = new Heard();
         var broken = Tone(0.3f);
         broken.AsSpan(100, broken.Length - 300).Clear();
         var samples = Record(() =>
@@ -38,7 +37,7 @@ public sealed class SoundTests : IDisposable
             new Sound("scratch", broken).Play(loop: true);
             return new Sound("tone", Tone(0.3f)).Play();
         });
-        Assert.Contains(log.Lines, line => line.Contains("'scratch' is damaged"));
+        Assert.Contains(TestLog.Lines, line => line.Contains("'scratch' is damaged"));
         Assert.Equal(0.3f, samples.Count(IsLoud) / 2f / Rate, 0.05f);
     }
 

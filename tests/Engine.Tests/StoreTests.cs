@@ -58,11 +58,11 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void A_damaged_file_is_set_aside_and_the_game_starts()
     {
+        TestLog.Expect("are damaged");
         System.IO.File.WriteAllText(File, "{\"coins\":\"1");
-        using var log = new Heard();
         using (var store = new KeyValueStore(File))
             Assert.Equal(0, store.GetInt("coins"));
-        Assert.Contains(File, Assert.Single(log.Lines));
+        Assert.Contains(File, Assert.Single(TestLog.Lines));
         Assert.Equal("{\"coins\":\"1", System.IO.File.ReadAllText(File + ".damaged"));
     }
 

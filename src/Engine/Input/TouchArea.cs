@@ -49,6 +49,9 @@ public class TouchArea : Component
         OnClick(owner, handler);
     }
 
+    /// <summary>Whether anybody hears of a press or a click.</summary>
+    public bool HasListener => Clicked is not null || Pressed is not null;
+
     /// <summary>Does what a tap does.</summary>
     public void Click() => Guard(OnClicked);
 

@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>The notice of <see cref="DeleteStoryModel"/>: one button, which goes on.</summary>
 public sealed class DeleteStoryController : UIWindow
 {
+    public const string Path = "UICommon/DeleteStory";
+
     Node floor = null!;
 
     /// <summary>Runs when the player goes on.</summary>
@@ -13,7 +15,7 @@ public sealed class DeleteStoryController : UIWindow
     protected override void PrivateAwake()
     {
         floor = this.Part("Floor");
-        this.Part<Button>("Floor/Image/Mail_content/Content/Scroll View/Button").OnClick(this, OnButtonClick);
+        this.Bind("Floor/Image/Mail_content/Content/Scroll View/Button", OnButtonClick);
     }
 
     protected override void OnOpenWindow(object[] objs) => DIZE.SendGameEvent(GameEventType.GameEventLoginCompensationPop);
@@ -29,11 +31,10 @@ public sealed class DeleteStoryController : UIWindow
 
     void OnButtonClick()
     {
-        CommonUtils.TweenClose(floor, null);
         DIZE.SendGameEvent(GameEventType.GameEventLoginCompensationContinue);
         if (AccountManager.Instance.LoginResult is { } login)
             login.HasLegacy = false;
         CloseCallback?.Invoke();
-        CloseWindowWithinUIMgr(true);
+        Close();
     }
 }

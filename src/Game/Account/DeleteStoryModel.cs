@@ -15,6 +15,6 @@ public sealed class DeleteStoryModel : Manager<DeleteStoryModel>
     public void OpenDeleteStorageWindow(Action? closeCallback)
     {
         GameMain.App.ClientHelper.HideMiniLoading();
-        UIManager.Instance.OpenWindow<DeleteStoryController>("UICommon/DeleteStory")?.SetData(closeCallback);
+        UIManager.Instance.OpenWindow<DeleteStoryController>()?.SetData(closeCallback);
     }
 }

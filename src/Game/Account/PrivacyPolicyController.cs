@@ -10,11 +10,10 @@ public sealed class PrivacyPolicyController : Component
     protected override void OnCreated()
     {
         this.Part<Canvas>("").Order = TopOrder;
-        this.Part<Button>("PrivacyPolicy/UI/AgreeButton").OnClick(this, Accept);
+        this.Bind("PrivacyPolicy/UI/AgreeButton", Accept);
 
         var address = ConfigurationController.Instance.PrivacyPolicyURL;
-        var policy = this.Part<Button>("PrivacyPolicy/UI/BtnPrivacyPolicy");
-        policy.OnClick(this, () => Machine.OpenPage(address));
+        var policy = this.Bind("PrivacyPolicy/UI/BtnPrivacyPolicy", () => Machine.OpenPage(address));
         policy.Node.Active = address != "";
     }
 
@@ -37,3 +36,5 @@ public sealed class PrivacyPolicyController : Component
 
 /// <summary>The player has agreed to the privacy policy.</summary>
 public sealed class PrivacyAcceptedEvent() : BaseEvent("PRIVACY_ACCEPTED");
+
+public sealed class PrivacyRefusedEvent() : BaseEvent("PRIVACY_REFUSED");

@@ -10,34 +10,28 @@ public sealed class SDKEventsHandler : Component
 {
     protected override void OnCreated()
     {
-        Hear<ProfileConflictEvent>(OnProfileConflict);
-        Hear<AccountLoginOtherDeviceEvent>(_ => OnLoginOtherDevice());
-        Hear<ProfileReplacedEvent>(OnProfileReplaced);
+        this.Listen<ProfileConflictEvent>(OnProfileConflict);
+        this.Listen<AccountLoginOtherDeviceEvent>(_ => OnLoginOtherDevice());
+        this.Listen<ProfileReplacedEvent>(OnProfileReplaced);
         Report<ProfileFetchedEvent>(GameEventType.GameEventGetProfileFinish);
         Report<ProfileCreatedEvent>(GameEventType.GameEventCreateProfileSuccess);
-        Hear<ProfileResolvedEvent>(choice => DIZE.SendGameEvent(GameEventType.GameEventResolveProfile, choice.server.ToString()));
-        Hear<CheckUpdateEvent>(OnCheckUpdate);
-        Hear<DownloadFileEvent>(OnDownload);
-        Hear<DeepLinkEvent>(DeepLinkModel.Instance.OnWorking);
-        Hear<FirebaseInstanceIdReceived>(message => GameNetConnection.Instance.BindFirebase(message.FirebaseInstanceId));
+        this.Listen<ProfileResolvedEvent>(choice => DIZE.SendGameEvent(GameEventType.GameEventResolveProfile, choice.server.ToString()));
+        this.Listen<CheckUpdateEvent>(OnCheckUpdate);
+        this.Listen<DownloadFileEvent>(OnDownload);
+        this.Listen<DeepLinkEvent>(DeepLinkModel.Instance.OnWorking);
+        this.Listen<FirebaseInstanceIdReceived>(message => GameNetConnection.Instance.BindFirebase(message.FirebaseInstanceId));
         Report<ReauthFacebookDataAccessPopEvent>(GameEventType.GameEventReauthFacebookDataAccessPop);
         Report<ReauthFacebookDataAccessSuccessEvent>(GameEventType.GameEventReauthFacebookDataAccessSuccess);
         Report<ReauthFacebookDataAccessFailureEvent>(GameEventType.GameEventReauthFacebookDataAccessFailure);
-        Hear<ReauthFacebookAccessTokenComfirmEvent>(_ => AskToSignInAgain());
+        this.Listen<ReauthFacebookAccessTokenComfirmEvent>(_ => AskToSignInAgain());
         Report<ReauthFacebookAccessTokenPopEvent>(GameEventType.GameEventReauthFacebookAccessTokenPop);
         Report<ReauthFacebookAccessTokenSuccessEvent>(GameEventType.GameEventReauthFacebookAccessTokenSuccess);
         Report<ReauthFacebookAccessTokenFailureEvent>(GameEventType.GameEventReauthFacebookAccessTokenFailure);
-        Hear<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.DestroyNow()); // a launch that has just begun must not begin
-        Hear<ConfirmWindowEvent>(message => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = message.message }));
+        this.Listen<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.DestroyNow()); // a launch that has just begun must not begin
+        this.Listen<ConfirmWindowEvent>(message => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = message.message }));
     }
 
-    void Hear<T>(Action<T> react) where T : Subject<T>, new()
-    {
-        var handler = EventManager.Instance.Subscribe(react);
-        WhenGone(() => EventManager.Instance.Unsubscribe(handler));
-    }
-
-    void Report<T>(GameEventType type) where T : Subject<T>, new() => Hear<T>(_ => DIZE.SendGameEvent(type));
+    void Report<T>(GameEventType type) where T : Subject<T>, new() => this.Listen<T>(_ => DIZE.SendGameEvent(type));
 
     // ---- save and account
 
@@ -45,7 +39,7 @@ public sealed class SDKEventsHandler : Component
     {
         if (GameMain.App.CGVideoMgr.IsVideoPlaying || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
             return;
-        UIManager.Instance.OpenWindow<ChooseProgressController>("UICommon/ChooseProgress")?.SetData(conflict.ServerProfile!);
+        UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(conflict.ServerProfile!);
     }
 
     static void OnLoginOtherDevice()

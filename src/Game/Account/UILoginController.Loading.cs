@@ -79,7 +79,7 @@ public sealed partial class UILoginController
         }
         catch (Exception error)
         {
-            DebugUtil.LogError("LoadingDisplay error: {0}", error);
+            Log.Error("The last steps of the login failed", error);
         }
 
         // A film that doesn't play must not keep anybody from the game.
@@ -168,7 +168,6 @@ public sealed partial class UILoginController
         }
         Show(tasks.Length);
         await Wait.Frame;
-        UIManager.Instance.PreloadWindow(StoreUIController.Path, true);
         UIRoot.Instance.CreateMaskLoading();
         Show(tasks.Length + 1);
         DebugUtil.Log("preload resource finished");

@@ -26,17 +26,14 @@ public sealed partial class UILoginController : UIWindow
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
         Node.GetOrAdd<QuitQuestion>();
         buttons = this.Part("ButtonGroup");
-        play = this.Part<Button>("ButtonGroup/PlayButton");
-        play.OnClick(this, OnClickPlayButton);
-        var social = this.Part<Button>("ButtonGroup/FacebookButton");
-        social.OnClick(this, OnClickFacebookButton);
+        play = this.Bind("ButtonGroup/PlayButton", OnClickPlayButton);
+        var social = this.Bind("ButtonGroup/FacebookButton", OnClickFacebookButton);
         facebook = social.Node;
-        var saveProgress = this.Part<Button>("ButtonGroup/SaveProgressButton");
-        saveProgress.OnClick(this, OnClickSaveProgressButton);
+        var saveProgress = this.Bind("ButtonGroup/SaveProgressButton", OnClickSaveProgressButton);
         saveProgress.Node.Active = false;
-        var debug = this.Part<Button>("EnterAssetCheck/GMButton");
-        debug.OnClick(this, () => UIManager.Instance.OpenWindow("UICommon/DebugUi"));
+        var debug = this.Bind("EnterAssetCheck/GMButton", () => UIManager.Instance.OpenWindow("UICommon/DebugUi"));
         debug.Node.Active = ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
+        this.ListenWhileShown<LoginStateChangedEvent>(OnLoginStateChanged);
         FindLoadingParts();
         if (DeviceHelper.IsWideScreenDevice())
             buttons.SetScale(0.85f);
@@ -54,11 +51,8 @@ public sealed partial class UILoginController : UIWindow
         OnLoginStateChanged(null);
         ShowButtons(true);
         play.Enabled = true;
-        EventDispatcher.Instance.AddEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
         Greet();
     }
-
-    protected override void OnCloseWindow(bool destroy) => EventDispatcher.Instance.RemoveEventListener("LOGIN_STATE_CHANGED", OnLoginStateChanged);
 
     /// <summary>Offers the social network to those who are not connected yet, where there is one.</summary>
     void OnLoginStateChanged(BaseEvent? _) => facebook.Active = SDK.GetInstance().loginService is not null && !Account.HasBindFacebook();
@@ -115,7 +109,7 @@ public sealed partial class UILoginController : UIWindow
     }
 
     void OnClickSaveProgressButton() =>
-        UIManager.Instance.OpenWindow<UISaveYourProgressController>(UISaveYourProgressController.Path)?.InitFromLogin(OnLoginSuccess, OnPlatformLoginFail);
+        UIManager.Instance.OpenWindow<UISaveYourProgressController>()?.InitFromLogin(OnLoginSuccess, OnPlatformLoginFail);
 
     // ---- after the login
 
@@ -173,3 +167,5 @@ public sealed partial class UILoginController : UIWindow
         GameMain.App.InitSocket();
     }
 }
+
+public sealed class LoginStateChangedEvent() : BaseEvent("LOGIN_STATE_CHANGED");

@@ -14,6 +14,7 @@ public sealed class UISaveYourProgressController : UIWindow
     const string FromLogin = "login", FromSettings = "setting";
 
     Button apple = null!, facebook = null!;
+    bool isInGame;
     LocalizeTextLabel appleText = null!, facebookText = null!;
     GameEventType closeEvent;
     Action? onLoginSuccess;
@@ -24,11 +25,11 @@ public sealed class UISaveYourProgressController : UIWindow
 
     protected override void PrivateAwake()
     {
-        apple = this.Part<Button>("Root/ButtonGroup/AppleButton");
-        facebook = this.Part<Button>("Root/ButtonGroup/FBButton");
+        apple = this.Bind("Root/ButtonGroup/AppleButton", () => (isInGame ? OnAppleClick_InGame : (Action)OnAppleLoginClick)());
+        facebook = this.Bind("Root/ButtonGroup/FBButton", () => (isInGame ? OnFacebookClick_InGame : (Action)OnFacebookLoginClick)());
         appleText = this.Part<LocalizeTextLabel>("Root/ButtonGroup/AppleButton/Image/BurronText_Black");
         facebookText = this.Part<LocalizeTextLabel>("Root/ButtonGroup/FBButton/Image/BurronText_Blue");
-        this.Part<Button>("Root/TitleGroup/close").OnClick(this, OnCloseClick);
+        this.Bind("Root/TitleGroup/close", OnCloseClick);
     }
 
     /// <summary>The callbacks tell how the sign-in went; a failure names the text to show.</summary>
@@ -36,8 +37,7 @@ public sealed class UISaveYourProgressController : UIWindow
     {
         (onLoginSuccess, onLoginFail) = (successCallback, failCallback);
         ShowTexts(isFacebookConnected: false, isAppleConnected: false);
-        facebook.SetClick(this, OnFacebookLoginClick);
-        apple.SetClick(this, OnAppleLoginClick);
+        isInGame = false;
         DIZE.SendGameEvent(GameEventType.GameEventLoginSaveProgress);
         closeEvent = GameEventType.GameEventLoginSaveProgressClose;
     }
@@ -46,8 +46,7 @@ public sealed class UISaveYourProgressController : UIWindow
     {
         ShowTexts(Account.HasBindFacebook(), Account.HasBindApple());
         (facebook.Interactable, apple.Interactable) = (!Account.HasBindFacebook(), !Account.HasBindApple());
-        facebook.SetClick(this, OnFacebookClick_InGame);
-        apple.SetClick(this, OnAppleClick_InGame);
+        isInGame = true;
         DIZE.SendGameEvent(GameEventType.GameEventSettingSaveProgress);
         closeEvent = GameEventType.GameEventSettingSaveProgressClose;
     }
@@ -61,7 +60,7 @@ public sealed class UISaveYourProgressController : UIWindow
 
     void OnCloseClick()
     {
-        CloseWindowWithinUIMgr(true);
+        Close();
         DIZE.SendGameEvent(closeEvent);
     }
 

@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>Shows log texts to the makers.</summary>
 public sealed class LogMessageWindowController : UIWindow
 {
+    public const string Path = "UICommon/LogMessageWindow";
+
     LocalizeTextLabel text = null!;
     ScrollView scroll = null!;
 
@@ -10,7 +12,7 @@ public sealed class LogMessageWindowController : UIWindow
     {
         scroll = this.Part<ScrollView>("Panel/Scroll View");
         text = this.Part<LocalizeTextLabel>("Panel/Scroll View/Content/Text");
-        this.Part<Button>("Panel/Close").OnClick(this, () => CloseWindowWithinUIMgr(true));
+        this.Bind("Panel/Close", Close);
     }
 
     /// <summary>Shows a text with its end in view.</summary>

@@ -26,7 +26,7 @@ public sealed class FpsButtonController : Component
 {
     protected override void OnStarted()
     {
-        this.Part<Button>("").OnClick(this, OnClickRootButton);
+        this.Bind("", OnClickRootButton);
         UIRoot.Instance.FpsButtonController = this;
         Node.Active = !UIRoot.Instance.CloseDebug;
     }

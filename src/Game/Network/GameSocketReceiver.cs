@@ -34,9 +34,12 @@ public sealed class GameSocketReceiver : Manager<GameSocketReceiver>
         {
             Notices.PushNotice(push);
             RefreshBag(push.Bag);
-            EventDispatcher.Instance.DispatchEvent(new BaseEvent("SERVER_PUSH_DEFENSE"));
+            EventDispatcher.Instance.DispatchEvent(new ServerPushDefenseEvent());
         });
     }
 
     public void RefreshBag(Bag bag) => GameNetConnection.OnBagUpdate(bag, true);
 }
+
+/// <summary>A shield of the player has warded off a steal.</summary>
+public sealed class ServerPushDefenseEvent() : BaseEvent("SERVER_PUSH_DEFENSE");

@@ -24,7 +24,7 @@ public sealed class ServerPushManager
             return;
         m_NoticeInterval = 0;
         if (m_ServerPushModule.GetNotice() is { } notice)
-            UIManager.Instance.OpenWindow<CommonNoticeController>("UICommon/CommonNotice")?.PopNoticeTip(notice);
+            UIManager.Instance.OpenWindow<CommonNoticeController>()?.PopNoticeTip(notice);
     }
 
     public void Clean() => m_ServerPushModule.ClearAllNotice();

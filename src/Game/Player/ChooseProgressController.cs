@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>Two devices have gone on with the same game: the player says which one counts.</summary>
 public sealed class ChooseProgressController : UIWindow
 {
+    public const string Path = "UICommon/ChooseProgress";
+
     Side local = null!, server = null!;
     Profile serverProfile = null!;
     bool isChosen;
@@ -21,8 +23,8 @@ public sealed class ChooseProgressController : UIWindow
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
         local = new Side(this.Part("ChooseProgress/Progress2"));
         server = new Side(this.Part("ChooseProgress/Progress1"));
-        local.Button.OnClick(this, ChooseLocal);
-        server.Button.OnClick(this, ChooseServer);
+        this.Bind(local.Button, ChooseLocal);
+        this.Bind(server.Button, ChooseServer);
         IsOpenWindow = true;
     }
 
@@ -74,7 +76,7 @@ public sealed class ChooseProgressController : UIWindow
     void End()
     {
         isChosen = true;
-        CloseWindowWithinUIMgr(true);
+        Close();
         GameGuideManager.Instance.OnGuideEnded();
     }
 

@@ -5,15 +5,14 @@ namespace Dwellory;
 /// <summary>Tells a player of the earlier home map that it has changed, and carries their game over.</summary>
 public sealed class ConvertProfileController : UIWindow
 {
-    Node floor = null!;
+    public const string Path = "UICommon/ConvertProfile";
 
     /// <summary>Runs when the window closes.</summary>
     public Action? CloseCallback { get; private set; }
 
     protected override void PrivateAwake()
     {
-        floor = this.Part("Floor");
-        this.Part<Button>("Floor/Image/Mail_content/Content/Scroll View/Button").OnClick(this, OnClickContinue);
+        this.Bind("Floor/Image/Mail_content/Content/Scroll View/Button", OnClickContinue);
     }
 
     protected override void OnOpenWindow(object[] objs) => DIZE.SendGameEvent(GameEventType.GameEventConvertCompensationPop);
@@ -25,9 +24,8 @@ public sealed class ConvertProfileController : UIWindow
         DIZE.SendGameEvent(GameEventType.GameEventConvertCompensationContinue);
         ConvertProfileManager.Instance.StartConvertProfile(() =>
         {
-            CommonUtils.TweenClose(floor, null);
             CloseCallback?.Invoke();
-            CloseWindowWithinUIMgr(true);
+            Close();
         });
     }
 }

@@ -37,7 +37,7 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     public static void OpenConvertProfileWindow(Action? closeCallback)
     {
         GameMain.App.ClientHelper.HideMiniLoading();
-        UIManager.Instance.OpenWindow<ConvertProfileController>("UICommon/ConvertProfile")?.SetData(closeCallback);
+        UIManager.Instance.OpenWindow<ConvertProfileController>()?.SetData(closeCallback);
     }
 
     /// <summary>Converts the save. If that fails, the save is as it was before.</summary>

@@ -12,7 +12,6 @@ public sealed class BuyEnergyController : UIWindow
 
     static readonly RewardedVideo video = new(VideoPlace);
 
-    Node panel = null!;
     CountdownText timer = null!;
 
     public LocalizeTextLabel TextAutoAddEnergyLeftTIme { get; private set; } = null!;
@@ -29,28 +28,19 @@ public sealed class BuyEnergyController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        panel = this.Part("BuyEnergy");
         TextAutoAddEnergyLeftTIme = this.Part<LocalizeTextLabel>(Board + "coin/Text2");
         timer = new(TextAutoAddEnergyLeftTIme);
         ImageEnergy = this.Part<Image>(Board + "coin/Image/Image2");
         TextDiamondPrice = this.Part<LocalizeTextLabel>(Board + "btn3Button/btn3Button/Text2");
-        ButtonAsk = Bind("MidImage2/Btn2Button", () => OpenFriends(InviteTab.Ask));
-        ButtonGive = Bind("MidImage2/Btn1Button", () => OpenFriends(InviteTab.Send));
-        ButtonVideoButton = Bind("MidImage2/VideoButton", OnButtonVideoButtonClick);
-        ButtonBuyWithDiamond = Bind("btn3Button/btn3Button", OnButtonBuyWithDiamondClick);
-        ButtonClose = Bind("Title/close", Close);
-
-        Button Bind(string path, Action handler)
-        {
-            var button = this.Part<Button>(Board + path);
-            button.OnClick(this, handler);
-            return button;
-        }
+        ButtonAsk = this.Bind(Board + "MidImage2/Btn2Button", () => OpenFriends(InviteTab.Ask));
+        ButtonGive = this.Bind(Board + "MidImage2/Btn1Button", () => OpenFriends(InviteTab.Send));
+        ButtonVideoButton = this.Bind(Board + "MidImage2/VideoButton", OnButtonVideoButtonClick);
+        ButtonBuyWithDiamond = this.Bind(Board + "btn3Button/btn3Button", OnButtonBuyWithDiamondClick);
+        ButtonClose = this.Bind(Board + "Title/close", Close);
     }
 
     protected override void OnOpenWindow(object[] objs)
     {
-        CommonUtils.TweenOpen(panel);
         TextDiamondPrice.SetText(Config.Common.GlobalConfig.EnergyGemPrice);
         RefreshButton();
     }
@@ -100,7 +90,7 @@ public sealed class BuyEnergyController : UIWindow
             return;
         RefreshButton();
         if (GameStaticMemberManager.Instance.IsRetryUINow)
-            CloseWindowWithinUIMgr(true);
+            Close();
     }
 
     void OnButtonBuyWithDiamondClick()
@@ -112,6 +102,4 @@ public sealed class BuyEnergyController : UIWindow
         else
             StoreUIController.OpenForDiamonds(EnergyModel.StorePlace);
     }
-
-    void Close() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
 }

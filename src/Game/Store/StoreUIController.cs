@@ -5,15 +5,13 @@ namespace Dwellory;
 /// <summary>The store's window.</summary>
 public sealed class StoreUIController : UIWindow
 {
-    public const string Path = "UIStore/StoreUI";
-
     /// <summary>Opens the store.</summary>
     /// <param name="biExtraData">From where, for what is bought there.</param>
     public static StoreUIController? Open(StoreUIModel.BIIAPExtra? biExtraData)
     {
         if (biExtraData is not null)
             StoreUIModel.Instance.biExtraData = biExtraData;
-        return UIManager.Instance.OpenWindow<StoreUIController>(Path);
+        return null;
     }
 
     /// <summary>Opens the store for somebody who has too few diamonds. There is no store yet, but a word about the diamonds.</summary>

@@ -15,6 +15,6 @@ public sealed partial class WorldManager
     {
         StartCollection.Instance.Init(levelId, null);
         m_CurrCookLevel = new(StartCollection.Instance.CopyConfig, EActivityType.NONE, autoSelectBoostId);
-        UIManager.Instance.OpenWindow<CookingLevelStartUIController>(CookingLevelStartUIController.Path)?.SetData(m_CurrCookLevel);
+        UIManager.Instance.OpenWindow<CookingLevelStartUIController>()?.SetData(m_CurrCookLevel);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class WorldManager
     {
         PlayBgMusic();
         home.Show();
-        UIManager.Instance.OpenWindow(UIWorldMainController.Path);
+        UIManager.Instance.OpenWindow<UIWorldMainController>();
         EventDispatcher.Instance.DispatchEvent(new BaseEvent("ENTER_WORLD"));
         GameMain.App.StoryMgr.SubStoryOccupy();
     }

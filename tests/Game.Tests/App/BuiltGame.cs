@@ -16,7 +16,9 @@ public abstract class BuiltGame : IDisposable
 
     protected static SceneType Scene => SceneFsm.mInstance.GetCurrSceneType();
 
-    protected void Start(KeyValueStore store) => GameRun.Start(folder, store);
+    protected string Folder => folder;
+
+    protected virtual void Start(KeyValueStore store) => GameRun.Start(folder, store);
 
     /// <summary>Ends the program without a word to it and starts it again.</summary>
     protected void Restart() => Start(Stage.Store);

@@ -9,7 +9,7 @@ public sealed class CurtainTests : BuiltGame
         var hasLeft = false;
         UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = 1 }, () => hasLeft = true, null);
         Play(5);
-        EventDispatcher.Instance.DispatchEvent(new BaseEvent("DOWNLOAD_ERROR"));
+        EventDispatcher.Instance.DispatchEvent(new DownloadErrorEvent());
         Play(2);
         Press(Key.Escape); // must not replace the question
         Play(2);

@@ -7,6 +7,7 @@ public sealed class PluginTests : InstalledGame
     [Fact]
     public void What_the_makers_write_into_the_configuration_switches_plug_ins_on()
     {
+        TestLog.Expect("is damaged");
         ConfigurationController.Instance = new() { PluginsConfigKey = "sixteen letters!" };
         Directory.CreateDirectory(FilePathTools.BuiltInPath);
         Assert.False(new PluginsInfoManager().UsePlugin("Adjust"));

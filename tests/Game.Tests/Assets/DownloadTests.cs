@@ -89,6 +89,7 @@ public sealed class DownloadTests : InstalledGame
     [Fact]
     public void No_server_can_write_outside_the_download_root()
     {
+        TestLog.Expect("which is no bundle");
         DownloadManager.Instance.DownloadInSeconds("../../evil", Md5(cake), info => answers.Add(info.result));
         PlayUntil(() => answers.Count > 0);
         Assert.Equal([DownloadResult.Failed], answers);

@@ -27,8 +27,7 @@ sealed record TestBundle(string Group, string Name, string Text, bool IsWhole = 
 public abstract class InstalledGame : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("dwellory-assets").FullName;
-    readonly (string Data, string Content, HttpClient Client, Action<string> Log) usual =
-        (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client, Log.Sink);
+    readonly (string Data, string Content, HttpClient Client) usual = (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client);
 
     private protected readonly ResourceHost host = new();
 
@@ -37,7 +36,6 @@ public abstract class InstalledGame : IDisposable
         Machine.DataFolder = Path.Combine(folder, "data");
         FilePathTools.StreamingAssetsPath = Path.Combine(folder, "content");
         ResourceServer.Client = new HttpClient(host);
-        Log.Sink = _ => { };
         ConfigurationController.Instance = new() { Res_Server_URL_Beta = "http://localhost/" };
         Restart();
     }
@@ -120,7 +118,7 @@ public abstract class InstalledGame : IDisposable
         AssetConfigController.Instance = null!;
         AtlasConfigController.Instance = null!;
         ConfigurationController.Instance = null!;
-        (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client, Log.Sink) = usual;
+        (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client) = usual;
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
     }

@@ -57,6 +57,7 @@ public sealed class ReleaseTests : InstalledGame
     [Fact]
     public void A_failed_file_ends_its_group_once_and_the_next_try_goes_on()
     {
+        TestLog.Expect("download group failed");
         Install("first");
         FirstStart();
         Restart();
@@ -109,6 +110,7 @@ public sealed class ReleaseTests : InstalledGame
     [Fact]
     public void A_first_start_on_a_full_disk_tells_the_player_once_and_plays_what_was_installed()
     {
+        TestLog.Expect("No space left");
         if (!File.Exists("/dev/full"))
             Assert.Skip("This system has no disk that is always full.");
         Install("first", oldCakes);
@@ -126,6 +128,8 @@ public sealed class ReleaseTests : InstalledGame
     [Fact]
     public void Damaged_files_count_as_missing()
     {
+        TestLog.Expect("can't be opened");
+        TestLog.Expect("is damaged");
         Install("first", oldCakes);
         FirstStart();
         File.WriteAllText(FilePathTools.GetBundleLoadPath("ui/cakes.ab"), "no archive");

@@ -11,8 +11,8 @@ public sealed class LevelBusTests
     [Fact]
     public void All_have_heard_an_event_when_its_dispatch_returns()
     {
-        List<string> errors = [];
-        Log.Sink = errors.Add;
+        TestLog.Expect(nameof(InvalidOperationException));
+        TestLog.Expect("Serve");
         Bus.AddListener("Serve", void (int food) => throw new InvalidOperationException());
         Bus.AddListener("Serve", () => heard.Add("nothing"));
         Bus.AddListener("Serve", (int food) => Hear("food " + food));
@@ -21,7 +21,7 @@ public sealed class LevelBusTests
         Bus.Dispatch("Serve", 7);
         Bus.Dispatch("Nobody hears this");
         Assert.Equal(["food 7", "coins"], heard);
-        Assert.Equal(2, errors.Count);
+        Assert.Equal(2, TestLog.Lines.Count);
     }
 
     [Fact]

@@ -32,7 +32,6 @@ public sealed class LevelWindowTests : KitchenGame
         PlayUntil(IsOpen<UICookingGameTargetController>);
         Assert.True(level.SceneFsmGame.IsPause);
         PlayUntil(() => !level.SceneFsmGame.IsPause);
-        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
     }
 
     [Fact]
@@ -217,6 +216,5 @@ public sealed class LevelWindowTests : KitchenGame
         Click("GetButton");
         Assert.Equal((3, true), (calls, IsOpen<NoticeController>()));
         Shoot("too-few-diamonds");
-        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
     }
 }

@@ -64,11 +64,10 @@ public sealed class ReportTests : ReportedGame
     [Fact]
     public void Ever_the_same_fault_does_not_flood_the_makers()
     {
-        Log.Sink = _ => { };
+        TestLog.Expect("Error Type");
         for (var i = 0; i < 20; i++)
             Reports.SendException(new InvalidOperationException("broken", new IOException("because of this")), 0);
         Play(10);
-        Log.Sink = Console.Error.WriteLine;
 
         var errors = office.Reports.Select(report => BiEventCommon.Parser.ParseFrom(report.Payload).ErrorEvent).OfType<ErrorEvent>().ToList();
         Assert.Equal(11, errors.Count);

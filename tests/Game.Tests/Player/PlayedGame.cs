@@ -35,7 +35,10 @@ public abstract class PlayedGame : SavedGame
 
     protected override void OnStarted()
     {
+        // The small tables leave most files out, which is no error here.
+        TableLog.Error = static _ => { };
         Config.Tables = GameTables.Load(texts);
+        TableLog.Error = Log.Error;
         GameMain.App = new GameApp();
         GameMain.App.Init();
         GameMain.App.InitStorage();

@@ -8,13 +8,13 @@ static class CookingSamples
     public static readonly WindowSample[] All =
     [
         new("UICooking/CookingLevelStartUI", static () => GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1)),
-        new("UICooking/UICookingNoticeGetProps", static () => Open<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps).SetData(DoubleCoins, new(), null)),
-        new("UICooking/UICookingBoostRecommendNotice", static () => Open<UICookingBoostRecommendNoticeController>("UICooking/UICookingBoostRecommendNotice").InitWindow(DoubleCoins, LevelIds.Of(1, 17), null)),
+        new("UICooking/UICookingNoticeGetProps", static () => Open<UICookingNoticeGetPropsController>().SetData(DoubleCoins, new(), null)),
+        new("UICooking/UICookingBoostRecommendNotice", static () => Open<UICookingBoostRecommendNoticeController>().InitWindow(DoubleCoins, LevelIds.Of(1, 17), null)),
         new("UICooking/UICookingMain", static () => { }, Level: 20),
-        new("UICooking/UICookingGameTarget", static () => Open<UICookingGameTargetController>(CookGameUIPath.GameTarget).Init(Level, null), Level: 12),
-        new("UICooking/UICookingLevelPause", static () => Open<UICookingLevelPauseController>(CookGameUIPath.Pause).Init(Level, false), Level: 23),
-        new("UICooking/UICookingExit", static () => Open<UICookingExitController>(CookGameUIPath.Exit).Init(Level), Level: 12),
-        new("UICooking/UICookingBigMagicPuddingStore", static () => Open<UICookingBigMagicPuddingStoreController>(CookGameUIPath.BigMagicPuddingStore).Init(Level), Level: 15),
+        new("UICooking/UICookingGameTarget", static () => Open<UICookingGameTargetController>().Init(Level, null), Level: 12),
+        new("UICooking/UICookingLevelPause", static () => Open<UICookingLevelPauseController>().Init(Level, false), Level: 23),
+        new("UICooking/UICookingExit", static () => Open<UICookingExitController>().Init(Level), Level: 12),
+        new("UICooking/UICookingBigMagicPuddingStore", static () => Open<UICookingBigMagicPuddingStoreController>().Init(Level), Level: 15),
         new("UICooking/UICookingMoreguest", static () => Level.SceneFsmGame.OnGameEnd(), Level: 12),
         new("UICooking/UICookingLevelFailedUI", static () => GameEndHelper.ShowGameFailUI(Level), Level: 12),
         new("UICooking/UICookingLevelCompletedNotice", Win, Level: 12),
@@ -33,5 +33,5 @@ static class CookingSamples
         Level.SceneFsmGame.OnGameWin();
     }
 
-    static T Open<T>(string window) where T : UIWindow => UIManager.Instance.OpenWindow<T>(window)!;
+    static T Open<T>() where T : UIWindow => UIManager.Instance.OpenWindow<T>()!;
 }

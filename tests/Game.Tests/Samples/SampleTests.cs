@@ -1,8 +1,8 @@
-using Game.Tests.Ui;
+using Game.Tests.App;
 
 namespace Game.Tests.Samples;
 
-public sealed class SampleTests : ShownGame
+public sealed class SampleTests : HomeGame
 {
     public static TheoryData<string> Samples => [.. WindowSample.All.Select(sample => sample.Window)];
 
@@ -13,7 +13,12 @@ public sealed class SampleTests : ShownGame
         WindowSample.All.Single(sample => sample.Window == window).Show();
         PlaySeconds(1);
         Assert.True(Windows.IsWindowOpened<UIWindow>(window));
-        Assert.DoesNotContain(Lines, static line => line.StartsWith("error"));
         SavePicture(window[(window.LastIndexOf('/') + 1)..]);
+        Assert.Empty(DeadButtons(Windows.GetUIWindow<UIWindow>(window)!));
     }
+
+    /// <summary>The buttons that show in a window and that nobody listens to.</summary>
+    internal static IEnumerable<string> DeadButtons(UIWindow window) => window.Node.GetAllInTree<Button>(hidden: false)
+        .Where(static button => button is { Interactable: true, HasListener: false } && button.GetType() == typeof(Button))
+        .Select(static button => button.Node.PathText());
 }

@@ -8,7 +8,12 @@ namespace Game.Tests.Samples;
 /// <param name="Level">The level of the first restaurant in which it opens; 0 at home.</param>
 public sealed record WindowSample(string Window, Action Open, int Level = 0)
 {
-    public static readonly IReadOnlyList<WindowSample> All = [.. CommonSamples.All, .. CookingSamples.All];
+    /// <summary>The samples of all features: each has a class "…Samples" with an array "All".</summary>
+    public static readonly IReadOnlyList<WindowSample> All =
+    [
+        .. typeof(WindowSample).Assembly.GetTypes().Where(static type => type.Name.EndsWith("Samples", StringComparison.Ordinal))
+            .SelectMany(static type => (WindowSample[])type.GetField(nameof(All))!.GetValue(null)!),
+    ];
 
     WindowSample(string window) : this(window, () => UIManager.Instance.OpenWindow(window)) { }
 

@@ -111,6 +111,7 @@ public sealed class LocalSaveTests : SavedGame
     [InlineData("")]
     public void A_damaged_save_is_put_aside_and_the_servers_copy_offered(string damaged)
     {
+        TestLog.Expect("The save is unreadable");
         Save.RunOnce(() => Cook.HomeLevel = 1);
         Cook.HomeLevel = 30;
         Save.GetOrCreateProfile(_ => { });
@@ -134,6 +135,7 @@ public sealed class LocalSaveTests : SavedGame
     [Fact]
     public void A_lost_version_number_costs_no_progress()
     {
+        TestLog.Expect("versions are unreadable");
         Cook.HomeLevel = 30;
         Play(2);
         Stage.Store.Set("StorageVersion", "AAAA");

@@ -94,6 +94,7 @@ public sealed class ProfileTests : SavedGame
     [InlineData("""{"StorageCook":{"homeLevel":20""")]
     public void An_unreadable_copy_on_the_server_costs_no_progress(string text)
     {
+        TestLog.Expect("is unreadable");
         Login();
         Cook.HomeLevel = 8;
         var broken = new Profile { Version = 5000, Json = text, Force = true };

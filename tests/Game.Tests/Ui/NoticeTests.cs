@@ -84,7 +84,7 @@ public sealed class NoticeTests : ShownGame
         Windows.OpenWindow("UICommon/CommonSet");
         PlaySeconds(0.4f);
         var music = Windows.GetUIWindow<CommonSetController>()!.Node.Find("CommonSet/ButtonObject/ButtonMusic")!;
-        var bubble = Windows.OpenWindow<TipTextBubbleController>("UICommon/TipTextBubble")!;
+        var bubble = Windows.OpenWindow<TipTextBubbleController>()!;
         bubble.ShowTipMsg("It plays all day.", Windows.GetUIWindow<CommonSetController>()!.Node.Find("CommonSet/MailButton")!, 0, 0);
         PlaySeconds(0.4f);
 
@@ -103,7 +103,7 @@ public sealed class NoticeTests : ShownGame
         var corner = UIRoot.Instance.mRoot.AddChild("Corner");
         corner.WithRect();
         corner.Move(630, 350);
-        var bubble = Windows.OpenWindow<TipTextBubbleController>("UICommon/TipTextBubble")!;
+        var bubble = Windows.OpenWindow<TipTextBubbleController>()!;
         bubble.ShowTipMsg("A rather long text that would never fit beside a button in the corner.", corner, 0, 0);
         PlaySeconds(0.5f);
         var seen = bubble.Node.Find("Input/Image")!;
@@ -117,7 +117,7 @@ public sealed class NoticeTests : ShownGame
     [InlineData(0, "Paws on the fence", "sent a cat. Your shield sent it back.")]
     public void A_thief_is_announced_for_three_seconds(uint apples, string headline, string detail)
     {
-        var toast = Windows.OpenWindow<CommonNoticeController>("UICommon/CommonNotice")!;
+        var toast = Windows.OpenWindow<CommonNoticeController>()!;
         toast.PopNoticeTip(null);
         PlaySeconds(2); // the next news takes the place of the one before
         toast.PopNoticeTip(new PSteal { StealedFriendTokens = apples, StealerInfo = new() { PlayerInfo = new() { FacebookName = "<color=#FF0000>Ida", IsRobot = true, RobotAvatarId = 3 } } });

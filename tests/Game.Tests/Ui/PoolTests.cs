@@ -17,7 +17,6 @@ public sealed class PoolTests : ShownGame
         }
         Assert.Equal([1, 3, 3, 7, 7, 7, 7, 15], copies);
 
-        Lines.Clear();
         pools.RecycleSceneObject(lent[3]);
         pools.RecycleSceneObject(lent[1]);
         Assert.False(lent[3].Active);

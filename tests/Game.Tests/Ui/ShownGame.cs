@@ -6,20 +6,14 @@ namespace Game.Tests.Ui;
 /// <summary>The running game after its start, with what a test needs to look at windows and touch them.</summary>
 public abstract class ShownGame : BuiltGame
 {
-    readonly Action<string> usual = Log.Sink;
-
-    protected ShownGame()
-    {
-        PlayUntilHome();
-        Log.Sink = line => Lines.Add(line);
-    }
-
-    /// <summary>What the game has written to its log since the start.</summary>
-    protected List<string> Lines { get; } = [];
+    protected ShownGame() => PlayUntilHome();
 
     protected static UIManager Windows => UIManager.Instance;
 
     protected static void Tap(Node node) => Pointer.Tap(node.LocalToScreen(node.WithRect().Area.Center));
+
+    /// <summary>Waits until an object whose path ends so can be reached, and taps it as a person would.</summary>
+    protected static void Tap(string path) => Dwellory.Tools.GameRun.Tap(path);
 
     /// <summary>Leaves a picture of the screen in artifacts/windows, once it has come to rest.</summary>
     protected static void Shoot(string name)
@@ -37,11 +31,4 @@ public abstract class ShownGame : BuiltGame
     protected static void PlaySeconds(float seconds) => Play((int)MathF.Ceiling(seconds * 60));
 
     protected static Vector2 Place(Node node) => node.WorldPosition.AsVector2();
-
-    public override void Dispose()
-    {
-        Log.Sink = usual;
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
 }

@@ -89,6 +89,7 @@ public sealed class WidgetTests : ShownGame
     [Fact]
     public void A_neighbour_s_home_is_read_or_refused_whole()
     {
+        TestLog.Expect("can't be read");
         var homes = GameMain.App.ClientHelper;
         var area = homes.ParseWorldFromJson("""
             {"1":{"worldAreaData":{"101":{"state":"2","extra":[],"buildPointData":{"3100010":{"buildingId":12000101,"buildData":{"1":{"tag":3}}},"3100020":{"buildingId":7}}}}}}

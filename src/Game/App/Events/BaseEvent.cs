@@ -10,3 +10,6 @@ public class BaseEvent(string type, object[]? datas = null)
 
 /// <summary>Some downloads have come in: what waits for resources looks again.</summary>
 public sealed class DownloadFinishEvent() : BaseEvent("DOWNLOAD_FINISH");
+
+/// <summary>A download that the next scene needs has failed.</summary>
+public sealed class DownloadErrorEvent() : BaseEvent("DOWNLOAD_ERROR");

@@ -27,11 +27,19 @@ public sealed class EventDispatcher : Manager<EventDispatcher>
             }
     }
 
+    /// <summary>Listens to all events of a class, whatever their key. What comes back ends the subscription.</summary>
+    public Action AddEventListener<T>(Action<T> listener) where T : BaseEvent
+    {
+        Action<BaseEvent> typed = evt => listener((T)evt);
+        AddEventListener(KeyOf(typeof(T)), typed);
+        return () => RemoveEventListener(KeyOf(typeof(T)), typed);
+    }
+
     /// <summary>Queues an event that somebody listens to; others are dropped. Any thread may call this.</summary>
     public void DispatchEvent(BaseEvent evt)
     {
         lock (queue)
-            if (listeners.ContainsKey(evt.type))
+            if (ListenersOf(evt) is not null)
                 queue.Enqueue(evt);
     }
 
@@ -52,6 +60,10 @@ public sealed class EventDispatcher : Manager<EventDispatcher>
     (BaseEvent Event, Action<BaseEvent>? Listeners)? Next()
     {
         lock (queue)
-            return queue.TryDequeue(out var evt) ? (evt, listeners.GetValueOrDefault(evt.type)) : null;
+            return queue.TryDequeue(out var evt) ? (evt, ListenersOf(evt)) : null;
     }
+
+    Action<BaseEvent>? ListenersOf(BaseEvent evt) => listeners.GetValueOrDefault(evt.type) + listeners.GetValueOrDefault(KeyOf(evt.GetType()));
+
+    static string KeyOf(Type eventClass) => eventClass.FullName!;
 }

@@ -113,8 +113,9 @@ public sealed class LaunchLoading : Component
         if (!PrivacyModel.Instance.ShouldShowPrivacy())
             return;
         var accepted = new Signal();
-        EventDispatcher.Instance.AddEventListener("PRIVACY_ACCEPTED", Accept);
-        EventDispatcher.Instance.AddEventListener("PRIVACY_REFUSED", AskAgain);
+        var answers = new Subscriptions();
+        answers.Listen<PrivacyAcceptedEvent>(_ => accepted.Finish());
+        answers.Listen<PrivacyRefusedEvent>(static _ => PrivacyModel.Instance.TryToShowPrivacy());
         try
         {
             PrivacyModel.Instance.TryToShowPrivacy();
@@ -123,12 +124,8 @@ public sealed class LaunchLoading : Component
         }
         finally
         {
-            EventDispatcher.Instance.RemoveEventListener("PRIVACY_ACCEPTED", Accept);
-            EventDispatcher.Instance.RemoveEventListener("PRIVACY_REFUSED", AskAgain);
+            answers.Clear();
         }
-
-        void Accept(BaseEvent _) => accepted.Finish();
-        static void AskAgain(BaseEvent _) => PrivacyModel.Instance.TryToShowPrivacy();
     }
 
     static void StartPurchases() =>

@@ -29,8 +29,7 @@ public sealed class CurtainsLoadingController : Component
         Node.GetOrAdd<QuitQuestion>();
     }
 
-    protected override void OnEnabled() => EventDispatcher.Instance.AddEventListener("DOWNLOAD_ERROR", GiveUp);
-    protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("DOWNLOAD_ERROR", GiveUp);
+    protected override void OnStarted() => this.ListenWhileShown<DownloadErrorEvent>(GiveUp);
 
     /// <summary>Shows another one of the loading tips, once a second at most.</summary>
     public void LoadingText()

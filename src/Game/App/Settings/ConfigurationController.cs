@@ -67,4 +67,15 @@ public sealed record ConfigurationController
     public bool SocketIOEnabled => Socket_IO_Enabled;
 
     bool IsRelease => version == VersionStatus.RELEASE;
+
+    /// <summary>These settings for a game whose requests and files are all answered at one address.</summary>
+    public ConfigurationController ServedBy(string address, string secret) => this with
+    {
+        API_Server_URL_Release = address,
+        API_Server_URL_Beta = address,
+        API_Server_Secret_Release = secret,
+        API_Server_Secret_Beta = secret,
+        Res_Server_URL_Release = address + "/",
+        Res_Server_URL_Beta = address + "/",
+    };
 }

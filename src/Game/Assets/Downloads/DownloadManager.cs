@@ -98,7 +98,7 @@ public sealed class DownloadManager : Manager<DownloadManager>
 
     async Task Download(DownloadInfo info)
     {
-        using var stop = new CancellationTokenSource();
+        var stop = new CancellationTokenSource();
         running[info.fileName] = new Running(info, stop);
         info.result = await Wait.For(Task.Run(() => new BreakPointDownloader(info, stop.Token).Download()));
         info.TellProgress();

@@ -14,7 +14,7 @@ public static class GameEndHelper
             RecordLevel(collection);
         EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.LevelSuccess, collection.LevelId));
         GiveEnergyBack(collection.LevelId);
-        UIManager.Instance.OpenWindow<UICookingLevelCompletedNoticeController>(CookGameUIPath.LevelCompletedNotice)?.Init(collection);
+        UIManager.Instance.OpenWindow<UICookingLevelCompletedNoticeController>()?.Init(collection);
     }
 
     public static void GameFailLogic(LevelCollection collection) => ShowGameFailUI(collection);

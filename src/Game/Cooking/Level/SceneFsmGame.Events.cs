@@ -64,7 +64,7 @@ public sealed partial class SceneFsmGame
             return;
         }
         tries.SecondChanceBoostTime++;
-        UIManager.Instance.OpenWindow<UICookingMoreguestController>(CookGameUIPath.Moreguest)?.Init(lvCollection);
+        UIManager.Instance.OpenWindow<UICookingMoreguestController>()?.Init(lvCollection);
     }
 
     /// <summary>Begins the level anew where it stands.</summary>

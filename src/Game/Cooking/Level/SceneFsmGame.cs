@@ -51,7 +51,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
         kitchen = await LoadKitchen();
         var desk = kitchen.Add<DeskController>();
         await Loaded<Template>("UI/" + CookGameUIPath.UICookingMain);
-        var display = UIManager.Instance.OpenWindow<UICookingMainController>(CookGameUIPath.UICookingMain);
+        var display = UIManager.Instance.OpenWindow<UICookingMainController>();
 
         lvCollection.DeskCtr = desk;
         desk.Init(lvCollection);

@@ -5,23 +5,20 @@ namespace Dwellory;
 /// <summary>Sells a muffin while the level waits.</summary>
 public sealed class UICookingBigMagicPuddingStoreController : UIWindow
 {
+    public const string Path = CookGameUIPath.BigMagicPuddingStore;
+
     LevelCollection level = null!;
-    Node panel = null!;
     int price;
-    bool isClosing;
 
     protected override void PrivateAwake()
     {
-        panel = this.Part("BigMagicPuddingStore");
-        this.Part<Button>("BigMagicPuddingStore/close").OnClick(this, OnClickClose);
-        this.Part<Button>("BigMagicPuddingStore/Button").OnClick(this, OnClickBuy);
+        this.Bind("BigMagicPuddingStore/close", OnClickClose);
+        this.Bind("BigMagicPuddingStore/Button", OnClickBuy);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     public void Init(LevelCollection levelCollection)
     {
-        (level, isClosing) = (levelCollection, false);
+        level = levelCollection;
         price = GameHelper.Instance.GetBoostPriceInGame(level, (int)BoostTypeEnum.E_BigFood);
         this.Part<LocalizeTextLabel>("BigMagicPuddingStore/Button/NumberText").SetText(price);
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
@@ -29,16 +26,13 @@ public sealed class UICookingBigMagicPuddingStoreController : UIWindow
 
     void OnClickClose()
     {
-        if (isClosing)
-            return;
-        isClosing = true;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameResume);
-        CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(false));
+        CloseWindowWithinUIMgr(false);
     }
 
     void OnClickBuy()
     {
-        if (isClosing || !LevelPurchase.Buy(level, BoostTypeEnum.E_BigFood, price, MonetizationIAPEventPlacement.PlacementLevelBuyBigFood))
+        if (!LevelPurchase.Buy(level, BoostTypeEnum.E_BigFood, price, MonetizationIAPEventPlacement.PlacementLevelBuyBigFood))
             return;
         level.GameUICtr.RefreshFoodBoostUI();
         OnClickClose();

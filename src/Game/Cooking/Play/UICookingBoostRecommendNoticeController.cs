@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>Offers the helper that fits a level which was lost several times.</summary>
 public sealed class UICookingBoostRecommendNoticeController : UIWindow
 {
+    public const string Path = "UICooking/UICookingBoostRecommendNotice";
+
     const string Notice = "CookingBoostRecommendNotice/";
 
     Action? selectAction;
@@ -15,8 +17,8 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        this.Part<Button>(Notice + "Bottom/MapButton").OnClick(this, OnCancelClick);
-        this.Part<Button>(Notice + "Bottom/RetryButton").OnClick(this, OnOkClick);
+        this.Bind(Notice + "Bottom/MapButton", Close);
+        this.Bind(Notice + "Bottom/RetryButton", OnOkClick);
     }
 
     /// <param name="action">Called when the player takes the helper along.</param>
@@ -48,8 +50,6 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         if (StoreUIModel.Instance.BoostCount(BoostId) < 1 && !StoreUIModel.Instance.BuyBoost(BoostId, extra, disEvent: true))
             return;
         selectAction?.Invoke();
-        CloseWindowWithinUIMgr(true);
+        Close();
     }
-
-    void OnCancelClick() => CloseWindowWithinUIMgr(true);
 }

@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>What a won level has earned. It is the player's before the window shows it.</summary>
 public partial class UICookingCompleteRewardController : UIWindow
 {
+    public const string Path = CookGameUIPath.CompleteReward;
+
     const string Window = "UICookingCompleteReward/";
     const string Appear = "UICookingLevelCompleteReward_appear";
     const float CountSeconds = 0.5f, AutoPlaySeconds = 2;
@@ -26,9 +28,8 @@ public partial class UICookingCompleteRewardController : UIWindow
         AudioManager.StopAllSound();
         activities = this.Part("ActivityGroup");
         energy = this.Part<LocalizeTextLabel>(Window + "ShowEnergyGroup/NumberText");
-        this.Part<Button>(Window + "ButtonGroup/ConfirmButton").OnClick(this, OnConfirmClick);
-        var watch = this.Part<Button>(Window + "ButtonGroup/WatchButton");
-        watch.SetClick(this, OnVideoClick);
+        this.Bind(Window + "ButtonGroup/ConfirmButton", OnConfirmClick);
+        var watch = this.Bind(Window + "ButtonGroup/WatchButton", OnVideoClick);
         watchButton = watch.Node;
         animator = Node.Get<Animator>();
         animator?.OnEvent(this, nameof(AnimEvent_Increase1), AnimEvent_Increase1);
@@ -131,7 +132,7 @@ public partial class UICookingCompleteRewardController : UIWindow
         AudioManager.PlaySound("sfx_button_s");
         var result = LevelCollection.LevelResult;
         result.SendEvent(false);
-        CloseWindowWithinUIMgr(true);
+        Close();
         LevelExit.ToWorld(new SceneWorldPara { LastLevelId = LevelCollection.LevelId, LastLevelSuccess = result.IsSuccess });
     }
 }

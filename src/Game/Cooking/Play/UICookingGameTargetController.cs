@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>Tells what the level wants before it begins. It goes by itself, or with a tap once it has been seen.</summary>
 public sealed class UICookingGameTargetController : UIWindow
 {
+    public const string Path = CookGameUIPath.GameTarget;
+
     const string Board = "UICookingGameTarget/TargetGroup/TargetGroup/BgImage/TargeteLayout/";
     const float Seconds = 3.95f;
 
@@ -28,7 +30,7 @@ public sealed class UICookingGameTargetController : UIWindow
         this.Part(Board + "GameModeGroup/GameModeTimer").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeCustomerNum").Active = false;
         closing?.End();
-        closing = Run(() => CommonUtils.DelayWork(Seconds, Close));
+        closing = Run(() => CommonUtils.DelayWork(Seconds, Finish));
     }
 
     /// <summary>The window's motion tells that a tap may close it.</summary>
@@ -37,10 +39,10 @@ public sealed class UICookingGameTargetController : UIWindow
     void OnPointerClick()
     {
         if (canManuallyClose)
-            Close();
+            Finish();
     }
 
-    void Close()
+    void Finish()
     {
         canManuallyClose = false;
         var action = callBack;

@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>The end of a lost level: what was missing, and the ways on.</summary>
 public class UICookingLevelFailedUIController : UIWindow
 {
+    public const string Path = CookGameUIPath.Failed;
+
     const string Window = "UICookingLevelFailedUI/";
     const string Board = Window + "UI/";
     const string Buttons = Window + "Button/";
@@ -19,28 +21,23 @@ public class UICookingLevelFailedUIController : UIWindow
     ];
 
     readonly List<BoostTypeEnum> adBoosts = [];
-    Node panel = null!, retryButton = null!, videoButton = null!;
+    Node retryButton = null!, videoButton = null!;
     bool isPlayingAd;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
 
     protected override void PrivateAwake()
     {
-        panel = this.Part("UICookingLevelFailedUI");
-        this.Part<Button>(Board + "CloseButton").OnClick(this, OnClickClose);
-        var retry = this.Part<Button>(Buttons + "RetryButton");
-        retry.OnClick(this, () => OnClickRetry());
-        retryButton = retry.Node;
-        Node.Get<Button>(Window + "UpgradeButton")?.OnClick(this, OnClickUpgrade);
-        var video = this.Part<Button>(Buttons + "PlayAdButton");
-        video.OnClick(this, () => OnClickAdRetry());
-        videoButton = video.Node;
+        this.Bind(Board + "CloseButton", OnClickClose);
+        retryButton = this.Bind(Buttons + "RetryButton", OnClickRetry).Node;
+        if (Node.Get<Button>(Window + "UpgradeButton") is { } upgrade)
+            this.Bind(upgrade, OnClickUpgrade);
+        videoButton = this.Bind(Buttons + "PlayAdButton", OnClickAdRetry).Node;
         videoButton.Part<LocalizeTextLabel>("Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_retry_text"));
     }
 
     protected override void OnOpenWindow(object[] objs)
     {
-        CommonUtils.TweenOpen(panel);
         if (GameMain.App.WorldMgr.AutoLevel)
             Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnClickRetry));
     }
@@ -129,7 +126,7 @@ public class UICookingLevelFailedUIController : UIWindow
             return;
         if (EnergyModel.Instance.IsEnergyEmpty())
         {
-            UIManager.Instance.OpenWindow(BuyEnergyController.Path);
+            UIManager.Instance.OpenWindow<BuyEnergyController>();
             return;
         }
         isPlayingAd = true;
@@ -162,7 +159,7 @@ public class UICookingLevelFailedUIController : UIWindow
 
     void ReEnterGame()
     {
-        CloseWindowWithinUIMgr(true);
+        Close();
         GameBIManager.Instance.EnterLevel(LevelCollection.CopyConfig.LevelId, isRetry: true);
         var parm = new CurtainsLoadingParm
         {
@@ -181,7 +178,7 @@ public class UICookingLevelFailedUIController : UIWindow
         LevelCollection.LevelResult.SendEvent(false);
         if (AdLogicManager.Instance.ShouldShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene, withBI: true))
             AdLogicManager.ReturnChooseSceneState = true;
-        CloseWindowWithinUIMgr(true);
+        Close();
         LevelExit.ToWorld();
     }
 

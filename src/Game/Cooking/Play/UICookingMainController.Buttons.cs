@@ -15,21 +15,14 @@ public partial class UICookingMainController
 
     void BindButtons()
     {
-        SmallFoodTS = Bind("CandyButton", OnClickSmallFood);
-        BigFoodTS = Bind("MuffinButton", OnClickBigFood);
-        pauseButton = Bind("PauseButton", OnClickPauseBtn);
-        debugButton = Bind("DebugButton", OnClickDebug);
+        SmallFoodTS = this.Bind("CandyButton", OnClickSmallFood).Node;
+        BigFoodTS = this.Bind("MuffinButton", OnClickBigFood).Node;
+        pauseButton = this.Bind("PauseButton", OnClickPauseBtn).Node;
+        debugButton = this.Bind("DebugButton", OnClickDebug).Node;
         candyCount = this.Part<LocalizeTextLabel>("CandyButton/NumText");
         muffinCount = this.Part<LocalizeTextLabel>("MuffinButton/NumText");
         if (CommonUtils.IsWideScreenDevice())
             FitNarrowScreen();
-
-        Node Bind(string name, Action handler)
-        {
-            var button = this.Part<Button>(name);
-            button.OnClick(this, handler);
-            return button.Node;
-        }
     }
 
     // On a screen that is nearly square the corners belong to the kitchen.
@@ -74,7 +67,7 @@ public partial class UICookingMainController
         if (GameHelper.Instance.GetBoostCount(Muffin) > 0)
             GameEventDispatcher.Instance.Dispatch(GameEventConst.C_UseBoost, BoostTypeEnum.E_BigFood);
         else
-            UIManager.Instance.OpenWindow<UICookingBigMagicPuddingStoreController>(CookGameUIPath.BigMagicPuddingStore)?.Init(LevelCollection);
+            UIManager.Instance.OpenWindow<UICookingBigMagicPuddingStoreController>()?.Init(LevelCollection);
     }
 
     static void Answer(Node button, string key, GGEventTypeEnum lesson)
@@ -101,7 +94,7 @@ public partial class UICookingMainController
         AudioManager.PlaySound("sfx_button_s");
         CommonUtils.DoScale(pauseButton, "PauseButton");
         if (IsUsable && !GameGuideManager.Instance.IsRunning)
-            UIManager.Instance.OpenWindow<UICookingLevelPauseController>(CookGameUIPath.Pause)?.Init(LevelCollection, false);
+            UIManager.Instance.OpenWindow<UICookingLevelPauseController>()?.Init(LevelCollection, false);
     }
 
     void BackButtonCallBack()

@@ -22,7 +22,7 @@ public partial class UICookingMainController
         await Wait.EndOfFrame;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
         await Wait.Seconds(SecondsBeforeTarget);
-        if (UIManager.Instance.OpenWindow<UICookingGameTargetController>(CookGameUIPath.GameTarget) is { } target)
+        if (UIManager.Instance.OpenWindow<UICookingGameTargetController>() is { } target)
             target.Init(LevelCollection, () => Run(Begin));
         else
             await Begin();

@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>What lies over the kitchen while a level is played: its goal, its end, combos and props.</summary>
 public partial class UICookingMainController : UIWindow
 {
+    public const string Path = CookGameUIPath.UICookingMain;
+
     const string Top = "TopGameUI/TopMainGroup/";
     const float BarSeconds = 0.5f;
 

@@ -10,7 +10,7 @@ public sealed partial class UICookingMoreguestController
 
     MoreguestBundleConfig? bundle;
 
-    void InitFailBundleNode() => this.Part<Button>(Bundle + "GetBuy").OnClick(this, OnBtnBuyFailBundle);
+    void InitFailBundleNode() => this.Bind(Bundle + "GetBuy", OnBtnBuyFailBundle);
 
     void CheckShowFailBundle()
     {

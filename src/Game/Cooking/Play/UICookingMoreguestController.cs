@@ -5,13 +5,14 @@ namespace Dwellory;
 /// <summary>Offers to go on with a level that is nearly lost: with a helper in stock, with diamonds, or with a video.</summary>
 public sealed partial class UICookingMoreguestController : UIWindow
 {
+    public const string Path = CookGameUIPath.Moreguest;
+
     const string Pay = "Moreguest/MinUI/BuyAndOk/";
     const string Watch = "Moreguest/MinUI/WatchVideo";
     const float AutoPlaySeconds = 2;
 
     static readonly string[] icons = ["resurgence", "time", "pepole"];
 
-    Node panel = null!;
     LevelCollection level = null!;
     int price;
 
@@ -24,17 +25,15 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     protected override void PrivateAwake()
     {
-        panel = this.Part("Moreguest");
-        this.Part<Button>("Moreguest/Title/close").OnClick(this, OnClickClose);
-        this.Part<Button>(Pay + "ButtonOK").OnClick(this, OnClickOk);
-        this.Part<Button>(Pay + "ButtonBuy").OnClick(this, OnClickBuy);
-        this.Part<Button>(Watch + "/VideoButton").OnClick(this, OnClickVideo);
+        this.Bind("Moreguest/Title/close", OnClickClose);
+        this.Bind(Pay + "ButtonOK", OnClickOk);
+        this.Bind(Pay + "ButtonBuy", OnClickBuy);
+        this.Bind(Watch + "/VideoButton", OnClickVideo);
         InitFailBundleNode();
     }
 
     protected override void OnOpenWindow(object[] objs)
     {
-        CommonUtils.TweenOpen(panel);
         if (GameMain.App.WorldMgr.AutoLevel)
             Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnClickClose));
     }
@@ -136,7 +135,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
             GiveUp();
     }
 
-    void OfferAgain() => UIManager.Instance.OpenWindow<UICookingMoreguestController>(CookGameUIPath.Moreguest)?.Init(level);
+    void OfferAgain() => UIManager.Instance.OpenWindow<UICookingMoreguestController>()?.Init(level);
 
     void GiveUp()
     {

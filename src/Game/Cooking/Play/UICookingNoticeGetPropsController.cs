@@ -3,9 +3,11 @@ namespace Dwellory;
 /// <summary>Sells a pack of a helper for diamonds, before a level or while it waits.</summary>
 public sealed class UICookingNoticeGetPropsController : UIWindow
 {
+    public const string Path = CookGameUIPath.NoticeGetProps;
+
     const string Item = "NoticeGetProps/RechargeShowGroup/PropsItem/";
 
-    Node panel = null!, help = null!;
+    Node help = null!;
     BoostConfig? boost;
     StoreUIModel.BIIAPExtra extra = new();
     Action? bought;
@@ -13,14 +15,11 @@ public sealed class UICookingNoticeGetPropsController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.Normal;
-        panel = this.Part("NoticeGetProps");
         help = this.Part(Item + "InformationButton");
-        this.Part<Button>(Item + "GetButton").OnClick(this, OnClickBuy);
-        this.Part<Button>("NoticeGetProps/TopGroup/CloseButton").SetClick(this, OnClickClose);
-        this.Part<Button>(Item + "InformationButton").SetClick(this, OnClickHelp);
+        this.Bind(Item + "GetButton", OnClickBuy);
+        this.Bind("NoticeGetProps/TopGroup/CloseButton", Close);
+        this.Bind(Item + "InformationButton", OnClickHelp);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     /// <param name="callBack">Called after the purchase.</param>
     public void SetData(int boostID, StoreUIModel.BIIAPExtra bi, Action? callBack)
@@ -38,21 +37,14 @@ public sealed class UICookingNoticeGetPropsController : UIWindow
     {
         if (boost is null || !StoreUIModel.Instance.BuyBoost(boost.Id, extra, disEvent: true))
             return;
-        OnClickClose();
+        Close();
         bought?.Invoke();
-    }
-
-    void OnClickClose()
-    {
-        // A second tap on the way out must not buy again.
-        boost = null;
-        CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
     }
 
     void OnClickHelp()
     {
         if (boost is not null)
-            UIManager.Instance.OpenWindow<TipTextBubbleController>("UICommon/TipTextBubble")?
+            UIManager.Instance.OpenWindow<TipTextBubbleController>()?
                 .ShowTipMsg(LocalizationManager.Instance.GetLocalizedString(boost.Desc), help, 0, 0);
     }
 }

@@ -34,7 +34,7 @@ static class BoostSlot
 
     /// <summary>Says in which level a locked helper opens.</summary>
     public static void TellUnlockLevel(int unlockLevel, string levelName) =>
-        UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>(CookGameUIPath.CookingUpgradeUnlockNotice)?
+        UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>()?
             .InitWindow(CommonUtils.ConvertLevelName(unlockLevel), levelName);
 
     /// <summary>An event gives the helper already.</summary>

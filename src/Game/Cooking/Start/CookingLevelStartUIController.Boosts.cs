@@ -23,7 +23,7 @@ public partial class CookingLevelStartUIController
         {
             var slot = i;
             slots[i] = this.Part($"{Panel}MiddleBG/Boost{i + 1}");
-            this.Part<Button>($"{Panel}MiddleBG/Boost{i + 1}").OnClick(this, () => OnBtnBoost(slot));
+            this.Bind($"{Panel}MiddleBG/Boost{i + 1}", () => OnBtnBoost(slot));
         }
     }
 
@@ -61,7 +61,7 @@ public partial class CookingLevelStartUIController
             BoostSlot.ShowCount(node, model.Count);
 
         if (isRecommended && !UserDataMoudule.Instance.IsFailedLevelNoticed(LevelId))
-            UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>("UICooking/UICookingBoostRecommendNotice")?.InitWindow(id, LevelId, () =>
+            UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>()?.InitWindow(id, LevelId, () =>
             {
                 Refresh();
                 actionBoostClick();
@@ -124,7 +124,7 @@ public partial class CookingLevelStartUIController
         else
             Sell();
 
-        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)?.SetData(model.m_BoostConfig.Id, extra, () =>
+        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData(model.m_BoostConfig.Id, extra, () =>
         {
             Refresh();
             onBtnBoost();

@@ -23,10 +23,8 @@ public partial class CookingLevelStartUIController
 
     void FindPlayButtons()
     {
-        PlayButton = this.Part<Button>(Buttons + "PlayButton");
-        PlayButton.SetClick(this, () => OnBtnPlay());
-        var video = this.Part<Button>(Buttons + "PlayAdButton");
-        video.SetClick(this, () => OnBtnPlayWithAd());
+        PlayButton = this.Bind(Buttons + "PlayButton", () => OnBtnPlay());
+        var video = this.Bind(Buttons + "PlayAdButton", () => OnBtnPlayWithAd());
         m_PlayAdBtnTr = video.Node;
         m_PlayAdBtnTr.Part<LocalizeTextLabel>("Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_claim_text"));
     }
@@ -150,5 +148,5 @@ public partial class CookingLevelStartUIController
         return candidates[index];
     }
 
-    static void BuyEnergy() => UIManager.Instance.OpenWindow(BuyEnergyController.Path);
+    static void BuyEnergy() => UIManager.Instance.OpenWindow<BuyEnergyController>();
 }

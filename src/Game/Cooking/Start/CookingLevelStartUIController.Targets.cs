@@ -29,9 +29,9 @@ public partial class CookingLevelStartUIController
     {
         const string Target = Panel + "MiddleBG/Target/Target";
         (Target1Tr, Target2Tr, Target3Tr) = (this.Part(Target + "1"), this.Part(Target + "2"), this.Part(Target + "3"));
-        this.Part<Button>(Target + "1").OnClick(this, () => ShowTip(GoalText, Target1Tr));
-        this.Part<Button>(Target + "2").OnClick(this, () => ShowTip(LimitText, Target2Tr));
-        this.Part<Button>(Target + "3").OnClick(this, () => ShowTip(LocalizationManager.Instance.GetLocalizedString("&key.UI_target_goal_times"), Target3Tr));
+        this.Bind(Target + "1", () => ShowTip(GoalText, Target1Tr));
+        this.Bind(Target + "2", () => ShowTip(LimitText, Target2Tr));
+        this.Bind(Target + "3", () => ShowTip(LocalizationManager.Instance.GetLocalizedString("&key.UI_target_goal_times"), Target3Tr));
     }
 
     string GoalText => goals.TryGetValue(m_CookLevel.ThePassType, out var goal)
@@ -78,5 +78,5 @@ public partial class CookingLevelStartUIController
     }
 
     static void ShowTip(string text, Node at) =>
-        UIManager.Instance.OpenWindow<TipTextBubbleController>("UICommon/TipTextBubble")?.ShowTipMsg(text, at, 0, 0);
+        UIManager.Instance.OpenWindow<TipTextBubbleController>()?.ShowTipMsg(text, at, 0, 0);
 }

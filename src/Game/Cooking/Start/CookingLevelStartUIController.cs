@@ -28,8 +28,8 @@ public partial class CookingLevelStartUIController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         m_UIAnimator = Node.Get<Animator>();
         mUpgradeCurrent = this.Part(Panel + "UpgradeButton/UpgradeUnLockTag/CurrentUnLockState");
-        this.Part<Button>(Panel + "close").OnClick(this, OnBtnClose);
-        this.Part<Button>(Panel + "UpgradeButton").OnClick(this, OnBtnUpgrade);
+        this.Bind(Panel + "close", OnBtnClose);
+        this.Bind(Panel + "UpgradeButton", OnBtnUpgrade);
         FindTargets();
         FindSlots();
         FindPlayButtons();
@@ -88,7 +88,7 @@ public partial class CookingLevelStartUIController : UIWindow
     void OnBtnUpgrade()
     {
         if (!IsBusy)
-            LevelExit.ToKitchenShop(MapId, () => CloseWindowWithinUIMgr(true));
+            LevelExit.ToKitchenShop(MapId, Close);
     }
 
     protected void OnBtnClose()
@@ -105,7 +105,7 @@ public partial class CookingLevelStartUIController : UIWindow
             if (!this.Alive())
                 return;
             EnableStreak(true);
-            CloseWindowWithinUIMgr(true);
+            Close();
         }, ignoreTimeScale: true);
     }
 }

@@ -3,9 +3,9 @@ namespace Dwellory;
 /// <summary>Asks once more before a level is given up.</summary>
 public sealed class UICookingExitController : UIWindow
 {
+    public const string Path = CookGameUIPath.Exit;
+
     LocalizeTextLabel TitleText = null!;
-    Node mAniNode = null!;
-    bool isLeaving;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
 
@@ -13,16 +13,9 @@ public sealed class UICookingExitController : UIWindow
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.ReverseChange;
         isPlayDefaultCloseAudio = false;
-        mAniNode = this.Part("Exit");
         TitleText = this.Part<LocalizeTextLabel>("Exit/TitleText");
-        this.Part<Button>("Exit/close").OnClick(this, OnClickClose);
-        this.Part<Button>("Exit/Button").OnClick(this, OnClickExit);
-    }
-
-    protected override void OnOpenWindow(object[] objs)
-    {
-        isLeaving = false;
-        CommonUtils.TweenOpen(mAniNode);
+        this.Bind("Exit/close", OnClickClose);
+        this.Bind("Exit/Button", OnClickExit);
     }
 
     public void Init(LevelCollection levelCollection)
@@ -33,18 +26,12 @@ public sealed class UICookingExitController : UIWindow
 
     void OnClickClose()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
         AudioManager.PlaySound("sfx_panel_out");
-        CommonUtils.TweenClose(mAniNode, () => CloseWindowWithinUIMgr(false));
+        CloseWindowWithinUIMgr(false);
     }
 
     void OnClickExit()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
         LevelCollection.LevelResult.SendEvent(isFromQuit: true);
         UIManager.Instance.ClearAllWindows();
         LevelExit.ToWorld();

@@ -80,7 +80,7 @@ public sealed partial class UICookingLevelPauseController
             data1 = LevelCollection.LevelId.ToString(),
             data2 = LevelCollection.ActivityLevelId.ToString(),
         };
-        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)?.SetData((int)helper.Type, extra, () =>
+        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)helper.Type, extra, () =>
         {
             LevelCollection.GameUICtr.RefreshFoodBoostUI();
             Init(LevelCollection, false);

@@ -5,47 +5,36 @@ namespace Dwellory;
 /// <summary>The level waits. Helpers can join it, candies can be left to themselves, and there is a way out.</summary>
 public sealed partial class UICookingLevelPauseController : UIWindow
 {
+    public const string Path = CookGameUIPath.Pause;
+
     const string Window = "UICookingLevelPause/";
 
-    static readonly string[] storeEvents = ["REFRESH_BOOST_STORE", "REFRESH_PURCHASE_STORE"];
-
     LocalizeTextLabel TitleText = null!;
-    Node mAniNode = null!;
-    bool isListening, isLeaving;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
 
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.ReverseChange;
-        mAniNode = this.Part("UICookingLevelPause");
         TitleText = this.Part<LocalizeTextLabel>(Window + "Title/Title");
-        this.Part<Button>(Window + "Button/ContinueButton").OnClick(this, OnClickContinue);
-        this.Part<Button>(Window + "Button/ExitButton").OnClick(this, OnClickExit);
-        this.Part<Button>(Window + "Title/Button").OnClick(this, OnClickClose);
+        this.Bind(Window + "Button/ContinueButton", OnClickContinue);
+        this.Bind(Window + "Button/ExitButton", OnClickExit);
+        this.Bind(Window + "Title/Button", OnClickClose);
         foreach (var helper in helpers)
         {
             helper.Slot = this.Part(Window + "Boost/" + helper.Name);
-            this.Part<Button>(Window + "Boost/" + helper.Name).OnClick(this, () => OnClickBoost(helper));
+            this.Bind(Window + "Boost/" + helper.Name, () => OnClickBoost(helper));
         }
         FindCandySwitch();
+        this.ListenWhileShown<RefreshBoostStoreEvent>(OnRefreshBoostStoreEvent);
+        this.ListenWhileShown<RefreshPurchaseStoreEvent>(OnRefreshBoostStoreEvent);
     }
-
-    protected override void OnOpenWindow(object[] objs)
-    {
-        isLeaving = false;
-        CommonUtils.TweenOpen(mAniNode);
-        Listen(true);
-    }
-
-    protected override void OnCloseWindow(bool destroy) => Listen(false);
 
     /// <summary>A window that lay above this one has gone.</summary>
     protected override void OnReloadWindow()
     {
-        lockForExit = isLeaving = false;
+        lockForExit = false;
         RefreshToggle();
-        CommonUtils.TweenOpen(mAniNode);
     }
 
     public void Init(LevelCollection levelCollection, bool isRefresh)
@@ -63,23 +52,9 @@ public sealed partial class UICookingLevelPauseController : UIWindow
     internal static string TitleOf(LevelCollection level) =>
         CommonUtils.GetLevelTitle(level.IsActivityRestaurant ? level.CopyConfig.GetShortLevelName() : level.CopyConfig.GetLevelName());
 
-    void Listen(bool isOn)
-    {
-        if (isListening == isOn)
-            return;
-        isListening = isOn;
-        foreach (var type in storeEvents)
-            if (isOn)
-                EventDispatcher.Instance.AddEventListener(type, OnRefreshBoostStoreEvent);
-            else
-                EventDispatcher.Instance.RemoveEventListener(type, OnRefreshBoostStoreEvent);
-    }
-
     /// <summary>Pays the chosen helpers and sets them to work.</summary>
     void OnClickContinue()
     {
-        if (isLeaving)
-            return;
         var hasJoined = false;
         foreach (var helper in helpers)
         {
@@ -96,23 +71,18 @@ public sealed partial class UICookingLevelPauseController : UIWindow
 
     void OnClickClose()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
         AutoSmallFoodToggleOn.ClearChanged();
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameResume);
-        CommonUtils.TweenClose(mAniNode, () => CloseWindowWithinUIMgr(false));
+        CloseWindowWithinUIMgr(false);
     }
 
     void OnClickExit()
     {
-        if (isLeaving)
-            return;
         lockForExit = true;
         AudioManager.PlaySound("sfx_button_s");
         if (!LevelCollection.GameUICtr.TryWaringBeforeFailing(null, OpenExit))
             OpenExit();
     }
 
-    void OpenExit() => UIManager.Instance.OpenWindow<UICookingExitController>(CookGameUIPath.Exit)?.Init(LevelCollection);
+    void OpenExit() => UIManager.Instance.OpenWindow<UICookingExitController>()?.Init(LevelCollection);
 }

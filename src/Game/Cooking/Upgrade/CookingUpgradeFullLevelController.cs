@@ -3,9 +3,9 @@ namespace Dwellory;
 /// <summary>A thing of the kitchen that can't get any better, and what it is worth.</summary>
 public sealed class CookingUpgradeFullLevelController : UIWindow
 {
-    const string Window = "CookingUpgradeFullLevel/";
+    public const string Path = "UICooking/CookingUpgradeFullLevel";
 
-    Node panel = null!;
+    const string Window = "CookingUpgradeFullLevel/";
 
     public int MapId { get; private set; }
     public int ItemId { get; private set; }
@@ -13,12 +13,9 @@ public sealed class CookingUpgradeFullLevelController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        panel = this.Part("CookingUpgradeFullLevel");
-        this.Part<Button>(Window + "Title/close").OnClick(this, OnCloseClick);
-        this.Part<Button>(Window + "Confirm/Button").OnClick(this, OnCloseClick);
+        this.Bind(Window + "Title/close", Close);
+        this.Bind(Window + "Confirm/Button", Close);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     public void InitWindow(int mapId, int itemId)
     {
@@ -32,6 +29,4 @@ public sealed class CookingUpgradeFullLevelController : UIWindow
         UpgradeSigns.Show(this.Part(Window + "MidImage2/UI/Time"), "Text", time);
         UpgradeSigns.Show(this.Part(Window + "MidImage2/UI/Trench"), "Text", slots);
     }
-
-    void OnCloseClick() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
 }

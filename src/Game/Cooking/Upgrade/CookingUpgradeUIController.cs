@@ -6,13 +6,14 @@ namespace Dwellory;
 /// <summary>Shows what the next step makes of a thing in the kitchen. The step is taken here, or its level is played first.</summary>
 public sealed class CookingUpgradeUIController : UIWindow
 {
+    public const string Path = "UICooking/CookingUpgradeUI";
+
     const string Window = "CookingUpgradeUI/";
 
     // The first lesson of the shop leads from one thing to another, which has to show itself again until then.
     const int ShopLesson = 1010806, LessonMap = 1, LessonItem = 6;
 
-    Node panel = null!, UpgradeButtonTransform = null!, GoToTargetLevelGroup = null!, LevelUpDesTransform = null!;
-    bool isLeaving;
+    Node UpgradeButtonTransform = null!, GoToTargetLevelGroup = null!, LevelUpDesTransform = null!;
 
     public int MapId { get; private set; }
     public int ItemId { get; private set; }
@@ -25,16 +26,13 @@ public sealed class CookingUpgradeUIController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        panel = this.Part("CookingUpgradeUI");
         UpgradeButtonTransform = this.Part(Window + "BottomGroup/UpgradeGroup");
         GoToTargetLevelGroup = this.Part(Window + "BottomGroup/GoToTargetLevelGroup");
         LevelUpDesTransform = this.Part(Window + "MidImage2");
-        this.Part<Button>(Window + "BottomGroup/UpgradeGroup/UpgradeButton").OnClick(this, OnUpgradeClick);
-        this.Part<Button>(Window + "BottomGroup/GoToTargetLevelGroup/GoToTargetLevelButton").OnClick(this, OnGotoPlayClick);
-        this.Part<Button>(Window + "Title/CloseButton").OnClick(this, OnCloseClick);
+        this.Bind(Window + "BottomGroup/UpgradeGroup/UpgradeButton", OnUpgradeClick);
+        this.Bind(Window + "BottomGroup/GoToTargetLevelGroup/GoToTargetLevelButton", OnGotoPlayClick);
+        this.Bind(Window + "Title/CloseButton", Close);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     public void InitWindow(int mapId, int itemId, Action? levelUpCallback)
     {
@@ -84,17 +82,11 @@ public sealed class CookingUpgradeUIController : UIWindow
 
     void OnUpgradeClick()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
         WaitingManager.Instance.OpenWindow(1, 2);
         AudioManager.PlaySound("sfx_upgrade_confirm");
-        CommonUtils.TweenClose(panel, () =>
-        {
-            if (Model.LevelUpItem(MapId, ItemId, disEvent: false))
-                Celebrate();
-            CloseWindowWithinUIMgr(true);
-        });
+        Close();
+        if (Model.LevelUpItem(MapId, ItemId, disEvent: false))
+            Celebrate();
     }
 
     void Celebrate()
@@ -110,17 +102,7 @@ public sealed class CookingUpgradeUIController : UIWindow
 
     void OnGotoPlayClick()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        SceneFsmUpgradeShop.Leave(MapId, () => CloseWindowWithinUIMgr(true));
-    }
-
-    void OnCloseClick()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
+        StopTakingTaps();
+        SceneFsmUpgradeShop.Leave(MapId, Close);
     }
 }

@@ -3,25 +3,20 @@ namespace Dwellory;
 /// <summary>Says with which level something opens.</summary>
 public sealed class CookingUpgradeUnlockNoticeController : UIWindow
 {
-    const string Notice = "CookingUpgradeUnlockNotice";
+    public const string Path = CookGameUIPath.CookingUpgradeUnlockNotice;
 
-    Node panel = null!;
+    const string Notice = "CookingUpgradeUnlockNotice";
 
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        panel = this.Part(Notice);
-        this.Part<Button>(Notice + "/Button").OnClick(this, OnCloseClick);
-        this.Part<Button>(Notice + "/TitleImageGroup/CloseButton").OnClick(this, OnCloseClick);
+        this.Bind(Notice + "/Button", Close);
+        this.Bind(Notice + "/TitleImageGroup/CloseButton", Close);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     public void InitWindow(string tip, string name)
     {
         this.Part<LocalizeTextLabel>(Notice + "/Text1").SetText(tip);
         this.Part<LocalizeTextLabel>(Notice + "/Title").SetText(name);
     }
-
-    void OnCloseClick() => CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
 }

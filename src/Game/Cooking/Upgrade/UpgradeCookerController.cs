@@ -3,15 +3,12 @@ namespace Dwellory;
 /// <summary>The kitchen shop: all things of a restaurant that can be improved, each in its place.</summary>
 public sealed class UpgradeCookerController : UIWindow
 {
-    bool isLeaving;
-
     public int MapId { get; private set; }
     public List<UpgradeCookerItemController> ItemsList { get; } = [];
 
     protected override void PrivateAwake()
     {
-        var close = this.Part<Button>("close");
-        close.OnClick(this, OnCloseClick);
+        var close = this.Bind("close", OnCloseClick);
         if (DeviceHelper.IsWideScreenDevice())
             close.Node.SetScale(0.8f);
     }
@@ -47,13 +44,11 @@ public sealed class UpgradeCookerController : UIWindow
 
     void OnCloseClick()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
+        StopTakingTaps();
         GameMain.App.WorldMgr.IsBackFromUpgrade = true;
         SceneFsmUpgradeShop.Leave(MapId, () =>
         {
-            CloseWindowWithinUIMgr(true);
+            Close();
             GameMain.App.WorldGuideMgr.OnGuideEnded();
         });
     }

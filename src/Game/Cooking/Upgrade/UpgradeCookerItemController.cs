@@ -29,15 +29,14 @@ public sealed class UpgradeCookerItemController : Component
         Node.Get<Button>()?.OnClick(this, OnItemClick);
         ItemAnimator = Node.Get<Animator>();
         ItemAnimator?.OnEvent(this, "Box_disappear", Box_disappear);
-        EventDispatcher.Instance.AddEventListener("UPGRADE_SHOP_ITEM_STATE_CHANGED", OnStateChanged);
-        WhenGone(() => EventDispatcher.Instance.RemoveEventListener("UPGRADE_SHOP_ITEM_STATE_CHANGED", OnStateChanged));
+        this.Listen<UpgradeShopItemStateChangedEvent>(OnStateChanged);
     }
 
     protected override void OnStarted() => UpdateWindow();
 
-    void OnStateChanged(BaseEvent happened)
+    void OnStateChanged(UpgradeShopItemStateChangedEvent change)
     {
-        if (happened is UpgradeShopItemStateChangedEvent change && change.MapId == MapId && change.ItemId == ItemId)
+        if (change.MapId == MapId && change.ItemId == ItemId)
             UpdateWindow();
     }
 
@@ -117,18 +116,18 @@ public sealed class UpgradeCookerItemController : Component
                 OpenUpgrade(() => ItemAnimator?.Play("Upgrade"));
                 break;
             case ItemState.FullLevel:
-                UIManager.Instance.OpenWindow<CookingUpgradeFullLevelController>("UICooking/CookingUpgradeFullLevel")?.InitWindow(MapId, ItemId);
+                UIManager.Instance.OpenWindow<CookingUpgradeFullLevelController>()?.InitWindow(MapId, ItemId);
                 break;
         }
     }
 
     void TellWhenItOpens(MapConfigSet map)
     {
-        var notice = UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>(CookGameUIPath.CookingUpgradeUnlockNotice);
+        var notice = UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>();
         if (map.GetUpgradeConfig(ItemId, 0) is { } row && map.GetCopyConfig(row.UnlockLevelId) is { } level)
             notice?.InitWindow(level.GetLevelName(), LocalizationManager.Instance.GetLocalizedString(row.Name));
     }
 
     void OpenUpgrade(Action? levelUpCallback) =>
-        UIManager.Instance.OpenWindow<CookingUpgradeUIController>("UICooking/CookingUpgradeUI")?.InitWindow(MapId, ItemId, levelUpCallback);
+        UIManager.Instance.OpenWindow<CookingUpgradeUIController>()?.InitWindow(MapId, ItemId, levelUpCallback);
 }

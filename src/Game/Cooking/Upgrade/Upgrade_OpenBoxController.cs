@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>A new thing for the kitchen comes out of its box.</summary>
 public sealed class Upgrade_OpenBoxController : UIWindow
 {
+    public const string Path = "UICooking/Upgrade_OpenBox";
+
     const float SecondsUntilSeen = 2.6f;
 
     Node? ItemImage;
@@ -45,7 +47,7 @@ public sealed class Upgrade_OpenBoxController : UIWindow
         if (!CanClose)
             return;
         CanClose = false;
-        CloseWindowWithinUIMgr(true);
+        Close();
         Callback?.Invoke();
     }
 }

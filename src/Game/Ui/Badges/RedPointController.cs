@@ -27,16 +27,13 @@ public sealed class RedPointController : Component
         if (badge is not null || RedPointCenter.Instance.FindKey(key) is not { } found)
             return;
         badge = found;
-        Log.Info("红点注册:" + key);
-        EventDispatcher.Instance.AddEventListener(RedPointEvent.Type, OnValueChange);
-        WhenGone(() => EventDispatcher.Instance.RemoveEventListener(RedPointEvent.Type, OnValueChange));
+        this.Listen<RedPointEvent>(OnValueChange);
         Show();
     }
 
-    void OnValueChange(BaseEvent change)
+    void OnValueChange(RedPointEvent change)
     {
-        Log.Info("红点响应:" + RedPointKey);
-        if (badge is null || change is not RedPointEvent { Index: var index } || index != badge.Index)
+        if (badge is null || change.Index != badge.Index)
             return;
         DebugUtil.Log("红点控制器: 收到请求修改红点值,红点Key: " + RedPointKey + ",值为: " + badge.Value);
         Show();

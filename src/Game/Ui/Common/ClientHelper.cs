@@ -34,7 +34,7 @@ public sealed partial class ClientHelper
     }
 
     public void PopupGetRewardWindow(IReadOnlyList<Proceeds> proceedsList, Action? closeCallback) =>
-        UIManager.Instance.OpenWindow<CommonGetRewardController>("UICommon/CommonGetReward")?.SetData(proceedsList, closeCallback);
+        UIManager.Instance.OpenWindow<CommonGetRewardController>()?.SetData(proceedsList, closeCallback);
 
     public bool IsNetworkItem(int resourceId) => resourceId is ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID;
 

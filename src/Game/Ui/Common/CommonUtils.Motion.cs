@@ -9,7 +9,7 @@ public static partial class CommonUtils
 
     static readonly Dictionary<string, (Node Node, Vector2 Scale, Tween Tween)> pulses = [];
 
-    /// <summary>A window pops open.</summary>
+    /// <summary>A part of a window pops open. A whole window comes and goes by its clips.</summary>
     public static Tween TweenOpen(Node node)
     {
         Tween.KillAll(node);
@@ -17,7 +17,7 @@ public static partial class CommonUtils
         return Tween.Sequence(node, node.ScaleTo(1.1f, 0.16f), node.ScaleTo(1, 0.08f)).InRealTime();
     }
 
-    /// <summary>A window pops before it goes; the caller closes it in the callback.</summary>
+    /// <summary>A part of a window pops before it goes; the caller hides it in the callback.</summary>
     public static Tween TweenClose(Node node, Action? callback)
     {
         Tween.KillAll(node);

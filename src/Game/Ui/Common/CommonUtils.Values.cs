@@ -63,7 +63,7 @@ public static partial class CommonUtils
 
     public static bool IsInCookingGame() => SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game;
 
-    public static void OpenCommonConfirmWindow(NoticeUIData data) => UIManager.Instance.OpenWindow<NoticeController>("UICommon/Notice")?.SetData(data);
+    public static void OpenCommonConfirmWindow(NoticeUIData data) => UIManager.Instance.OpenWindow<NoticeController>()?.SetData(data);
 
     static StorageCook? Save => StorageManager.Instance.GetStorage<StorageCook>();
 

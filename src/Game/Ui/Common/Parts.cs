@@ -9,6 +9,20 @@ public static class Parts
     /// <summary>The component of the object at a path.</summary>
     public static T Part<T>(this Component owner, string path) where T : Component, new() => Part<T>(owner.Node, path);
 
+    /// <summary>Lets the button at a path call a handler, as long as the owner lives and the window around it takes taps.</summary>
+    public static Button Bind(this Component owner, string path, Action handler) => owner.Bind(owner.Part<Button>(path), handler);
+
+    /// <summary>The same for a button that is at hand.</summary>
+    public static Button Bind(this Component owner, Button button, Action handler)
+    {
+        button.OnClick(owner, () =>
+        {
+            if ((owner as UIWindow ?? owner.Node.GetAbove<UIWindow>()) is not { TakesTaps: false })
+                handler();
+        });
+        return button;
+    }
+
     public static Node Part(this Node root, string path)
     {
         if (root.Find(path) is { } node)

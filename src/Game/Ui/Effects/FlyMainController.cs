@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>An empty window over the others, for what flies.</summary>
 public sealed class FlyMainController : UIWindow
 {
+    public const string Path = "UICommon/FlyMain";
+
     const int Order = 8000;
 
     protected override void PrivateAwake()

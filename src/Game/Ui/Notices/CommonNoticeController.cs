@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>Says at the upper edge that somebody was at the player's home. It goes away by itself.</summary>
 public sealed class CommonNoticeController : UIWindow
 {
+    public const string Path = "UICommon/CommonNotice";
+
     const float ShownSeconds = 3;
 
     /// <param name="Detail">Takes the number of apples, if there is any.</param>
@@ -74,13 +76,6 @@ public sealed class CommonNoticeController : UIWindow
     {
         if (picture is not null && IsAlive)
             avatar.Sprite = picture;
-    }
-
-    // The window may have gone with its scene, and a new one may stand at its path.
-    void Close()
-    {
-        if (IsAlive)
-            CloseWindowWithinUIMgr(true);
     }
 
     static void ShowSprite(Image image, string atlas, string sprite) => image.Sprite = ResourcesManager.Instance.GetSpriteVariant(atlas, sprite) ?? image.Sprite;

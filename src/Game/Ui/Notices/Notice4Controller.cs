@@ -3,9 +3,10 @@ namespace Dwellory;
 /// <summary>Hands over what a video has earned, and may offer another one.</summary>
 public sealed class Notice4Controller : UIWindow
 {
+    public const string Path = "UICommon/Notice4";
+
     const float WaitTime = 2; // seconds
 
-    Node panel = null!;
     Node buttonGroup = null!;
     Image icon = null!;
     LocalizeTextLabel title = null!;
@@ -20,22 +21,14 @@ public sealed class Notice4Controller : UIWindow
 
     protected override void PrivateAwake()
     {
-        panel = this.Part("Notice4");
         title = this.Part<LocalizeTextLabel>("Notice4/Title");
         icon = this.Part<Image>("Notice4/coin");
         number = this.Part<LocalizeTextLabel>("Notice4/Number");
         buttonGroup = this.Part("Notice4/ButtonGroup");
-        OKButton1 = this.Part<Button>("Notice4/ButtonGroup/OkButton");
-        OneMoreButton = this.Part<Button>("Notice4/ButtonGroup/OneMoreButton");
-        OKButton2 = this.Part<Button>("Notice4/OkButton");
-        OKButton1.SetClick(this, OnClickOKButton);
-        OKButton2.SetClick(this, OnClickOKButton);
-        OneMoreButton.SetClick(this, OnClickOKOneMoreButton);
-        foreach (var button in (Button[])[OKButton1, OKButton2, OneMoreButton])
-            button.Enabled = true;
+        OKButton1 = this.Bind("Notice4/ButtonGroup/OkButton", OnClickOKButton);
+        OneMoreButton = this.Bind("Notice4/ButtonGroup/OneMoreButton", OnClickOKOneMoreButton);
+        OKButton2 = this.Bind("Notice4/OkButton", OnClickOKButton);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     /// <param name="isFromMainUiButton">The video was started on the main screen, which may offer the next one.</param>
     public void SetData(Sprite? iconSprite, int itemNum, string titleString, Action? okCallback, int resourceId, bool isFromMainUiButton, bool canClickOneMore)
@@ -56,16 +49,14 @@ public sealed class Notice4Controller : UIWindow
 
     void OnClickOKButton()
     {
-        OKButton1.Enabled = OKButton2.Enabled = false;
         if (resourceId != 0 && UIManager.Instance.GetOpenWindow<UIWorldMainController>() is { } main)
             main.AotoPlayFlyAddRewardAnimation(resourceId, itemNum, icon.Node.WorldPosition, static () => { });
         okCallback?.Invoke();
-        CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
+        Close();
     }
 
     void OnClickOKOneMoreButton()
     {
-        OneMoreButton.Enabled = false;
         WaitingManager.Instance.OpenWindow(WaitTime, WaitTime);
         // The next video outlives this window.
         UIRoot.Instance.Run(OpenNextAD);

@@ -3,11 +3,9 @@ namespace Dwellory;
 /// <summary>The common confirm window: a message and up to three buttons.</summary>
 public sealed class NoticeController : UIWindow
 {
-    const int TopOrder = 9999;
+    public const string Path = "UICommon/Notice";
 
-    Node panel = null!;
-    Tween? closing;
-    bool isAnswered;
+    const int TopOrder = 9999;
 
     /// <summary>A confirm window is up that the back key must not pass over.</summary>
     public static bool IsLockSystemBack { get; private set; }
@@ -23,34 +21,20 @@ public sealed class NoticeController : UIWindow
 
     protected override void PrivateAwake()
     {
-        panel = this.Part("notice");
-        CloseButton = this.Part<Button>("notice/Title/close");
+        CloseButton = this.Bind("notice/Title/close", OnClickCloseButton);
         DescText = this.Part<LocalizeTextLabel>("notice/Text/Text");
-        CancelButton = this.Part<Button>("notice/ButtonObject/MapButton");
+        CancelButton = this.Bind("notice/ButtonObject/MapButton", OnClickCancelButton);
         CancelButtonText = this.Part<LocalizeTextLabel>("notice/ButtonObject/MapButton/Text");
-        OKButton = this.Part<Button>("notice/ButtonObject/RetryButton");
+        OKButton = this.Bind("notice/ButtonObject/RetryButton", OnClickOKButton);
         OKButtonText = this.Part<LocalizeTextLabel>("notice/ButtonObject/RetryButton/Text");
-
-        CloseButton.OnClick(this, OnClickCloseButton);
-        CancelButton.OnClick(this, OnClickCancelButton);
-        OKButton.OnClick(this, OnClickOKButton);
     }
-
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.TweenOpen(panel);
 
     protected override void OnDestroyed() => IsLockSystemBack = false;
 
-    /// <summary>Asks a question; a new one replaces the one before, even while that is closing.</summary>
+    /// <summary>Asks a question; a new one replaces the one before.</summary>
     public void SetData(NoticeUIData data)
     {
         Data = data;
-        isAnswered = false;
-        if (closing is not null)
-        {
-            closing.Kill();
-            closing = null;
-            panel.SetScale(1);
-        }
         ReloadUi();
     }
 
@@ -73,22 +57,18 @@ public sealed class NoticeController : UIWindow
 
     void OnClickOKButton()
     {
-        if (Data is { IsOkNotClose: true } && !isAnswered)
+        if (Data is { IsOkNotClose: true })
             Data.OKCallback?.Invoke();
         else
             Answer(Data?.OKCallback);
     }
 
-    // Only the first answer counts: a second tap while the window closes must not buy twice.
     void Answer(Action? callback)
     {
-        if (Data is null || isAnswered)
+        if (Data is null)
             return;
-        isAnswered = true;
-        if (Data.NoTweenClose)
-            CloseWindowWithinUIMgr(true);
-        else
-            closing = CommonUtils.TweenClose(panel, () => CloseWindowWithinUIMgr(true));
+        PlaysWayOut = !Data.NoTweenClose;
+        Close();
         callback?.Invoke();
     }
 }

@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>Shows what the player has got; on OK it flies to the counters. The rewards are in the save before the window opens.</summary>
 public sealed class CommonGetRewardController : UIWindow
 {
+    public const string Path = "UICommon/CommonGetReward";
+
     const string RowPath = "UI/UICommon/CommonRewardItem";
 
     // More rewards than have room get smaller, and many stand in two rows.
@@ -18,7 +20,7 @@ public sealed class CommonGetRewardController : UIWindow
     protected override void PrivateAwake()
     {
         content = this.Part<Grid>("Content");
-        this.Part<Button>("Button").OnClick(this, OnBtnOK);
+        this.Bind("Button", OnBtnOK);
     }
 
     /// <summary>Adds rewards to the window. When it is open already, OK confirms the earlier ones too.</summary>

@@ -42,7 +42,7 @@ public sealed partial class UIRoot
     {
         if (UIManager.Instance.GetUIWindow<LogMessageWindowController>() is not null)
             return;
-        UIManager.Instance.OpenWindow<LogMessageWindowController>("UICommon/LogMessageWindow")?.SetMessage(string.Concat(logTexts));
+        UIManager.Instance.OpenWindow<LogMessageWindowController>()?.SetMessage(string.Concat(logTexts));
         logTexts.Clear();
     }
 }

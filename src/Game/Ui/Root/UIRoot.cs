@@ -98,12 +98,12 @@ public sealed partial class UIRoot : Manager<UIRoot>
         var node = GameMain.App?.ObjectPoolMgr?.SpawnSceneObject(path) ?? BuiltInResources.Load<Template>("Export/" + path)?.Create(mRoot);
         if (node is null)
         {
-            DebugUtil.LogError(windowName + " : Load Failed");
+            Log.Error($"The window '{windowName}' has no template.");
             return null;
         }
         if (!windowClasses.Value.TryGetValue(name + "Controller", out var create))
         {
-            DebugUtil.LogError(name + "Cant find UIWindow");
+            Log.Error($"The window '{windowName}' has no class {name}Controller.");
             SceneObjectPoolManager.Return(node);
             return null;
         }

@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>The settings: music and sounds, and the ways to name, news, letters, friends and help.</summary>
 public sealed class CommonSetController : UIWindow
 {
+    public const string Path = "UICommon/CommonSet";
+
     Node musicOff = null!;
     Node soundOff = null!;
     Node connected = null!;
@@ -27,29 +29,22 @@ public sealed class CommonSetController : UIWindow
         version = this.Part<LocalizeTextLabel>("CommonSet/Text/Version");
         userId = this.Part<LocalizeTextLabel>("CommonSet/Text/UserID");
 
-        Bind("bt/CloseButton", () => CloseWindowWithinUIMgr(false));
-        Bind("ButtonObject/ButtonMusic", OnMusicClicked);
-        Bind("ButtonObject/ButtonSound", OnSoundClicked);
-        Bind("ButtonObject/ButtonRename", static () => UIManager.Instance.OpenWindow("UICommon/UiRename"));
-        Bind("ButtonObject/ButtonMultilingual", static () => { }); // one language so far: the template hides it
-        Bind("ButtonObject/ButtonDailyBonus", OnDay7BonusClicked);
-        facebook = Bind("FBButton", OnFacebookClicked);
-        Bind("SaveProgressButton", OnBtnSaveProgress).Node.Active = false;
-        Bind("HomeNewsButton", OnBtnHomeNews);
-        Bind("ContactButton", OnContactUsClicked);
-        Bind("MailButton", OnMailClicked);
+        this.Bind("CommonSet/bt/CloseButton", () => CloseWindowWithinUIMgr(false));
+        this.Bind("CommonSet/ButtonObject/ButtonMusic", OnMusicClicked);
+        this.Bind("CommonSet/ButtonObject/ButtonSound", OnSoundClicked);
+        this.Bind("CommonSet/ButtonObject/ButtonRename", static () => UIManager.Instance.OpenWindow("UICommon/UiRename"));
+        this.Bind("CommonSet/ButtonObject/ButtonMultilingual", static () => { }); // one language so far: the template hides it
+        this.Bind("CommonSet/ButtonObject/ButtonDailyBonus", OnDay7BonusClicked);
+        facebook = this.Bind("CommonSet/FBButton", OnFacebookClicked);
+        this.Bind("CommonSet/SaveProgressButton", OnBtnSaveProgress).Node.Active = false;
+        this.Bind("CommonSet/HomeNewsButton", OnBtnHomeNews);
+        this.Bind("CommonSet/ContactButton", OnContactUsClicked);
+        this.Bind("CommonSet/MailButton", OnMailClicked);
 
         this.Part<RedPointController>("CommonSet/HomeNewsButton/Image/Reminder").SetData("menu.homenews", newsCount);
         this.Part<RedPointController>("CommonSet/ContactButton/Image/Reminder").SetData("menu.contact_us");
         this.Part<RedPointController>("CommonSet/MailButton/RedPoint").SetData("menu.mailbox");
         ShowSwitches();
-    }
-
-    Button Bind(string path, Action handler)
-    {
-        var button = this.Part<Button>("CommonSet/" + path);
-        button.OnClick(this, handler);
-        return button;
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -86,7 +81,7 @@ public sealed class CommonSetController : UIWindow
     {
         GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventDaiyBonusTap);
         Day7BonusModel.Instance.OpenDay7BonusWithCheck(showFailMessage: true, checkClaim: false);
-        CloseWindowWithinUIMgr(true);
+        Close();
     }
 
     void OnFacebookClicked()
@@ -98,23 +93,23 @@ public sealed class CommonSetController : UIWindow
                 "&key.UI_facebook_logout_confirm_msg", AccountManager.Instance.LogoutWithFacebook, "Facebook logout success !", "&key.UI_facebook_logout_failed_msg");
             return;
         }
-        CloseWindowWithinUIMgr(true);
+        Close();
         UIManager.Instance.OpenWindow<FBLoginFirstController>("UICommon/FBLoginFirst")?.SendBI("settings");
     }
 
-    void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>(UISaveYourProgressController.Path)?.InitInGame();
+    void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>()?.InitInGame();
 
     void OnBtnHomeNews() => GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow("UIHomeNews/UIHomeNewsList"));
 
     void OnContactUsClicked()
     {
-        CloseWindowWithinUIMgr(true);
+        Close();
         UIManager.Instance.OpenWindow<ContactUsController>("UICommon/ContactUs")?.SetData("setting");
     }
 
     void OnMailClicked()
     {
-        CloseWindowWithinUIMgr(true);
+        Close();
         UIManager.Instance.OpenWindow("UICommon/FBMailBox");
     }
 }

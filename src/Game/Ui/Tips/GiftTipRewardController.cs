@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>Shows what lies in a gift box that is still closed.</summary>
 public sealed class GiftTipRewardController : TipBubble
 {
+    public const string Path = "UIEasterChallenge/GiftTipReward";
+
     const string CellPath = "UI/UIEasterChallenge/GiftTipRewardTipCell";
     const string FragmentCellPath = "UI/UIEasterChallenge/GiftTipRewardTipFinalCell";
 

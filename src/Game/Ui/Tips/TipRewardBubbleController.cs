@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>Shows what a reward will hold.</summary>
 public sealed class TipRewardBubbleController : TipBubble
 {
+    public const string Path = "UICommon/TipRewardBubble";
+
     readonly List<Node> rows = [];
 
     protected override void PrivateAwake()

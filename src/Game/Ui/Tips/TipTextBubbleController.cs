@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>Explains something in a sentence.</summary>
 public sealed class TipTextBubbleController : TipBubble
 {
+    public const string Path = "UICommon/TipTextBubble";
+
     LocalizeTextLabel text = null!;
 
     protected override void PrivateAwake()

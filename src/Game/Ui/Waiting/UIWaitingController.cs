@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>The cover of <see cref="WaitingManager"/>.</summary>
 public sealed class UIWaitingController : UIWindow
 {
+    public const string Path = "UICommon/UIWaiting";
+
     const int Order = 9000;
     const float DegreesPerSecond = -200;
 

@@ -8,7 +8,7 @@ public sealed class WaitingManager : Manager<WaitingManager>
     /// <param name="timeOut">The cover goes away by itself after so many seconds.</param>
     /// <param name="delayTime">Seconds until the circle shows.</param>
     public void OpenWindow(float timeOut, float delayTime) =>
-        UIManager.Instance.OpenWindow<UIWaitingController>(Path)?.SetData(timeOut, delayTime);
+        UIManager.Instance.OpenWindow<UIWaitingController>()?.SetData(timeOut, delayTime);
 
     public void CloseWindow() => UIManager.Instance.CloseWindow(Path, false);
 }

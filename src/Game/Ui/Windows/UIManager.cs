@@ -59,7 +59,13 @@ public sealed class UIManager : Manager<UIManager>
         return window;
     }
 
-    /// <summary>Opens a window whose controller is known.</summary>
+    /// <summary>Opens the window that a controller names in its constant <c>Path</c>.</summary>
+    public T? OpenWindow<T>() where T : UIWindow => OpenWindow<T>(PathOf(typeof(T)) ?? throw new InvalidOperationException($"{typeof(T).Name} has no Path."));
+
+    /// <summary>The constant <c>Path</c> of a controller; null for one whose template depends on a restaurant or an event.</summary>
+    public static string? PathOf(Type controller) => controller.GetField("Path")?.GetRawConstantValue() as string;
+
+    /// <summary>Opens a window whose path is only known at run time.</summary>
     public T? OpenWindow<T>(string uiPath, string uiPrefix = "UI") where T : UIWindow => OpenWindow(uiPath, uiPrefix) as T;
 
     /// <summary>Closes a window: for good, or only hidden for the next time. One that is not there is left alone.</summary>

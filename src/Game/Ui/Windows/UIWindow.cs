@@ -24,6 +24,12 @@ public abstract class UIWindow : Component
     /// <summary>The window stays when a scene ends.</summary>
     public bool mClearExcept { get; set; }
 
+    /// <summary>False once the window is closed or has taken its last tap: buttons that were bound with <see cref="Parts.Bind"/> then rest.</summary>
+    public bool TakesTaps { get; private set; } = true;
+
+    /// <summary>False lets the window vanish at once instead of playing its clip "disappear".</summary>
+    protected bool PlaysWayOut { get; set; } = true;
+
     protected bool isPlayDefaultOpenAudio { get; set; } = true;
     protected bool isPlayDefaultCloseAudio { get; set; } = true;
 
@@ -45,6 +51,17 @@ public abstract class UIWindow : Component
 
     /// <summary>Closes the window: for good, or only hidden for the next time.</summary>
     public void CloseWindowWithinUIMgr(bool destroy) => UIManager.Instance.CloseWindow(WindowName, destroy);
+
+    /// <summary>Closes the window for good. It counts as closed at once; its way out is only a picture.</summary>
+    public void Close()
+    {
+        // A late callback must not close the next window that stands at this path.
+        if (IsAlive)
+            CloseWindowWithinUIMgr(true);
+    }
+
+    /// <summary>For a window that closes later, after a flight or behind the curtains: its buttons rest until it is shown again.</summary>
+    protected void StopTakingTaps() => TakesTaps = false;
 
     internal void OpenWindow(object[] objs)
     {
@@ -80,18 +97,18 @@ public abstract class UIWindow : Component
     {
         if (!IsAlive)
         {
-            DebugUtil.LogError("UI已被销毁:" + WindowName);
+            Log.Error($"The window '{WindowName}' can't be shown: it is destroyed.");
             return;
         }
         leaving?.Finish();
-        mIsOpen = true;
+        mIsOpen = TakesTaps = true;
         UIRoot.Instance.SetCanvasOrder(Node);
         Node.Active = true;
     }
 
     internal void HideUI()
     {
-        mIsOpen = false;
+        mIsOpen = TakesTaps = false;
         leaving?.Finish();
         leaving = Leave(Node, () => Node.Active = false);
     }
@@ -100,7 +117,7 @@ public abstract class UIWindow : Component
     internal void DestroyUI()
     {
         UnlockMapMove();
-        mIsOpen = false;
+        mIsOpen = TakesTaps = false;
         leaving?.Finish();
         Guard.Call(OnRecycle);
         Node.Remove(this);
@@ -108,18 +125,24 @@ public abstract class UIWindow : Component
     }
 
     /// <summary>Lets a window that is closed already fade as its template says. Meanwhile it is only a picture.</summary>
-    static Signal? Leave(Node window, Action gone)
+    Signal? Leave(Node window, Action gone)
     {
-        if (window.Get<Animator>() is not { IsAwake: true } animator || !animator.Has(WayOut) || window.Get<Canvas>() is not { } canvas)
+        if (!PlaysWayOut || window.Get<Animator>() is not { IsAwake: true } animator || !animator.Has(WayOut)
+            || window.Get<Canvas>() is not { } canvas)
         {
             gone();
             return null;
         }
-        canvas.TakesTouches = false;
+        // The second half of a double click must not reach what lay behind a window that covered the screen.
+        var cover = window.Get<TouchArea>() is null ? null : window.AddChild("Leaving");
+        cover?.WithRect().Stretch();
+        cover?.Add<TouchArea>();
+        canvas.TakesTouches = cover is not null;
         var end = animator.Play(WayOut);
         Flow.Run(async () =>
         {
             await end;
+            cover?.DestroyNow();
             canvas.TakesTouches = true;
             gone();
         });

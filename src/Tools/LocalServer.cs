@@ -1,0 +1,90 @@
+using Dwellory.Server;
+
+namespace Dwellory.Tools;
+
+/// <summary>The real game server for a run without a window: it is called in the process and lives by the stage's clock.</summary>
+public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
+{
+    static readonly Lazy<GameTables> tables = new(static () => GameTables.Load(new BuiltContent(GameRun.Content)));
+
+    readonly GameServer server;
+    readonly ConfigurationController usualSettings = ConfigurationController.Instance;
+    DateTime stageStart = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+    DateTime nextTick;
+    Action? tick;
+
+    /// <param name="change">Changes the options of the server, such as the day of its calendar.</param>
+    public LocalServer(string folder, int seed = 1, Func<ServerOptions, ServerOptions>? change = null)
+    {
+        Stage.Reset();
+        var options = new ServerOptions
+        {
+            DataFolder = Path.Combine(folder, "server"),
+            Tables = tables.Value,
+            Content = new BuiltContent(GameRun.Content),
+            Clock = this,
+            Random = new Random(seed),
+            AllowsCheats = true,
+        };
+        server = Task.Run(() => GameServer.Start(change?.Invoke(options) ?? options)).GetAwaiter().GetResult();
+        APIManager.NextDoor = this;
+        ConfigurationController.Instance = usualSettings.ServedBy(server.Url, server.Secret);
+    }
+
+    /// <summary>Decides for each request, by its class name, what goes wrong on the way.</summary>
+    public Func<string, WireFault> Fault { get; set; } = static _ => WireFault.None;
+
+    /// <summary>The time of game and server. It moves with the frames and goes on over a restart.</summary>
+    public DateTime Now => stageStart.AddSeconds(Time.RealNow);
+
+    /// <summary>Sets both clocks forward.</summary>
+    public void Skip(TimeSpan time) => stageStart += time;
+
+    /// <summary>Starts the game on this server, or starts it again without a word to the run before.</summary>
+    public void StartGame(string folder, KeyValueStore store, int seed = 1)
+    {
+        stageStart = Now;
+        GameRun.Start(folder, store, seed, () => Now);
+        Stage.Root.AddChild("Server").Add(new Clockwork(this));
+    }
+
+    public (int Errno, string Errmsg, byte[] Reply) Handle(string? token, string request, byte[] message)
+    {
+        var fault = Fault(request);
+        if (fault != WireFault.RequestLost && server.Handle(token, request, message) is var (errno, errmsg, reply) && fault == WireFault.None)
+            return (errno, errmsg, reply);
+        return ((int)ErrorCode.HttpError, "no answer", []);
+    }
+
+    public IDisposable? Listen(string? token, Action<string, byte[]> hear) => server.Listen(token, hear);
+
+    public override DateTimeOffset GetUtcNow() => Now;
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        tick = () => callback(state);
+        return base.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+    }
+
+    public void Dispose()
+    {
+        Stage.Reset();
+        APIManager.NextDoor = null;
+        ConfigurationController.Instance = usualSettings;
+        Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+    }
+
+    /// <summary>Runs the server's timer once a second of the stage.</summary>
+    sealed class Clockwork(LocalServer owner) : Component
+    {
+        protected override void OnUpdate(float seconds)
+        {
+            if (owner.Now < owner.nextTick)
+                return;
+            owner.nextTick = owner.Now.AddSeconds(1);
+            owner.tick?.Invoke();
+        }
+    }
+}
+
+public enum WireFault { None, RequestLost, ReplyLost }
