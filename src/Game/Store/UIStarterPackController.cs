@@ -3,8 +3,6 @@ namespace Dwellory;
 /// <summary>Offers the starter pack.</summary>
 public sealed class UIStarterPackController : UIWindow
 {
-    public const string Path = "UIStarterPack/UIStarterPack";
-
     /// <summary>Called when the window closes.</summary>
     public Action? closeCallback { get; set; }
 

@@ -11,6 +11,7 @@ public sealed class EventTests
     [Fact]
     public void Events_come_in_the_next_frame_with_those_they_raise_and_a_broken_listener_stops_nobody()
     {
+        TestLog.Expect("InvalidOperationException");
         Bus.AddEventListener("BREAK", _ => throw new InvalidOperationException());
         Bus.AddEventListener("BREAK", _ => Bus.DispatchEvent(new BaseEvent("LAST")));
         Bus.AddEventListener("BREAK", _ => heard.Add("break"));

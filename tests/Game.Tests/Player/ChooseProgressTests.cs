@@ -1,4 +1,4 @@
-using TorvikSDK.Network.API.Protocol;
+using Game.Tests.App;
 
 namespace Game.Tests.Player;
 
@@ -14,25 +14,29 @@ public sealed class ChooseProgressTests : PlayedGame
             $"{{\"StorageCommon\":{{\"updatedAt\":1700000000000}},\"StorageCook\":{{\"maxPassedLevelId\":{passed},\"homeLevel\":{homeLevel},\"homeExp\":{homeExp}}}}}");
         Assert.Equal((map, level, exp, needed, 1.7e12), (data.MapIndex, data.Level, data.HomeExp, data.HomeNeedExp, data.Time));
     }
+}
 
+public sealed class ChooseProgressWindowTests : HomeGame
+{
     [Theory]
     [InlineData("Progress1", """{"StorageCook":{"homeLevel":20}}""", 20)]
     [InlineData("Progress2", """{"StorageCook":{"homeLevel":20}}""", 1)]
     [InlineData("Progress1", "<html>", 1)]
     public void The_game_that_was_tapped_goes_on(string tapped, string serverSave, int homeLevel)
     {
-        var profile = new Profile { Version = 5000, Json = serverSave };
-        Save.OnServerProfileConfict(profile, null);
-        var window = Stage.Root.AddChild("ChooseProgress").Add<ChooseProgressController>();
-        window.SetData(profile);
+        var save = StorageManager.Instance;
+        save.OnServerProfileConfict(new Profile { Version = 5000, Json = serverSave }, null);
+        PlaySeconds(0.5f);
         Assert.True(ChooseProgressController.IsOpenWindow);
 
-        var button = window.Node.Find($"ChooseProgress/{tapped}/Button")!.Get<Button>()!;
-        button.Click();
-        button.Click();
-        Play(1);
-        Assert.Equal(homeLevel, Cook.HomeLevel);
-        Assert.Equal(serverSave == "<html>", Save.InConflict);
-        Assert.Equal(!Save.InConflict, button.Interactable);
+        if (serverSave == "<html>")
+            TestLog.Expect("unreadable");
+        var point = Aim.At(tapped + "/Button")!.Value;
+        Pointer.Tap(point);
+        Pointer.Tap(point);
+        PlaySeconds(1);
+        Assert.Equal(homeLevel, save.GetStorage<StorageCook>().HomeLevel);
+        Assert.Equal(serverSave == "<html>", save.InConflict);
+        Assert.Equal(save.InConflict, Aim.At(tapped + "/Button") is not null);
     }
 }

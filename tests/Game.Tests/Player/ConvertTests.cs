@@ -54,6 +54,8 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
     [MemberData(nameof(Progresses), DisableDiscoveryEnumeration = true)]
     public void An_old_player_starts_on_the_new_map_where_the_old_one_ended(int point, int area, string[] map, int exp, int level, int taskLines)
     {
+        if (taskLines > 0)
+            TestLog.Expect("oops");
         BuildOnOldMap(area, point, 900, unlocked: true);
         Cook.TaskModel.TaskDict.Add(3, 1);
         Cook.TaskModel.FinishTaskLineNum = 9;

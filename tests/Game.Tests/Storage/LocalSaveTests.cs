@@ -111,7 +111,8 @@ public sealed class LocalSaveTests : SavedGame
     [InlineData("")]
     public void A_damaged_save_is_put_aside_and_the_servers_copy_offered(string damaged)
     {
-        TestLog.Expect("The save is unreadable");
+        if (damaged != "")
+            TestLog.Expect("The save is unreadable");
         Save.RunOnce(() => Cook.HomeLevel = 1);
         Cook.HomeLevel = 30;
         Save.GetOrCreateProfile(_ => { });

@@ -119,7 +119,7 @@ public partial class CookingLevelStartUIController
             data1 = LevelId.ToString(),
             data2 = GameStaticMemberManager.Instance.IsRetryUINow ? "1" : "0",
         };
-        if (StarterPackModel.Instance.TryOpenDialog(isAuto: false) && UIManager.Instance.OpenWindow<UIStarterPackController>(UIStarterPackController.Path) is { } pack)
+        if (StarterPackModel.Instance.TryOpenDialog(isAuto: false) && UIManager.Instance.OpenWindow<UIStarterPackController>() is { } pack)
             pack.closeCallback = Sell;
         else
             Sell();
