@@ -31,6 +31,7 @@ switch (args)
 
 static int Build(string source, string output)
 {
+    SpriteCache.Open();
     var problems = Builder.Run(Makers.For(source), source, output);
     foreach (var problem in problems)
         Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });

@@ -33,6 +33,7 @@ sealed record Release(string Version, string VersionCode, IReadOnlyList<ReleaseR
 sealed record ReleaseGroup(string Name, bool UpdatesWhole, bool IsShipped, IReadOnlyList<BundleInfo> Bundles);
 
 /// <summary>A line of "release.xml": "#" in a pattern is a number that also stands in the group's name, "*" is any text.</summary>
+/// <remarks>The pattern of an atlas fits both its variants.</remarks>
 sealed record ReleaseRule(string Name, bool UpdatesWhole, IReadOnlyList<string> NotShipped, IReadOnlyList<Regex> Patterns)
 {
     public static ReleaseRule Read(XElement group) => new(
@@ -49,5 +50,5 @@ sealed record ReleaseRule(string Name, bool UpdatesWhole, IReadOnlyList<string> 
     public bool Ships(string group) => !NotShipped.Contains(group);
 
     static Regex Pattern(string text) =>
-        new($"^{Regex.Escape(text).Replace(@"\*", ".*").Replace(@"\#", @"(?<number>\d+)")}\\.ab$", RegexOptions.CultureInvariant);
+        new($"^{Regex.Escape(text).Replace(@"\*", ".*").Replace(@"\#", @"(?<number>\d+)")}(/hd|/sd)?\\.ab$", RegexOptions.CultureInvariant);
 }

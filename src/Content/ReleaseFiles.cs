@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Dwellory.Content.Art;
 
 namespace Dwellory.Content;
 
@@ -61,8 +62,13 @@ sealed class ReleaseFiles(string bundleFolder, string builtInFolder)
         Write(Path.Combine(builtInFolder, "Settings", "AtlasConfigController.json"), new
         {
             AtlasPathNodeList = assets.Where(asset => asset.Path.EndsWith(".atlas") && !asset.IsBuiltIn)
-                .Select(asset => Path.ChangeExtension(asset.Path, null))
-                .Select(path => new { AtlasName = Path.GetFileName(path), HdPath = path, SdPath = path }),
+                .Select(asset => Path.GetFileNameWithoutExtension(asset.Path)).Distinct()
+                .Select(atlas => new
+                {
+                    AtlasName = atlas,
+                    HdPath = AtlasMaker.PathOf(atlas, AtlasMaker.Hd),
+                    SdPath = AtlasMaker.PathOf(atlas, AtlasMaker.Sd),
+                }),
         });
     }
 

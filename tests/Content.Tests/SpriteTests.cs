@@ -1,6 +1,6 @@
+using System.Numerics;
 using Dwellory.Content.Art;
 using Dwellory.Engine;
-using SkiaSharp;
 
 namespace Dwellory.Content.Tests;
 
@@ -31,7 +31,7 @@ public sealed class SpriteTests : WrittenContent
     {
         var sprite = Assert.Single(Make($"""<Atlas><Sprite name="flag" {recipe.Replace("art.svg", "flag.svg")}/></Atlas>""").Sprites);
 
-        Assert.Equal((40, 20, 10f, 20f), (sprite.FullWidth, sprite.FullHeight, sprite.AnchorX, sprite.AnchorY));
+        Assert.Equal((new Vector2(40, 20), new Vector2(10, 20)), (sprite.Size, sprite.Anchor));
         Assert.Equal((left, right), (ColourAt(sprite, 5, 10), ColourAt(sprite, 30, 10)));
     }
 
@@ -51,10 +51,22 @@ public sealed class SpriteTests : WrittenContent
 
         var sprites = atlas.Sprites.ToDictionary(sprite => sprite.Name);
         Assert.Equal(["copy", "flag-left", "flag-right", "large", "two"], sprites.Keys.Order());
-        Assert.Equal((80, 40, new AtlasInsets(1, 2, 3, 4)), (sprites["large"].FullWidth, sprites["large"].FullHeight, sprites["large"].Slices));
-        Assert.Equal((80, 80, 20f, 80f), (sprites["two"].FullWidth, sprites["two"].FullHeight, sprites["two"].AnchorX, sprites["two"].AnchorY));
+        Assert.Equal((new Vector2(80, 40), new Insets(1, 2, 3, 4)), (sprites["large"].Size, sprites["large"].Slices));
+        Assert.Equal((new Vector2(80, 80), new Vector2(20, 80)), (sprites["two"].Size, sprites["two"].Anchor));
         Assert.Equal(("FF0000", "0000FF"), (ColourAt(sprites["two"], 10, 60), ColourAt(sprites["two"], 60, 20)));
-        Assert.Equal(sprites["large"] with { Name = "copy", Page = 0, X = 0, Y = 0 }, sprites["copy"] with { Page = 0, X = 0, Y = 0 });
+        Assert.Equivalent(sprites["large"] with { Name = "copy" }, sprites["copy"]);
+    }
+
+    [Theory]
+    [InlineData("", AtlasMaker.Hd, 80)]
+    [InlineData("", AtlasMaker.Sd, 40)]
+    [InlineData("pixels='0.25'", AtlasMaker.Hd, 10)]
+    public void A_variant_has_other_pixels_for_the_same_size(string recipe, string variant, int width)
+    {
+        var sprite = Assert.Single(Make($"""<Atlas><Sprite name="flag" svg="flag.svg#right" {recipe}/></Atlas>""", variant).Sprites);
+
+        Assert.Equal((new Vector2(40, 20), new Vector2(width, width / 2)), (sprite.Size, sprite.PixelSize));
+        Assert.Equal(("nothing", "0000FF"), (ColourAt(sprite, 19, 10), ColourAt(sprite, 20, 10)));
     }
 
     [Theory]
@@ -76,28 +88,24 @@ public sealed class SpriteTests : WrittenContent
         Assert.Equal(("flags.xml", 3), (Path.GetFileName(problem.File), problem.Line));
     }
 
-    AtlasFile Make(string recipes)
+    AtlasFile Make(string recipes, string variant = AtlasMaker.Hd)
     {
         Write("atlases/flags.xml", recipes);
         var build = new ContentBuild(Source);
         new AtlasMaker("atlases/flags.xml").Make(build);
         Assert.Empty(build.Problems);
-        atlas = AtlasFile.Read(new MemoryStream(Assert.Single(build.Assets).Value));
-        return atlas;
+        return AtlasFile.Read(new MemoryStream(build.Assets[AtlasMaker.PathOf("flags", variant) + ".atlas"]));
     }
 
-    AtlasFile? atlas;
-
-    /// <summary>The colour at a point of the whole picture, or "nothing" where it is clear.</summary>
-    string ColourAt(AtlasSprite sprite, int x, int y)
+    /// <summary>The colour at a point of the whole picture, in units, or "nothing" where it is clear.</summary>
+    static string ColourAt(AtlasSprite sprite, int x, int y)
     {
-        var (left, top) = (x - sprite.OffsetX, y - sprite.OffsetY);
-        if (left < 0 || top < 0 || left >= sprite.Width || top >= sprite.Height)
+        var at = new Vector2(x, y) * sprite.PixelSize / sprite.Size - sprite.Offset;
+        if (at.X < 0 || at.Y < 0 || at.X >= sprite.Visible.Width || at.Y >= sprite.Visible.Height)
             return "nothing";
-        var page = atlas!.Pages[sprite.Page];
-        var pixels = new byte[page.Size];
-        page.Unpack(pixels);
-        var at = ((sprite.Y + top) * page.Width + sprite.X + left) * 4;
-        return pixels[at + 3] == 0 ? "nothing" : new SKColor(pixels[at + 2], pixels[at + 1], pixels[at]).ToString()[3..].ToUpperInvariant();
+        using var image = sprite.Visible.Unpack();
+        using var pixels = image.PeekPixels();
+        var colour = pixels.GetPixelColor((int)at.X, (int)at.Y);
+        return colour.Alpha == 0 ? "nothing" : colour.ToString()[3..].ToUpperInvariant();
     }
 }

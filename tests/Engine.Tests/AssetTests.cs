@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Numerics;
 using Dwellory.Engine;
 
 namespace Engine.Tests;
@@ -47,8 +48,8 @@ public sealed class AssetTests : IDisposable
         {
             Add("box.template", TemplateFile.Write(Box("Box", Box("Inside"))));
             Add("box.clips", ClipFile.Write(new ClipSet([new Clip { Name = "appear", Length = 1, Events = [new ClipEvent(0.5f, "open")] }])));
-            using var entry = archive.CreateEntry("box.atlas").Open();
-            new AtlasFile(1, [AtlasPage.Pack(2, 2, new byte[16])], [new AtlasSprite("lamp", 0, 0, 0, 2, 2, 0, 0, 2, 2, 1, 1, default)]).Write(entry);
+            var lamp = new AtlasSprite("lamp", Vector2.One, default, default, Vector2.One, default, new PackedPixels(1, 1, [1, 2, 3]));
+            Add("box.atlas", new AtlasFile([lamp]).ToBytes());
 
             void Add(string name, byte[] data)
             {

@@ -5,23 +5,27 @@ namespace Dwellory.Content.Art;
 /// <summary>Makes one sprite atlas from its recipes, "atlases/{atlas}.xml".</summary>
 sealed class AtlasMaker(string recipes) : IContentMaker
 {
+    /// <summary>The folders of an atlas's two variants; each becomes a bundle.</summary>
+    public const string Hd = "Hd", Sd = "Sd";
+
     readonly string atlas = Path.GetFileNameWithoutExtension(recipes);
 
-    // Raise the first number when the same recipes give another picture.
-    public string Version => $"2 {AtlasFile.Format}";
+    public string Version => SpritePainter.Version;
 
     public string Name => $"atlas {atlas}";
 
     public void Make(ContentBuild build) => Add(build, atlas, SpriteRecipes.Paint(build, SpriteRecipes.Read(build, recipes)));
 
+    /// <summary>The resource path of a variant.</summary>
+    public static string PathOf(string atlas, string variant) => $"SpriteAtlas/{atlas}/{variant}/{atlas}";
+
     /// <param name="isBuiltIn">It is also shown before any bundle can be read.</param>
     public static void Add(ContentBuild build, string atlas, IReadOnlyList<PaintedSprite> sprites, bool isBuiltIn = false)
     {
-        using var file = new MemoryStream();
-        AtlasPacker.Pack(sprites).Write(file);
-        var path = $"SpriteAtlas/{atlas}/{atlas}.atlas";
-        build.Add(path, file.ToArray());
+        var hd = new AtlasFile([.. sprites.Select(sprite => sprite.Hd)]).ToBytes();
+        build.Add(PathOf(atlas, Hd) + ".atlas", hd);
+        build.Add(PathOf(atlas, Sd) + ".atlas", new AtlasFile([.. sprites.Select(sprite => sprite.Sd)]).ToBytes());
         if (isBuiltIn)
-            build.AddBuiltIn(path, file.ToArray());
+            build.AddBuiltIn(PathOf(atlas, Hd) + ".atlas", hd);
     }
 }

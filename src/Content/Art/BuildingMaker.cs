@@ -1,6 +1,5 @@
 using System.Xml.Linq;
 using Dwellory.Content.Tables;
-using Dwellory.Engine;
 
 namespace Dwellory.Content.Art;
 
@@ -14,7 +13,7 @@ sealed class BuildingMaker(string recipes) : IContentMaker
 
     readonly string area = Path.GetFileNameWithoutExtension(recipes);
 
-    public string Version => $"1 {AtlasFile.Format}";
+    public string Version => SpritePainter.Version;
 
     public string Name => $"buildings {area}";
 

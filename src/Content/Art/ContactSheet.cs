@@ -10,14 +10,13 @@ static class ContactSheet
     const int Width = 1600, Gap = 14, Label = 18;
 
     public static string BundleOf(string output, string atlas) =>
-        Path.Combine(output, "android", "spriteatlas", atlas.ToLowerInvariant() + ".ab");
+        Path.Combine(output, "android", "spriteatlas", atlas.ToLowerInvariant(), "sd.ab");
 
     public static void Draw(string output, string name, string pngFile)
     {
         using var bundle = ZipFile.OpenRead(BundleOf(output, name));
         using var stream = bundle.Entries[0].Open();
         var atlas = AtlasFile.Read(stream);
-        var pages = atlas.Pages.Select(Unpack).ToList();
         using var font = new SKFont(SKTypeface.FromFile(Path.Combine(output, "builtin", "Export", "Fonts", "Fredoka_500.ttf")), 12);
         var places = Arrange(atlas, font);
         using var surface = SKSurface.Create(new SKImageInfo(Width, (int)places.Max(place => place.Bottom) + Gap));
@@ -28,10 +27,13 @@ static class ContactSheet
         using var anchor = new SKPaint { Color = SKColors.Red };
         foreach (var (sprite, place) in atlas.Sprites.Zip(places))
         {
-            canvas.DrawRect(place.Left, place.Top, sprite.FullWidth, sprite.FullHeight, frame);
-            canvas.DrawImage(pages[sprite.Page], SKRect.Create(sprite.X, sprite.Y, sprite.Width, sprite.Height),
-                SKRect.Create(place.Left + sprite.OffsetX, place.Top + sprite.OffsetY, sprite.Width, sprite.Height), SKSamplingOptions.Default);
-            canvas.DrawCircle(place.Left + sprite.AnchorX, place.Top + sprite.AnchorY, 2, anchor);
+            canvas.DrawRect(place.Left, place.Top, sprite.Size.X, sprite.Size.Y, frame);
+            using var visible = sprite.Visible.Unpack();
+            var units = sprite.Size / sprite.PixelSize;
+            var corner = sprite.Offset * units;
+            var box = SKRect.Create(place.Left + corner.X, place.Top + corner.Y, visible.Width * units.X, visible.Height * units.Y);
+            canvas.DrawImage(visible, box, new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.DrawCircle(place.Left + sprite.Anchor.X, place.Top + sprite.Anchor.Y, 2, anchor);
             canvas.DrawText(sprite.Name, place.Left, place.Bottom - 4, SKTextAlign.Left, font, ink);
         }
         using var image = surface.Snapshot();
@@ -45,20 +47,13 @@ static class ContactSheet
         float x = Gap, y = Gap, bottom = y;
         foreach (var sprite in atlas.Sprites)
         {
-            var width = Math.Max(sprite.FullWidth, font.MeasureText(sprite.Name));
+            var width = Math.Max(sprite.Size.X, font.MeasureText(sprite.Name));
             if (x > Gap && x + width > Width)
                 (x, y) = (Gap, bottom + Gap);
-            places.Add(SKRect.Create(x, y, width, sprite.FullHeight + Label));
+            places.Add(SKRect.Create(x, y, width, sprite.Size.Y + Label));
             bottom = Math.Max(bottom, places[^1].Bottom);
             x += width + Gap;
         }
         return places;
-    }
-
-    static SKImage Unpack(AtlasPage page)
-    {
-        var pixels = new byte[page.Size];
-        page.Unpack(pixels);
-        return SKImage.FromPixelCopy(new SKImageInfo(page.Width, page.Height, SKColorType.Bgra8888, SKAlphaType.Premul), pixels);
     }
 }

@@ -30,6 +30,11 @@ sealed class Drawing
     /// <summary>The groups that can be drawn alone, shown and hidden.</summary>
     public IEnumerable<string> Parts => root.Elements(Group).Select(group => (string?)group.Attribute("id")).OfType<string>();
 
+    /// <summary>The package's pictures that stand in the drawing.</summary>
+    public IEnumerable<string> Emoji => root.Descendants(Image).Select(EmojiOf);
+
+    static string EmojiOf(XElement image) => ((string)image.Attribute("href")!)["art:".Length..];
+
     /// <summary>Keeps one part. One with a joint is turned upright and drawn around it.</summary>
     public void Keep(string part)
     {
@@ -86,7 +91,7 @@ sealed class Drawing
         foreach (var image in root.Descendants(Image))
         {
             var size = new SKSize((float)image.Attribute("width")!, (float)image.Attribute("height")!);
-            image.SetAttributeValue("href", load(((string)image.Attribute("href")!)["art:".Length..], size));
+            image.SetAttributeValue("href", load(EmojiOf(image), size));
         }
     }
 

@@ -9,7 +9,7 @@ sealed class PictureMaker(string recipes) : IContentMaker
 
     readonly string folder = Path.GetFileNameWithoutExtension(recipes);
 
-    public string Version => "1";
+    public string Version => SpritePainter.Version;
 
     public string Name => $"pictures {folder}";
 
@@ -17,7 +17,7 @@ sealed class PictureMaker(string recipes) : IContentMaker
     {
         foreach (var picture in SpriteRecipes.Paint(build, SpriteRecipes.Read(build, recipes)))
         {
-            using var pixels = picture.Pixels.PeekPixels();
+            using var pixels = picture.Sd.Visible.Unpack();
             using var jpeg = pixels.Encode(SKEncodedImageFormat.Jpeg, Quality)!;
             build.Add($"{folder}/{picture.Name}.jpg", jpeg.ToArray());
         }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Dwellory.Content.Art;
@@ -9,27 +10,31 @@ sealed class Pictures(ContentBuild build)
     static readonly SKSamplingOptions Sharp = new(SKCubicResampler.CatmullRom);
     static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Sub, 1);
 
-    readonly Dictionary<string, SKBitmap> whole = [];
+    readonly ConcurrentDictionary<string, Lazy<SKBitmap>> whole = [];
 
-    /// <summary>The picture in its full size, or null when the package has none for this text.</summary>
-    public SKBitmap? Find(string emoji)
+    /// <summary>What tells an emoji's picture from any other; null when the package has none. Then any thread may resize it.</summary>
+    public string? Stamp(string emoji)
     {
-        if (whole.TryGetValue(emoji, out var known))
-            return known;
-        return NodePackages.FindPicture(build, emoji) is { } file ? whole[emoji] = SKBitmap.Decode(file) : null;
+        if (NodePackages.FindPicture(build, emoji) is not { } file)
+            return null;
+        whole.TryAdd(emoji, new Lazy<SKBitmap>(() => SKBitmap.Decode(file)));
+        return $" {emoji} {new FileInfo(file).Length}";
     }
 
-    public SKBitmap Resize(SKBitmap picture, int width, int height)
+    public SKBitmap Resize(string emoji, int width, int height)
     {
         // Halving takes the mean of four pixels; the rest of the way is short enough for the sharper sampler.
-        var half = picture;
+        var half = whole[emoji].Value;
         while (half.Width >= 2 * width && half.Height >= 2 * height)
-            half = half.Resize(half.Info.WithSize(half.Width / 2, half.Height / 2), Smooth);
+            half = Halve(half);
         return half.Resize(half.Info.WithSize(width, height), Sharp);
     }
 
-    public string ToDataAddress(SKBitmap picture)
+    public static SKBitmap Halve(SKBitmap picture) => picture.Resize(picture.Info.WithSize(picture.Width / 2, picture.Height / 2), Smooth);
+
+    public string ToDataAddress(string emoji, int width, int height)
     {
+        using var picture = Resize(emoji, width, height);
         using var pixels = picture.PeekPixels();
         using var png = pixels.Encode(Quick)!;
         return "data:image/png;base64," + Convert.ToBase64String(png.AsSpan());
@@ -38,8 +43,9 @@ sealed class Pictures(ContentBuild build)
     /// <summary>How far down the picture its lowest visible row lies, as a share of its height.</summary>
     public float FootOf(string emoji)
     {
-        if (Find(emoji) is not { } picture)
+        if (Stamp(emoji) is null)
             return 1;
+        var picture = whole[emoji].Value;
         var row = picture.Height - 1;
         while (row > 0 && !Enumerable.Range(0, picture.Width).Any(x => picture.GetPixel(x, row).Alpha > 128))
             row--;

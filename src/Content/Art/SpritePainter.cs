@@ -5,43 +5,58 @@ using Svg.Skia;
 
 namespace Dwellory.Content.Art;
 
-/// <summary>A finished sprite: its pixels in interface units and the point that is placed, from the upper left corner.</summary>
-/// <param name="IsLoosePart">Its empty borders mean nothing and are forgotten.</param>
-sealed record PaintedSprite(string Name, SKBitmap Pixels, SKPoint Anchor, AtlasInsets Slices, bool IsLoosePart);
-
 /// <summary>
 /// Paints sprites by their recipes. As in templates, x points right, y points up and angles turn counter-clockwise,
 /// all measured from the sprite's anchor.
 /// </summary>
 sealed class SpritePainter(ContentBuild build)
 {
+    /// <summary>Raise the first number when the same recipes give another picture.</summary>
+    public static readonly string Version = $"3 {AtlasFile.Format}";
+
+    /// <summary>Pixels in one interface unit in the HD variant, unless a recipe asks for fewer; the SD variant has one at most.</summary>
+    const float HdPixels = 2;
+
     /// <summary>Each pixel is the mean of this many by this many painted ones.</summary>
-    const int Detail = 4;
+    const int Detail = 2;
 
     readonly Pictures pictures = new(build);
     readonly Palettes palettes = new(build);
 
     /// <summary>One layer, drawn in its own units: its box there and the way into the sprite.</summary>
-    sealed record Layer(SKRect Box, SKMatrix Place, SKPaint? Look, bool IsLoosePart, Action<SKCanvas, float> Draw);
+    /// <param name="Ingredients">A text that differs whenever the layer's picture would.</param>
+    sealed record Layer(SKRect Box, SKMatrix Place, SKPaint? Look, bool IsLoosePart, string Ingredients, Action<SKCanvas, float> Draw);
 
-    public PaintedSprite Paint(string name, XElement recipe)
+    /// <summary>Reads and checks a recipe, and returns what paints it, on any thread.</summary>
+    public Func<PaintedSprite> Prepare(string name, XElement recipe)
     {
         var layer = Read(recipe);
         var box = Canvas(recipe) ?? layer.Place.MapRect(layer.Box);
         box = new SKRect(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom));
-
-        var info = new SKImageInfo((int)box.Width, (int)box.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(info.WithSize(info.Width * Detail, info.Height * Detail));
-        var canvas = surface.Canvas;
-        canvas.Scale(Detail);
-        canvas.Translate(-box.Left, -box.Top);
-        Draw(canvas, layer, Detail);
-
-        using var large = surface.Snapshot();
-        var pixels = new SKBitmap(info);
-        large.ScalePixels(pixels.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
-        return new PaintedSprite(name, pixels, new SKPoint(-box.Left, -box.Top), Slices(recipe), layer.IsLoosePart);
+        var (pixels, slices) = (recipe.Number("pixels", HdPixels), Slices(recipe));
+        if (pixels is not (HdPixels or > 0 and <= 1))
+            throw recipe.Wrong($"A sprite can't have {pixels} pixels a unit.", "Write pixels=\"1\" or less for a large soft picture, or leave it out.");
+        return () => SpriteCache.Find($"{Version} {layer.Ingredients}", () => Paint(layer, box, pixels, slices)).Named(name);
     }
+
+    static PaintedSprite Paint(Layer layer, SKRect box, float pixels, Insets slices)
+    {
+        var (coarse, times) = pixels > 1 ? (1, (int)pixels) : (pixels, 1);
+        var (width, height) = ((int)MathF.Ceiling(box.Width * coarse), (int)MathF.Ceiling(box.Height * coarse));
+        using var large = new SKBitmap(width * times * Detail, height * times * Detail, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(large))
+        {
+            canvas.Clear();
+            canvas.Scale(large.Width / box.Width, large.Height / box.Height);
+            canvas.Translate(-box.Left, -box.Top);
+            Draw(canvas, layer, pixels * Detail);
+        }
+        using var hd = Pictures.Halve(large);
+        using var sd = times > 1 ? Pictures.Halve(hd) : null;
+        return PaintedSprite.Cut(hd, sd ?? hd, box, slices, layer.IsLoosePart);
+    }
+
+    static string Settings(XElement recipe) => string.Join(' ', recipe.Attributes().Where(attribute => attribute.Name != "name"));
 
     static void Draw(SKCanvas canvas, Layer layer, float detail)
     {
@@ -64,7 +79,8 @@ sealed class SpritePainter(ContentBuild build)
     {
         var layers = recipe.Elements().Select(part => Read(SpriteRecipes.Complete(build, part))).ToList();
         var box = layers.Select(layer => layer.Place.MapRect(layer.Box)).Aggregate(SKRect.Union);
-        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, (canvas, detail) =>
+        var ingredients = $"{Settings(recipe)} [{string.Join("][", layers.Select(layer => layer.Ingredients))}]";
+        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, ingredients, (canvas, detail) =>
         {
             foreach (var layer in layers)
                 Draw(canvas, layer, detail);
@@ -73,15 +89,18 @@ sealed class SpritePainter(ContentBuild build)
 
     Layer ReadPicture(XElement recipe, string emoji)
     {
-        var picture = pictures.Find(emoji) ?? throw recipe.Wrong($"The art package has no picture for {emoji}.", "Choose another emoji.");
         var box = new SKRect(-0.5f, -0.5f, 0.5f, 0.5f);
-        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, (canvas, detail) =>
+        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, Settings(recipe) + StampOf(recipe, emoji), (canvas, detail) =>
         {
             var side = (int)MathF.Round(detail);
-            using var image = SKImage.FromBitmap(pictures.Resize(picture, side, side));
+            using var picture = pictures.Resize(emoji, side, side);
+            using var image = SKImage.FromBitmap(picture);
             canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear));
         });
     }
+
+    string StampOf(XElement recipe, string emoji) =>
+        pictures.Stamp(emoji) ?? throw recipe.Wrong($"The art package has no picture for {emoji}.", "Choose another emoji.");
 
     Layer ReadDrawing(XElement recipe, string path)
     {
@@ -104,11 +123,11 @@ sealed class SpritePainter(ContentBuild build)
         if (recipe.Words("fill") is { Length: > 0 } emoji)
             drawing.Fill(emoji, pictures.FootOf);
 
-        return new Layer(drawing.Box, Place(recipe, drawing.Box), Look.Read(recipe), drawing.IsLoosePart, (canvas, detail) =>
+        var ingredients = Settings(recipe) + drawing.ToSvg() + string.Concat(drawing.Emoji.Select(emoji => StampOf(recipe, emoji)));
+        return new Layer(drawing.Box, Place(recipe, drawing.Box), Look.Read(recipe), drawing.IsLoosePart, ingredients, (canvas, detail) =>
         {
-            drawing.Embed((emoji, size) => pictures.Find(emoji) is { } picture
-                ? pictures.ToDataAddress(pictures.Resize(picture, (int)MathF.Ceiling(size.Width * detail), (int)MathF.Ceiling(size.Height * detail)))
-                : throw recipe.Wrong($"The art package has no picture for {emoji}.", "Choose another emoji."));
+            drawing.Embed((emoji, size) =>
+                pictures.ToDataAddress(emoji, (int)MathF.Ceiling(size.Width * detail), (int)MathF.Ceiling(size.Height * detail)));
             using var svg = new SKSvg();
             svg.FromSvg(drawing.ToSvg());
             canvas.DrawPicture(svg.Picture, drawing.Box.Left, drawing.Box.Top);
@@ -136,6 +155,6 @@ sealed class SpritePainter(ContentBuild build)
     static SKRect? Canvas(XElement recipe) =>
         recipe.Numbers("canvas", 2) is { } size ? SKRect.Create(-size[0] / 2, -size[1] / 2, size[0], size[1]) : null;
 
-    static AtlasInsets Slices(XElement recipe) =>
-        recipe.Numbers("slices", 4) is { } slices ? new((int)slices[0], (int)slices[1], (int)slices[2], (int)slices[3]) : default;
+    static Insets Slices(XElement recipe) =>
+        recipe.Numbers("slices", 4) is { } slices ? new(slices[0], slices[1], slices[2], slices[3]) : default;
 }

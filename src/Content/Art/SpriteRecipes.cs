@@ -13,15 +13,15 @@ static class SpriteRecipes
     public static IReadOnlyList<PaintedSprite> Paint(ContentBuild build, IEnumerable<XElement> recipes)
     {
         var painter = new SpritePainter(build);
-        var sprites = new Dictionary<string, PaintedSprite>();
+        var sprites = new Dictionary<string, Func<PaintedSprite>>();
         foreach (var recipe in recipes)
             build.Try(() =>
             {
                 var name = NameOf(recipe);
-                if (!sprites.TryAdd(name, painter.Paint(name, recipe)))
+                if (!sprites.TryAdd(name, painter.Prepare(name, recipe)))
                     throw recipe.Wrong($"The atlas has two sprites \"{name}\".", "Rename or delete one.");
             });
-        return [.. sprites.Values];
+        return [.. sprites.Values.AsParallel().AsOrdered().Select(paint => paint())];
     }
 
     /// <summary>Sprites in a "Group" take over what it says of all; "Parts" gives one for each part of a drawing.</summary>

@@ -45,7 +45,7 @@ sealed class InlineArt(string folder)
         if (recipes.Count == 0)
             return;
         var painter = new SpritePainter(build);
-        AtlasMaker.Add(build, atlas, [.. recipes.Select(recipe => painter.Paint(recipe.Key, recipe.Value))], isBuiltIn);
+        AtlasMaker.Add(build, atlas, [.. recipes.Select(recipe => painter.Prepare(recipe.Key, recipe.Value)())], isBuiltIn);
     }
 
     static float? SideOf(XElement element, IReadOnlyDictionary<string, string> attributes)

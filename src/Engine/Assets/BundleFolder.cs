@@ -38,7 +38,7 @@ public sealed class BundleFolder(string output) : IAssets
         return (T?)asset;
     }
 
-    public Sprite? FindSprite(string atlas, string name) => Load<SpriteAtlas>($"SpriteAtlas/{atlas}/{atlas}")?.Find(name);
+    public Sprite? FindSprite(string atlas, string name) => Load<SpriteAtlas>($"SpriteAtlas/{atlas}/Hd/{atlas}")?.Find(name);
 
     T? ReadBundle<T>(string path) where T : class
     {

@@ -24,8 +24,7 @@ struct Step
     public int End;
 
     public float Radius;
-    public SKImage? Image;
-    public Pixels Pixels;
+    public Picture? Picture;
     public SKColorFilter? Filter;
 
     /// <summary>The piece of the image that shows, or the rectangle.</summary>
@@ -36,7 +35,7 @@ struct Step
 
     public readonly ulong Fingerprint()
     {
-        var hash = Mix((ulong)(Image?.Handle ?? 0), (uint)Color | (ulong)Act << 32 | (ulong)(Filter?.Handle ?? 0) << 40);
+        var hash = Mix((ulong)(Picture?.Id ?? 0), (uint)Color | (ulong)Act << 32 | (ulong)(Filter?.Handle ?? 0) << 40);
         hash = Mix(hash, Bits(Matrix.M11, Matrix.M12));
         hash = Mix(hash, Bits(Matrix.M21, Matrix.M22));
         hash = Mix(hash, Bits(Matrix.M31, Matrix.M32));

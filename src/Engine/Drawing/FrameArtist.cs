@@ -70,9 +70,9 @@ sealed class FrameArtist : IDisposable
 
     void DrawImage(in Step step)
     {
-        if (isPlainClip && target.Address != 0 && step.Pixels.Address != 0 && (!step.IsUpright || step.Filter is not null))
+        if (isPlainClip && target.Address != 0 && step.Picture!.Pixels.Address != 0 && (!step.IsUpright || step.Filter is not null))
         {
-            TurnedImage.Draw(step.Pixels, step.Piece, step.Matrix, step.Color, target, SKRectI.Intersect(clip, step.Extent));
+            TurnedImage.Draw(step.Picture.Pixels, step.Piece, step.Matrix, step.Color, target, SKRectI.Intersect(clip, step.Extent));
             return;
         }
         Use(step.Color, step.Filter);
@@ -80,16 +80,16 @@ sealed class FrameArtist : IDisposable
         {
             Stay();
             if (step.IsWhole)
-                canvas.DrawImage(step.Image!, step.Matrix.M31, step.Matrix.M32, sharp, paint);
+                canvas.DrawImage(step.Picture!.Image, step.Matrix.M31, step.Matrix.M32, sharp, paint);
             else
-                canvas.DrawImage(step.Image!, step.Piece, Moved(step.Piece, step.Matrix), sharp, paint);
+                canvas.DrawImage(step.Picture!.Image, step.Piece, Moved(step.Piece, step.Matrix), sharp, paint);
             return;
         }
         Move(step.Matrix);
         if (step.IsWhole)
-            canvas.DrawImage(step.Image!, 0, 0, smooth, paint);
+            canvas.DrawImage(step.Picture!.Image, 0, 0, smooth, paint);
         else
-            canvas.DrawImage(step.Image!, step.Piece, step.Piece, smooth, paint);
+            canvas.DrawImage(step.Picture!.Image, step.Piece, step.Piece, smooth, paint);
     }
 
     void DrawRect(in Step step)

@@ -138,9 +138,10 @@ public sealed class Painter
     /// <param name="part">The piece of the area that shows, from its upper left corner, y down; all when null.</param>
     void DrawSprite(Sprite sprite, Area area, Color color, SKRect? part)
     {
-        if (area.Width <= 0 || area.Height <= 0)
+        if (!Shows(area, default))
             return;
-        var density = sprite.PixelSize / area.Size;
+        var level = sprite.LevelFor(area.Size * new Vector2(shape.Map(1, 0).Length(), shape.Map(0, 1).Length()));
+        var density = sprite.PixelSize / area.Size / (1 << level);
         var own = Shape.Upright(density);
         var wanted = scalesSprites ? shape : own;
         var tint = Tints.Of(color);
@@ -148,7 +149,7 @@ public sealed class Painter
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
         var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
         if (picture is null)
-            DrawImage(sprite.Picture, density, area, color.A, tint, part);
+            DrawImage(sprite.PictureOf(level), density, area, color.A, tint, part);
         else if (scalesSprites)
             DrawPicture(picture, area, color.A, part);
         else
@@ -206,7 +207,7 @@ public sealed class Painter
 
     void DrawPictured(IPictured source, Area area, Color color, SKRect? part = null)
     {
-        if (area.Width <= 0 || area.Height <= 0)
+        if (!Shows(area, source.Margins(area.Size)))
             return;
         var tint = Tints.Of(color);
         if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
@@ -218,15 +219,20 @@ public sealed class Painter
         DrawImage(usual, unit, area, color.A, tint, part);
     }
 
+    /// <summary>Whether a box and what reaches beyond it can be seen; what can't gets no picture.</summary>
+    bool Shows(Area area, Insets margins) =>
+        area.Width > 0 && area.Height > 0 && bounds.IntersectsWith(
+            Extent(new SKRect(area.X - margins.Left, area.Y - margins.Bottom, area.Right + margins.Right, area.Top + margins.Top), place));
+
     /// <summary>Whether this look will last, so that it is worth a picture of its own.</summary>
     bool Keeps(Area area, uint tint) =>
-        isStill || Pictures.HasTime && keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
+        isStill || Pictures.HasRoom && keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
 
     /// <summary>Draws a picture that was made for this shape.</summary>
     void DrawPicture(Picture picture, Area area, float opacity, SKRect? part)
     {
         var corner = Vector2.Transform(new Vector2(area.X, area.Top), place);
-        var piece = new SKRect(0, 0, picture.Image.Width, picture.Image.Height);
+        var piece = new SKRect(0, 0, picture.Width, picture.Height);
         if (part is { } shown && !Cut(ref piece, shown, new Vector2(shape.RightX, shape.DownY), picture.Offset))
             return;
         var isWhole = Settle(ref corner);
@@ -237,12 +243,12 @@ public sealed class Painter
     /// <param name="density">Pixels of the picture in one unit of the area.</param>
     void DrawImage(Picture picture, Vector2 density, Area area, float opacity, uint tint, SKRect? part)
     {
-        var (image, offset) = (picture.Image, picture.Offset);
-        var piece = new SKRect(0, 0, image.Width, image.Height);
+        var offset = picture.Offset;
+        var piece = new SKRect(0, 0, picture.Width, picture.Height);
         if (part is { } shown && !Cut(ref piece, shown, density, offset))
             return;
         var matrix = new Matrix3x2(1 / density.X, 0, 0, -1 / density.Y, area.X + offset.X / density.X, area.Top - offset.Y / density.Y) * place;
-        var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One), 0.5f / MathF.Max(image.Width, image.Height));
+        var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One), 0.5f / MathF.Max(picture.Width, picture.Height));
         if (isUpright)
         {
             var corner = matrix.Translation;
@@ -281,8 +287,7 @@ public sealed class Painter
         step.Act = Act.Image;
         step.IsUpright = isUpright;
         step.IsWhole = isWhole;
-        step.Image = picture.Image;
-        step.Pixels = picture.Pixels;
+        step.Picture = picture;
         step.Piece = piece;
         step.Matrix = matrix;
         step.Color = ((SKColor)tint).WithAlpha(opaque);

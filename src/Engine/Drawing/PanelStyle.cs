@@ -15,14 +15,14 @@ public sealed class PanelStyle : IPictured
     /// <summary>Shown where a style is missing.</summary>
     public static readonly PanelStyle Missing = new("missing", [new PanelLayer { Fill = [new(1, 0, 1, 0.5f)] }]);
 
-    PanelStyle(string name, IReadOnlyList<PanelLayer> layers) => (Name, Layers) = (name, layers);
+    PanelStyle(string name, IReadOnlyList<PanelLayer> layers) => (Name, Layers) = (name, [.. layers]);
 
     public string Name { get; }
 
     /// <summary>How far the face, and what stands on it, lies below its usual place.</summary>
     public float Sink { get; private init; }
 
-    internal IReadOnlyList<PanelLayer> Layers { get; }
+    internal PanelLayer[] Layers { get; }
 
     /// <summary>The look of a state such as "pressed", "hover" or "disabled"; the style itself where the sheet has none.</summary>
     public PanelStyle State(string name) => states.GetValueOrDefault(name, this);

@@ -28,56 +28,101 @@ readonly record struct Shape(float RightX, float RightY, float DownX, float Down
     static float Clean(float part) => MathF.Round(part * 4096) / 4096;
 }
 
-/// <param name="Offset">From the box's upper left corner to the image's, in pixels.</param>
-sealed record Picture(SKImage Image, Vector2 Offset)
+/// <summary>An image that is ready to be drawn.</summary>
+/// <param name="offset">From the box's upper left corner to the image's, in pixels.</param>
+sealed class Picture(SKImage image, Vector2 offset)
 {
-    public Pixels Pixels { get; } = Pixels.Of(Image);
+    static int count;
+
+    /// <summary>Never that of another picture, as the address of a dropped one may be.</summary>
+    public int Id { get; } = Interlocked.Increment(ref count);
+
+    public SKImage Image => image;
+    public Vector2 Offset => offset;
+    public int Width { get; } = image.Width;
+    public int Height { get; } = image.Height;
+    public Pixels Pixels { get; } = Pixels.Of(image);
+    public long Bytes => 4L * Width * Height;
     public int LastUsed { get; set; }
+    public bool IsDropped { get; private set; }
+
+    public void Drop()
+    {
+        IsDropped = true;
+        image.Dispose();
+    }
 }
 
 /// <summary>
-/// The pictures that were drawn. What stands still has one exactly as it shows, in size, turn and tint: it is sharp and
-/// by far the fastest to draw. What changes from frame to frame shows by a picture that is there already.
+/// The pictures that were drawn or unpacked. What stands still has one exactly as it shows, in size, turn and tint: it is
+/// sharp and by far the fastest to draw. What changes from frame to frame shows by a picture that is there already.
 /// </summary>
-static class Pictures
+public static class Pictures
 {
-    const int FramesKept = 600;
+    const int FramesKept = 1800;
     const int PixelsPerFrame = 400_000;
 
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint);
 
-    static readonly Dictionary<Key, Picture> kept = [];
+    static readonly Dictionary<Key, Picture> byLook = [];
+    static readonly List<Picture> all = [];
 
     static int pixelsMade;
 
+    /// <summary>Bytes beyond which the pictures that were not used for the longest time are dropped. Those that show always stay.</summary>
+    public static long Budget { get; set; } = 96 << 20;
+
+    public static long Bytes { get; private set; }
+
     /// <summary>Counts the frames that were drawn, by whatever renderer.</summary>
-    public static int Frame { get; private set; }
+    internal static int Frame { get; private set; }
 
-    /// <summary>False when so much was drawn for this frame that what can do without a new picture should wait for the next.</summary>
-    public static bool HasTime => pixelsMade < PixelsPerFrame;
+    /// <summary>False when time or memory is short, so that what can do without a new picture should wait.</summary>
+    internal static bool HasRoom => pixelsMade < PixelsPerFrame && Bytes < Budget;
 
-    public static void NextFrame()
+    internal static void NextFrame()
     {
+        if (Bytes > Budget && pixelsMade > 0 || Frame % 32 == 0)
+            Trim();
         pixelsMade = 0;
-        if (++Frame % 64 != 0)
-            return;
-        foreach (var (key, picture) in kept)
-            if (picture.LastUsed < Frame - FramesKept)
-            {
-                kept.Remove(key);
-                picture.Image.Dispose();
-            }
+        Frame++;
+    }
+
+    static void Trim()
+    {
+        var goal = Bytes > Budget ? Budget / 4 * 3 : Budget;
+        all.Sort(static (a, b) => b.LastUsed.CompareTo(a.LastUsed));
+        var count = all.Count;
+        while (all is [.., var oldest] && oldest.LastUsed < (Bytes > goal ? Frame : Frame - FramesKept))
+        {
+            Bytes -= oldest.Bytes;
+            oldest.Drop();
+            all.RemoveAt(all.Count - 1);
+        }
+        if (all.Count < count)
+            foreach (var (key, picture) in byLook)
+                if (picture.IsDropped)
+                    byLook.Remove(key);
+    }
+
+    /// <summary>Counts a new picture against the budget. Its holder makes it again when it finds it dropped.</summary>
+    internal static Picture Keep(Picture picture)
+    {
+        all.Add(picture);
+        Bytes += picture.Bytes;
+        pixelsMade += picture.Width * picture.Height;
+        return picture;
     }
 
     /// <summary>The picture of a box as it shows. Null when there is none and none may be made.</summary>
-    public static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, bool mayMake)
+    internal static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, bool mayMake)
     {
         var key = new Key(source, size, shape.Clean(), tint);
-        if (!kept.TryGetValue(key, out var picture))
+        if (!byLook.TryGetValue(key, out var picture))
         {
             if (!mayMake)
                 return null;
-            kept[key] = picture = Draw(key);
+            byLook[key] = picture = Keep(Draw(key));
         }
         picture.LastUsed = Frame;
         return picture;
@@ -92,7 +137,6 @@ static class Pictures
         var from = Whole(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)) + new Vector2(0.01f), up: false);
         var to = Whole(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)) - new Vector2(0.01f), up: true);
         var extent = Vector2.Clamp(to - from, Vector2.One, new Vector2(8192));
-        pixelsMade += (int)(extent.X * extent.Y);
         using var surface = SKSurface.Create(new SKImageInfo((int)extent.X, (int)extent.Y, SKColorType.Bgra8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         var matrix = new SKMatrix(shape.RightX, shape.DownX, -from.X, shape.RightY, shape.DownY, -from.Y, 0, 0, 1);

@@ -3,40 +3,51 @@ using SkiaSharp;
 
 namespace Dwellory.Engine;
 
-/// <summary>A picture: a piece of an atlas page or a whole picture of its own.</summary>
+/// <summary>A picture of an atlas, or one of its own.</summary>
 public sealed class Sprite : IPictured
 {
+    /// <summary>The last level has a thirty-second of the pixels along each side.</summary>
+    const int Levels = 6;
+
+    /// <summary>A level may be drawn this much larger than it is before the next finer one is taken.</summary>
+    const float Stretch = 1.02f;
+
+    readonly PackedPixels? packed;
+
+    /// <summary>The visible piece in its own pixels, and then each half as wide and high as the one before.</summary>
+    readonly Picture?[] levels = new Picture?[Levels];
+
+    readonly Vector2 offset;
+
     internal Sprite(string name, SKImage image)
     {
         Name = name;
-        Image = image;
+        levels[0] = new Picture(image, Vector2.Zero);
         PixelSize = Size = new Vector2(image.Width, image.Height);
+    }
+
+    internal Sprite(AtlasSprite entry)
+    {
+        (Name, Size, Slices, PixelSize, offset, packed) = (entry.Name, entry.Size, entry.Slices, entry.PixelSize, entry.Offset, entry.Visible);
+        Pivot = new Vector2(entry.Anchor.X / Size.X, 1 - entry.Anchor.Y / Size.Y);
     }
 
     public string Name { get; }
 
     /// <summary>Full size in interface units, empty borders included.</summary>
-    public Vector2 Size { get; internal init; }
+    public Vector2 Size { get; }
 
     /// <summary>The point that lies on the object's origin, as a share of the size from the lower left corner.</summary>
-    public Vector2 Pivot { get; internal init; } = new(0.5f, 0.5f);
+    public Vector2 Pivot { get; } = new(0.5f, 0.5f);
 
     /// <summary>What the sprite covers in its own size, seen from its pivot.</summary>
     internal Area Area => new(-Size.X * Pivot.X, -Size.Y * Pivot.Y, Size.X, Size.Y);
 
     /// <summary>Borders, in interface units, that keep their size when the sprite is stretched.</summary>
-    public Insets Slices { get; internal init; }
+    public Insets Slices { get; }
 
-    /// <summary>The visible piece; its empty borders are cut off.</summary>
-    internal SKImage Image { get; }
-
-    internal Picture Picture => field ??= new Picture(Image, Offset);
-
-    /// <summary>Size of the whole picture in its own pixels.</summary>
-    internal Vector2 PixelSize { get; init; }
-
-    /// <summary>Where the visible piece lies in the whole picture, in its own pixels from the upper left corner.</summary>
-    internal Vector2 Offset { get; init; }
+    /// <summary>Size of the whole picture in the pixels of its first level.</summary>
+    internal Vector2 PixelSize { get; }
 
     internal SlicedSprite Sliced => field ??= new SlicedSprite(this);
 
@@ -48,16 +59,51 @@ public sealed class Sprite : IPictured
         Paint(canvas, new SKRect(0, 0, size.X, size.Y), paint);
     }
 
+    /// <summary>The coarsest level that has enough pixels for a box of some size on the output.</summary>
+    internal int LevelFor(Vector2 pixels)
+    {
+        var scale = MathF.Max(pixels.X / PixelSize.X, pixels.Y / PixelSize.Y);
+        var level = 0;
+        while (level < Levels - 1 && scale * (2 << level) <= Stretch)
+            level++;
+        return level;
+    }
+
+    /// <summary>The picture of a level. It is unpacked when it is needed, and may be dropped when it was not for a while.</summary>
+    internal Picture PictureOf(int level)
+    {
+        if (levels[level] is not { IsDropped: false } picture)
+            levels[level] = picture = Pictures.Keep(MakeLevel(level));
+        picture.LastUsed = Pictures.Frame;
+        return picture;
+    }
+
+    Picture MakeLevel(int level)
+    {
+        if (level == 0)
+            return new Picture(packed!.Unpack(), offset);
+        var finer = levels[level - 1] is { IsDropped: false } known ? known : MakeLevel(level - 1);
+        var half = new Picture(Halving.Of(finer), finer.Offset / 2);
+        if (finer != levels[level - 1])
+            finer.Drop();
+        return half;
+    }
+
     /// <summary>Draws the whole picture, empty borders included, into a box; y down.</summary>
     internal void Paint(SKCanvas canvas, SKRect box, SKPaint paint)
     {
-        var (x, y) = (box.Width / PixelSize.X, box.Height / PixelSize.Y);
-        var piece = SKRect.Create(box.Left + Offset.X * x, box.Top + Offset.Y * y, Image.Width * x, Image.Height * y);
         var to = canvas.TotalMatrix;
-        var scale = MathF.Min(x * new Vector2(to.ScaleX, to.SkewY).Length(), y * new Vector2(to.SkewX, to.ScaleY).Length());
-        // Down to half the size, four pixels make one. Only beyond that are others left out; preparing them takes twenty times as long.
-        canvas.DrawImage(Image, piece, new SKSamplingOptions(SKFilterMode.Linear, scale < 0.5f ? SKMipmapMode.Linear : SKMipmapMode.None), paint);
+        var level = LevelFor(new Vector2(
+            box.Width * new Vector2(to.ScaleX, to.SkewY).Length(), box.Height * new Vector2(to.SkewX, to.ScaleY).Length()));
+        var picture = PictureOf(level);
+        var (x, y) = (box.Width / PixelSize.X * (1 << level), box.Height / PixelSize.Y * (1 << level));
+        var piece = SKRect.Create(box.Left + picture.Offset.X * x, box.Top + picture.Offset.Y * y, picture.Width * x, picture.Height * y);
+        canvas.DrawImage(picture.Image, piece, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
+
+    /// <summary>Unpacks the pixels once, to see that they are whole.</summary>
+    /// <exception cref="InvalidDataException">They are damaged.</exception>
+    public void Verify() => packed?.Unpack().Dispose();
 
     /// <summary>Makes a sprite from a PNG or JPEG file; null when the bytes are no picture.</summary>
     public static Sprite? Decode(ReadOnlySpan<byte> file, string name = "")

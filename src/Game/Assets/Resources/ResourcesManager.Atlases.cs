@@ -50,8 +50,12 @@ public sealed partial class ResourcesManager
     /// <summary>The form to load: the fine one once it is there, on a computer that may use it.</summary>
     public string? GetExistingSpriteAtlasPath(string atlasName) =>
         FindAtlas(atlasName) is not { } atlas ? null
-        : !AssetConfigController.Instance.UseAssetBundle || !IsSdVariant && FilePathTools.IsFileExists(BundleOf(atlas.HdPath)) ? atlas.HdPath
+        : !AssetConfigController.Instance.UseAssetBundle || !IsSdVariant && IsAtHand(BundleOf(atlas.HdPath)) ? atlas.HdPath
         : atlas.SdPath;
+
+    // The first start shows its first screen before the installed bundles are copied.
+    static bool IsAtHand(string bundle) =>
+        FilePathTools.IsFileExists(bundle) || AssetConfigController.Instance.Groups.Any(group => group.IsInInitialPacket(bundle));
 
     static AtlasPathNode? FindAtlas(string name)
     {
