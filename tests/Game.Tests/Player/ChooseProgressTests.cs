@@ -37,6 +37,7 @@ public sealed class ChooseProgressWindowTests : HomeGame
         PlaySeconds(1);
         Assert.Equal(homeLevel, save.GetStorage<StorageCook>().HomeLevel);
         Assert.Equal(serverSave == "<html>", save.InConflict);
-        Assert.Equal(save.InConflict, Aim.At(tapped + "/Button") is not null);
+        Assert.Null(Aim.At(tapped + "/Button"));
+        Assert.Equal(save.InConflict, Aim.At("Progress2/Button") is not null);
     }
 }
