@@ -29,25 +29,27 @@ public sealed partial class GameNetConnection
             coverAfter: waitLoading ? 0 : null);
     }
 
-    /// <summary>Turns the wheel. The window has taken the cost already and looks at the module for the result.</summary>
-    public void RequestSpin() => Request<CSpin, SSpin>(new CSpin { MultipleCount = (uint)Wheel.SpinBet }, TakeSpin, () => Wheel.m_SpinResult = SpinModule.Error);
+    /// <summary>Turns the wheel. The ticket's cost is taken already; the window looks at the module for the result.</summary>
+    public void RequestSpin(SpinTicket ticket) => Request<CSpin, SSpin>(
+        new CSpin { MultipleCount = (uint)ticket.Bet },
+        reply => TakeSpin(ticket, reply),
+        () => Wheel.OnSpinFailed(ticket));
 
-    public void RequestDebugSpin(SpinType spinType) => Request<CSpinDebug, SSpinDebug>(
-        new CSpinDebug { MultipleCount = (uint)Wheel.SpinBet, SpinType = spinType },
-        reply => TakeSpin(SSpin.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(reply))),
-        () => Wheel.m_SpinResult = SpinModule.Error);
+    public void RequestDebugSpin(SpinTicket ticket, SpinType spinType) => Request<CSpinDebug, SSpinDebug>(
+        new CSpinDebug { MultipleCount = (uint)ticket.Bet, SpinType = spinType },
+        reply => TakeSpin(ticket, SSpin.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(reply))),
+        () => Wheel.OnSpinFailed(ticket));
 
-    static void TakeSpin(SSpin reply)
+    static void TakeSpin(SpinTicket ticket, SSpin reply)
     {
-        var (shields, energy) = (Wheel.ShieldCount, Player.SpinEnergy);
-        Wheel.TakeResult(reply);
-        Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)reply.Bag.SpinEnergy, false);
+        var (shields, energy) = (Player.ShieldNum, Player.SpinEnergy);
+        Wheel.OnResponseSpinResult(ticket, reply);
 
-        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Spin) { bet = (uint)Wheel.SpinBet, buff = "false" };
+        var reason = SpinModule.Reason(ticket.Bet);
         if (shields < reply.Bag.Defense)
             DIZE.SendItemChangeEvent(Item.Sheild, reply.Bag.Defense - shields, shields, reason);
         if (energy < Player.SpinEnergy)
-            DIZE.SendItemChangeEvent(Item.Spin, Player.SpinEnergy - energy + Wheel.SpinBet * Wheel.SpinEnergyCost, (ulong)energy, reason);
+            DIZE.SendItemChangeEvent(Item.Spin, Player.SpinEnergy - energy + ticket.Cost, (ulong)energy, reason);
     }
 
     /// <summary>Asks whose home the next visit leads to: the same player again, or anybody for an id below 1.</summary>
@@ -65,8 +67,8 @@ public sealed partial class GameNetConnection
         new CGetStealLayout { StolenId = stealId },
         reply =>
         {
-            Raids.OnResponseStealMapData(reply);
-            callBack?.Invoke(true);
+            var isShown = Raids.OnResponseStealMapData(reply);
+            callBack?.Invoke(isShown);
         },
         () => callBack?.Invoke(false),
         coverAfter: waitLoading ? 0.5f : null);
@@ -110,16 +112,12 @@ public sealed partial class GameNetConnection
 
     public void GetVisitData(uint playerId, Action<bool> callBack, bool waitLoading) => Request<CGetVisitLayout, SGetVisitLayout>(
         new CGetVisitLayout { VisitedId = playerId },
-        reply =>
-        {
-            Visits.OnResponseVisitMapData(reply);
-            callBack(true);
-        },
+        reply => callBack(Visits.OnResponseVisitMapData(reply)),
         () => callBack(false),
         coverAfter: waitLoading ? 0.5f : null);
 
     public void RequestVisitOver(Action? callback) =>
-        Request<CFinishBox, SFinishBox>(new CFinishBox(), _ => callback?.Invoke(), TellServerError, coverAfter: 0.5f);
+        Request<CFinishBox, SFinishBox>(new CFinishBox(), _ => callback?.Invoke(), SpinNotices.TellServerError, coverAfter: 0.5f);
 
     public void RequestHomeNews(Action? callback) => Request<CNewsList, SNewsList>(
         new CNewsList(),
@@ -128,15 +126,9 @@ public sealed partial class GameNetConnection
             GameMain.App.ModuleMgr.FindModule<WorldMoudule>().StorageHomeNews(reply);
             callback?.Invoke();
         },
-        TellServerError,
+        SpinNotices.TellServerError,
         coverAfter: 0.5f);
 
     public void RequestHomeNewsBackground() =>
         Request<CNewsList, SNewsList>(new CNewsList(), reply => GameMain.App.ModuleMgr.FindModule<WorldMoudule>().StorageHomeNews(reply));
-
-    static void TellServerError() => GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_errmsg_server_5"),
-        HasCloseButton = false,
-    });
 }

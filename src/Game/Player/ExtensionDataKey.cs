@@ -10,4 +10,7 @@ public static class ExtensionDataKey
 
     /// <summary>"true" as the first text: the player gives out small food by hand.</summary>
     public const string CloseAutoUseSmallFood = "CloseAutoUseSmallFood";
+
+    /// <summary>"Visit" or "Steal" as the first text: the wheel has paid it, and it is not over.</summary>
+    public const string OwedSpinTrip = "OwedSpinTrip";
 }

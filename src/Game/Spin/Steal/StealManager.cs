@@ -2,5 +2,6 @@ namespace Dwellory;
 
 public sealed class StealManager
 {
+    public void RequestSteal() { }
     public void Clean() { }
 }

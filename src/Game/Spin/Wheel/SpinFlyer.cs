@@ -75,10 +75,3 @@ public sealed class SpinEffectFlyEggController : SpinFlyer
 
     protected override void Arrived() { }
 }
-
-/// <summary>The player's shields have changed, or one too many broke.</summary>
-public sealed class UpdateShieldEvent(bool isAdded, bool isOverflow) : BaseEvent("UPDATE_DEFENSE")
-{
-    public bool IsAdded { get; } = isAdded;
-    public bool IsOverflow { get; } = isOverflow;
-}

@@ -1,0 +1,87 @@
+using static TorvikSDK.Network.API.Protocol.Reel.Types;
+
+namespace Dwellory;
+
+/// <summary>The two guided wheels of a new player. They follow a script and need no server.</summary>
+public sealed partial class SpinModule
+{
+    /// <summary>The painter whose home is the first that the player visits.</summary>
+    public const string GuideName = "Veraz";
+
+    const int GuideEnergyLimit = 120, GuideGems = 10;
+    const int Diner = 3101620;
+
+    int guideSpinsTaken;
+
+    public bool IsOfflineMode { get; private set; }
+
+    /// <summary>The guided wheel that runs or ran last: 1 or 2.</summary>
+    public int GuideSpinIndex { get; private set; } = 1;
+
+    /// <summary>The cost of a guided spin in flight, below 0; it is counted only when it has landed.</summary>
+    public int OfflineSpinEnegyOffset { get; set; }
+
+    int GuideEnergy =>
+        (GuideSpinIndex == 1 ? Config.Tables.SpinGuides.GetSpinGuideMaxNum(1) * ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY : Config.Common.GlobalConfig.FakeSpin2SpinEnergy)
+        - guideSpinsTaken * ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY;
+
+    /// <summary>The guided wheel that is due, or -1.</summary>
+    public int GetShouldEnterOfflineIndex() =>
+        HasBuilding(Diner) ? -1
+        : IsDue(1, Config.Common.GlobalConfig.FakeSpin1UnlockCondition) ? 1
+        : IsDue(2, Config.Common.GlobalConfig.FakeSpin2UnlockCondition) ? 2
+        : -1;
+
+    static bool IsDue(int index, int pointId) =>
+        HasBuilding(pointId) && Player.GetOfflineSpinCount(index) < Config.Tables.SpinGuides.GetSpinGuideMaxNum(index);
+
+    /// <summary>Puts a guided wheel in place of the server's. The caller then opens the window.</summary>
+    public void EnterOfflineMode(int index)
+    {
+        (GuideSpinIndex, IsOfflineMode, OfflineSpinEnegyOffset) = (index, true, 0);
+        guideSpinsTaken = Player.GetOfflineSpinCount(index);
+        (TopPlayerId, TopPlayerInfo) = (-1, new PlayerInfo { FacebookName = GuideName });
+        var slots = index == 1 ? Config.Tables.SpinGuides.GuideSpin100 : Config.Tables.SpinGuides.GuideSpin101;
+        unlockedReels = [[.. slots.Select(ToElement)]];
+
+        static ReelElement ToElement(SpinGuideRewardItem slot) => new()
+        {
+            ItemType = (uint)slot.ItemType,
+            ItemCount = (uint)slot.ItemCount,
+            ShowType = (uint)slot.ShowType,
+            GoldEffect = (uint)slot.GoldEffect,
+        };
+    }
+
+    /// <summary>Takes the next result from the script, in place of a request.</summary>
+    public void GenerateOfflineSpinResult()
+    {
+        OfflineSpinEnegyOffset = -ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY;
+        (m_SpinResult, RewardGemCount) = (Config.Tables.SpinGuides.GetRewardId(GuideSpinIndex, guideSpinsTaken), GuideGems);
+    }
+
+    /// <summary>Pays a guided spin and counts it, both at once: who quits before spins it again.</summary>
+    public void AddReward()
+    {
+        Pay(GetRewardItem(), SpinBet, RewardGemCount);
+        OfflineSpinEnegyOffset = 0;
+        AddGuideSpinTimes();
+    }
+
+    public void AddGuideSpinTimes() => Player.SetOfflineSpinCount(GuideSpinIndex, ++guideSpinsTaken);
+
+    /// <summary>Stores the guided visit's spin together with its finds. The world scene counts it afterwards, to the same number.</summary>
+    public void StoreGuideVisit() => Player.SetOfflineSpinCount(GuideSpinIndex, guideSpinsTaken + 1);
+
+    public bool IsCurrSpinGuideOver() => guideSpinsTaken >= Config.Tables.SpinGuides.GetSpinGuideMaxNum(GuideSpinIndex);
+
+    /// <summary>Seconds from a guided wheel's last prize until its window closes.</summary>
+    public float GetDelayCloseTime() => GuideSpinIndex == 1 ? 5.5f : 0;
+
+    public void EixtOfflineMode()
+    {
+        (IsOfflineMode, TopPlayerId, TopPlayerInfo, LastSpinRewardType) = (false, -1, null, SpinRewardType.Non);
+        var index = GuideSpinIndex;
+        CommonUtils.DelayedCall(1, () => EventDispatcher.Instance.DispatchEvent(new ExitSpinEvent(index)));
+    }
+}

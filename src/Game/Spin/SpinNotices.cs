@@ -1,0 +1,23 @@
+namespace Dwellory;
+
+/// <summary>What the wheel, visits and steals say when something can't be done.</summary>
+static class SpinNotices
+{
+    public const string ServerError = "&key.UI_errmsg_server_5";
+
+    public static void Tell(string key, params ReadOnlySpan<string> values) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedStringWithFormats(key, values),
+        HasCloseButton = false,
+    });
+
+    public static void TellServerError() => Tell(ServerError);
+
+    /// <summary>Whether there is a network; if not, the player is told.</summary>
+    public static bool NeedNetwork()
+    {
+        if (!IServerClient.Current.HasNetwork)
+            Tell("&key.UI_no_internet_tips");
+        return IServerClient.Current.HasNetwork;
+    }
+}

@@ -1,0 +1,78 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>What the server has said of the present steal, of those who stole from the player, and of friends.</summary>
+public sealed class StealModule : ModuleBase
+{
+    /// <summary>The module of the running game.</summary>
+    public static StealModule Instance => GameMain.App.ModuleMgr.FindModule<StealModule>();
+
+    public int m_StealPlayerId { get; private set; } = -1;
+    public PlayerInfo m_StealPlayerInfo { get; private set; } = new();
+
+    /// <summary>Those whom a higher bet hits as well.</summary>
+    public IReadOnlyList<PlayerInfo> m_BetPlayerInfoList { get; private set; } = [];
+
+    /// <summary>The target's home.</summary>
+    public StorageCookWorld? Home { get; private set; }
+
+    public int m_StealFriendTreeLv { get; private set; } = 1;
+    public int m_StealFriendTreeAppleAmount { get; private set; }
+    public bool m_IsRevenge { get; private set; }
+
+    /// <summary>The steal that is being repaid; empty for any other.</summary>
+    public string m_RevengeHistoryId { get; set; } = "";
+
+    /// <summary>Friend coins taken from the target alone.</summary>
+    public int m_StealCount { get; private set; }
+
+    /// <summary>Friend coins taken from the target and the bet players.</summary>
+    public int m_TotalStealCount { get; private set; }
+
+    public bool m_IsDefended { get; private set; }
+    public IReadOnlyList<StolenInfo> m_BetPlayerStolenList { get; private set; } = [];
+
+    /// <summary>Null until the server has been asked.</summary>
+    public IReadOnlyList<SStealHistory.Types.StealHistory>? m_StealMeHistoryList { get; private set; }
+    public IReadOnlyList<PlayerInfo>? FriendList { get; private set; }
+
+    /// <summary>Takes a new target; false, and nothing changes, when its home can't be shown.</summary>
+    public bool OnResponseStealMapData(SGetStealLayout reply)
+    {
+        if (GuestWorld.Read(reply.WorldMap) is not { } home)
+            return false;
+        (Home, m_StealPlayerId, m_StealPlayerInfo, m_BetPlayerInfoList) = (home, (int)reply.PlayerId, reply.PlayerInfo ?? new(), reply.BetPlayers);
+        (m_RevengeHistoryId, m_IsRevenge) = ("", reply.IsRevenge);
+        (m_StealFriendTreeLv, m_StealFriendTreeAppleAmount) = ((int)reply.FriendTreeLevel, (int)reply.TreeCount);
+        DIZE.SendHomeEvent(HomeActionType.HomeSteal, $"{m_StealPlayerId}", $"{m_StealFriendTreeLv}");
+        return true;
+    }
+
+    public void OnResponseStealMeData(SStealHistory reply) => m_StealMeHistoryList = reply.StealHistory;
+    public void OnResponseFriendData(SGetFriends reply) => FriendList = reply.PlayerInfoList;
+
+    /// <summary>The steal is made. The reply's bag has paid the player already.</summary>
+    public void OnResponseStealResultData(SSteal reply)
+    {
+        SpinModule.Instance.OwedTrip = SpinRewardType.Non;
+        (m_StealCount, m_IsDefended, m_BetPlayerStolenList) = ((int)reply.StolenCount, reply.IsDefensed, reply.BetPlayers);
+        m_TotalStealCount += m_StealCount + reply.BetPlayers.Sum(static player => (int)player.StolenCount);
+        var before = (ulong)Math.Max(0, (long)reply.Bag.FriendToken - m_TotalStealCount);
+        DIZE.SendItemChangeEvent(Item.FriendCoin, m_TotalStealCount, before, new(ItemChangeReason.Steal)
+        {
+            data1 = $"{m_StealFriendTreeLv}",
+            data2 = m_IsRevenge ? "revenge" : "random",
+            data3 = Outcome,
+            data4 = $"{m_StealFriendTreeAppleAmount}",
+        });
+        EventDispatcher.Instance.DispatchEvent(new StealEvent(isError: false, m_IsDefended, m_TotalStealCount));
+    }
+
+    /// <summary>How reports name the last steal's end.</summary>
+    public string Outcome => m_IsDefended ? "sheild" : "clear";
+
+    public void ClearData() => (m_TotalStealCount, m_StealCount) = (0, 0);
+
+    public List<string> GetAreaDigPoints(int areaId) => VisitRoll.DigPoints(Config.Decoration.GetAreaDigPointsList(areaId) ?? [], Stage.Random);
+}

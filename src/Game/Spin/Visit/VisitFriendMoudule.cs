@@ -1,0 +1,111 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The visit at hand: whose home it is, and what lies buried there. All is rolled when the boxes arrive.</summary>
+public sealed class VisitFriendMoudule : ModuleBase
+{
+    public const int MAX_DIG_AMOUNT = 3;
+
+    const int GuideHomeLevel = 8;
+
+    List<DigResult> digs = [];
+    bool isSettled;
+
+    /// <summary>The module of the running game.</summary>
+    public static VisitFriendMoudule Instance => GameMain.App.ModuleMgr.FindModule<VisitFriendMoudule>();
+
+    public int m_VisitFriendPlayerId { get; private set; } = -1;
+    public PlayerInfo m_PlayerInfo { get; private set; } = new();
+
+    /// <summary>The visited home.</summary>
+    public StorageCookWorld? Home { get; private set; }
+
+    public int m_VisitFriendTreeLv { get; private set; } = 1;
+    public int m_VisitFriendTreeAppleAmount { get; private set; }
+    public bool m_VisitFriendTreeUnlock { get; private set; }
+
+    /// <summary>The guided visit, which needs no server.</summary>
+    public bool IsOfflineVisit { get; private set; }
+
+    /// <summary>For developers: all dig points of the area show instead of four.</summary>
+    public bool IsShowAllDigPoint { get; set; }
+
+    /// <summary>Digs taken; the perfect chest is the fourth.</summary>
+    public int DigCount { get; private set; }
+
+    public DigResult? CurrDigResult { get; private set; }
+
+    /// <summary>All that the visit pays.</summary>
+    public List<Proceeds> ProceedsList => VisitRoll.Totals(digs);
+
+    public bool HasPerfectChest => digs.Count > MAX_DIG_AMOUNT && digs[^1].m_RewardType == DigRewardType.Chest;
+
+    /// <summary>Takes the visited home and rolls its boxes; false, and nothing changes, when the home can't be shown.</summary>
+    public bool OnResponseVisitMapData(SGetVisitLayout reply)
+    {
+        if (GuestWorld.Read(reply.WorldMap) is not { } home)
+            return false;
+        (Home, m_VisitFriendPlayerId, m_PlayerInfo, IsOfflineVisit) = (home, (int)reply.PlayerId, reply.PlayerInfo ?? new(), false);
+        (m_VisitFriendTreeLv, m_VisitFriendTreeAppleAmount) = ((int)reply.FriendTreeLevel, (int)reply.TreeCount);
+        m_VisitFriendTreeUnlock = reply.TreeUnlocked;
+        ParseVisitReward(reply.BoxList);
+        DIZE.SendHomeEvent(HomeActionType.HomeVisit, $"{m_VisitFriendPlayerId}", $"{m_PlayerInfo.HomeLevel}");
+        return true;
+    }
+
+    /// <summary>Prepares the guided visit: a home with everything built, and boxes from the table.</summary>
+    public void OfflineVisit()
+    {
+        Home = new();
+        (m_PlayerInfo, IsOfflineVisit) = (new PlayerInfo { HomeLevel = GuideHomeLevel, FacebookName = SpinModule.GuideName }, true);
+        ParseVisitReward(Config.Tables.SpinGuides.GuideSpinVisit.Select(static row => new BoxElement
+        {
+            ItemId = (uint)row.ItemId,
+            ItemCountMin = (uint)row.ItemCountMin,
+            ItemCountMax = (uint)row.ItemCountMax,
+        }));
+    }
+
+    public void ParseVisitReward(IEnumerable<BoxElement> boxes)
+    {
+        ClearData();
+        var roll = new VisitRoll(
+            Stage.Random, SpinModule.Instance.SpinBet, Config.Common.FragementConfigs, GameMain.App.DecorationMgr.GetMaxAreaId(), Missing,
+            Config.Common.GlobalConfig.CurrentMapFragmentProbability, Config.Common.GlobalConfig.TrashFragmentToDiamondAmount,
+            IsOfflineVisit ? Config.Common.GlobalConfig.NewbspinTOfragement : null);
+        digs = [.. boxes.Select(roll.Open)];
+        while (digs.Count < MAX_DIG_AMOUNT)
+            digs.Add(roll.Open(new BoxElement()));
+    }
+
+    static int Missing(FragementConfig fragment) =>
+        fragment.UpperLimit - UserDataMoudule.Instance.GetResourceAmount(fragment.Id);
+
+    /// <summary>Takes the next result, whichever point was tapped.</summary>
+    public void DigOnce() => CurrDigResult = digs[DigCount++];
+
+    public void DigPerfectChest() => (CurrDigResult, DigCount) = (digs[^1], MAX_DIG_AMOUNT + 1);
+
+    /// <summary>Grants all boxes, shown or not, once.</summary>
+    public void VisitSettlement()
+    {
+        if (isSettled)
+            return;
+        isSettled = true;
+        foreach (var (i, dig) in digs.Index())
+            foreach (var (id, amount) in dig.Proceeds)
+                UserDataMoudule.Instance.AddResource(id, amount, new(ItemChangeReason.Visit)
+                {
+                    data1 = dig.m_RewardType == DigRewardType.Chest ? $"{dig.m_ItemId}" : "",
+                    data2 = $"{i + 1}",
+                    data3 = $"{m_VisitFriendPlayerId}",
+                }, disEvent: true);
+        if (IsOfflineVisit)
+            SpinModule.Instance.StoreGuideVisit();
+        else
+            SpinModule.Instance.OwedTrip = SpinRewardType.Non;
+    }
+
+    public void ClearData() => (digs, CurrDigResult, DigCount, isSettled) = ([], null, 0, false);
+}
