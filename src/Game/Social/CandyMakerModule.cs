@@ -12,6 +12,10 @@ public sealed class CandyMakerModule : ModuleBase
         return levels[Math.Clamp(Save.CandyMakerLevel - 1, 0, levels.Count - 1)].RefillAmount;
     }
 
+    public static CandyMakerModule Instance => GameMain.App.ModuleMgr.FindModule<CandyMakerModule>();
+
+    public int GetCurrentLevelLimit() => Config.Decoration.GetCandyList()[Math.Max(0, Save.CandyMakerLevel - 1)].Limit;
+
     /// <summary>Begins with a full machine.</summary>
     public void GenerateJob()
     {

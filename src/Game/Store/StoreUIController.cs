@@ -5,6 +5,11 @@ namespace Dwellory;
 /// <summary>The store's window.</summary>
 public sealed class StoreUIController : UIWindow
 {
+    /// <summary>The icons of the store's own counters: rewards fly there while it is open.</summary>
+    public Node? DiamondImageNode { get; private set; }
+
+    public Node? SpinEnergyImageNode { get; private set; }
+
     /// <summary>Opens the store.</summary>
     /// <param name="biExtraData">From where, for what is bought there.</param>
     public static StoreUIController? Open(StoreUIModel.BIIAPExtra? biExtraData)

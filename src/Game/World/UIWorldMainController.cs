@@ -1,67 +1,84 @@
-using System.Numerics;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+using static Dwellory.Tables.ConstDefine;
 
 namespace Dwellory;
 
-/// <summary>The main screen over the home: what the player has, and the ways out.</summary>
-public sealed class UIWorldMainController : UIWindow
+/// <summary>The main screen over the home: what the player has, and the ways out. This file: its life and its counters.</summary>
+public sealed partial class UIWorldMainController : UIWindow
 {
     public const string Path = "UIWorld/UIWorldMain";
 
     const string TopGroup = "UIWorldMainTopGroupStateMain/";
 
-    LocalizeTextLabel energy = null!, coins = null!, diamonds = null!, nextLevel = null!;
+    readonly Dictionary<int, LocalizeTextLabel> counters = [];
+    LocalizeTextLabel energy = null!;
     CountdownText energyTimer = null!;
-    Node endless = null!;
+    Node endless = null!, coinRoot = null!, friendCoinRoot = null!;
 
     /// <summary>Where diamonds fly to.</summary>
-    public Image? m_DiamondImage { get; private set; }
+    public Image DiamondImage { get; private set; } = null!;
+
+    public UICandyMakerBarController UICandyMakerBarController { get; private set; } = null!;
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
+    static WorldManager World => GameMain.App.WorldMgr;
 
     protected override void PrivateAwake()
     {
         CurrentUIType.IsLockMapMove = false;
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
         Node.GetOrAdd<QuitQuestion>();
-        energy = this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/LifeImage/NumberText");
-        energyTimer = new(this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/TimerText"));
-        endless = this.Part(TopGroup + "LifeNum/BgImage/InfiniteImage");
-        coins = this.Part<LocalizeTextLabel>(TopGroup + "HomeCoinNum/BgImage/NumberText");
-        diamonds = this.Part<LocalizeTextLabel>(TopGroup + "DiamondNum/BgImage/NumberText");
-        m_DiamondImage = this.Part<Image>(TopGroup + "DiamondNum/BgImage/DiamondImage");
-        nextLevel = this.Part<LocalizeTextLabel>("MainGroup/NextLevelButton/NextLevelButton/Level/LevelText");
-        this.Part<Button>(TopGroup + "LifeNum/BgImage/AddButton").OnClick(this, OnAddEnergyClicked);
-        this.Part<Button>("RightGroup/MenuButton/ButtonBg").OnClick(this, OnBtnMenu);
-        this.Part<Button>("MainGroup/NextLevelButton/NextLevelButton").OnClick(this, OnBtnNextLevel);
-    }
-
-    protected override void OnOpenWindow(object[] objs)
-    {
-        var world = GameMain.App.WorldMgr;
-        if (!world.AutoOpenCookingStart)
-            return;
-        world.AutoOpenCookingStart = false;
-        OpenLevel(world.StartMapId < 1 ? Player.GetMaxUnlockMapId() : world.StartMapId, -1);
-        world.StartMapId = 0;
+        BindCounters();
+        BindHomeLevel();
+        BindActions();
+        BindModes();
     }
 
     protected override void OnEnabled()
     {
         EventDispatcher.Instance.AddEventListener("CURRENCY_CHANGED", UpdateTopResource);
         UpdateTopResource(null);
-        nextLevel.SetText(CommonUtils.GetLevelTitle(CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId()))));
+        FlyLastLevelSpineEnergy();
     }
 
     protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("CURRENCY_CHANGED", UpdateTopResource);
 
+    protected override void OnOpenWindow(object[] objs)
+    {
+        RefreshButtons();
+        OpenLevelAfterUpgrade();
+    }
+
     protected override void OnUpdate(float seconds) => RefreshEnergyTime();
 
-    void UpdateTopResource(BaseEvent? _)
+    void BindCounters()
     {
-        coins.SetText(Text(Player.BuildCoin));
-        diamonds.SetText(Text(Player.Gem));
-        energy.SetText(Text(EnergyModel.Instance.EnergyNumber()));
+        energy = this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/LifeImage/NumberText");
+        energyTimer = new(this.Part<LocalizeTextLabel>(TopGroup + "LifeNum/BgImage/TimerText"));
+        endless = this.Part(TopGroup + "LifeNum/BgImage/InfiniteImage");
+        coinRoot = BindCounter(RESOURCE_BUILDING_COIN_ID, "HomeCoinNum", "HomeCoinImage").Node;
+        friendCoinRoot = BindCounter(RESOURCE_FRIEND_COIN_ID, "FriendshipNum", "DiamondImage").Node;
+        DiamondImage = BindCounter(RESOURCE_GEM_ID, "DiamondNum", "DiamondImage");
+        UICandyMakerBarController = Node.GetOrAdd<UICandyMakerBarController>();
+
+        Image BindCounter(int resourceId, string name, string icon)
+        {
+            counters[resourceId] = this.Part<LocalizeTextLabel>($"{TopGroup}{name}/BgImage/NumberText");
+            return this.Part<Image>($"{TopGroup}{name}/BgImage/{icon}");
+        }
+    }
+
+    /// <summary>Only the counter that an event names follows the save: the others may wait for a reward that is still in the air.</summary>
+    void UpdateTopResource(BaseEvent? change)
+    {
+        var changed = (change as CurrencyChangeEvent)?.CurrencyId;
+        foreach (var (resourceId, counter) in counters)
+            if (changed is null || changed == resourceId)
+                counter.SetText(Player.GetResourceAmount(resourceId).ToString("N0"));
+        if (changed is null)
+            ShowHomeLevel();
+        if (changed is null or RESOURCE_CANDY_ID)
+            UICandyMakerBarController.ReloadFromData();
+        energy.SetText(EnergyModel.Instance.EnergyNumber());
         RefreshEnergyTime();
     }
 
@@ -77,35 +94,4 @@ public sealed class UIWorldMainController : UIWindow
         else
             energyTimer.Show(model.LeftAutoAddEnergyTime());
     }
-
-    static void OnAddEnergyClicked()
-    {
-        if (EnergyModel.Instance.IsEnergyFull())
-            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-            {
-                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_energy_full_and_no_need_buy_text"),
-                HasCloseButton = false,
-            });
-        else
-            UIManager.Instance.OpenWindow(BuyEnergyController.Path);
-    }
-
-    void OnBtnMenu() => UIManager.Instance.OpenWindow("UICommon/CommonSet");
-
-    void OnBtnNextLevel() => OpenStartUI(-1);
-
-    /// <summary>The way into cooking.</summary>
-    /// <param name="autoSelectBoostId">A helper to choose ahead; -1 for none.</param>
-    public void OpenStartUI(int autoSelectBoostId) => OpenLevel(Player.GetMaxUnlockMapId(), autoSelectBoostId);
-
-    static void OpenLevel(int mapId, int autoSelectBoostId)
-    {
-        GameMain.App.WorldMgr.OpenStartUIWithMapId(mapId, autoSelectBoostId);
-        DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPop, StartCollection.Instance.LevelId.ToString());
-    }
-
-    /// <summary>Flies a reward to its counter.</summary>
-    public void AotoPlayFlyAddRewardAnimation(int rewardId, int count, Vector3 startPosition, Action cb) => cb();
-
-    static string Text(int number) => number.ToString("N0");
 }

@@ -3,12 +3,28 @@ namespace Dwellory;
 /// <summary>What the latest cooking level left to say. Each piece of news is read once.</summary>
 public sealed partial class WorldManager
 {
-    bool m_isLastLevelSuccess, m_isDoubleCoin, m_isFinishLevelJustNow;
+    bool m_isLastLevelSuccess, m_isDoubleCoin, m_isFinishLevelJustNow, m_isBackFromUpgrade;
+    bool isSuccessTaken;
 
     /// <summary>For the makers: levels play by themselves.</summary>
     public bool AutoLevel { get; set; }
 
-    public bool IsLastLevelSuccess { get => ReadOnce(ref m_isLastLevelSuccess); set => m_isLastLevelSuccess = value; }
+    /// <summary>Who reads true here must set it again. To look without taking it away, ask <see cref="WasLastLevelWon"/>.</summary>
+    public bool IsLastLevelSuccess
+    {
+        get
+        {
+            if (isSuccessTaken)
+                DebugUtil.LogError("IsLastLevelSuccess was read as true and not set again.");
+            isSuccessTaken |= m_isLastLevelSuccess;
+            return ReadOnce(ref m_isLastLevelSuccess);
+        }
+        set => (m_isLastLevelSuccess, isSuccessTaken) = (value, false);
+    }
+
+    public bool WasLastLevelWon => m_isLastLevelSuccess;
+
+    public bool IsBackFromUpgrade { get => ReadOnce(ref m_isBackFromUpgrade); set => m_isBackFromUpgrade = value; }
 
     /// <summary>A video has doubled the reward.</summary>
     public bool IsDoubleCoin { get => ReadOnce(ref m_isDoubleCoin); set => m_isDoubleCoin = value; }

@@ -17,4 +17,16 @@ public sealed partial class WorldManager
         m_CurrCookLevel = new(StartCollection.Instance.CopyConfig, EActivityType.NONE, autoSelectBoostId);
         UIManager.Instance.OpenWindow<CookingLevelStartUIController>()?.SetData(m_CurrCookLevel);
     }
+
+    /// <summary>Opens the start window of a level of the restaurant event.</summary>
+    /// <param name="givenFoodlvs">The upgrade level of each food, where the event fixes them.</param>
+    public void OpenActivityStartUIWithLevelId(int levelId, Dictionary<int, int>? givenFoodlvs)
+    {
+        StartCollection.Instance.Init(levelId, givenFoodlvs);
+        m_CurrCookLevel = new(StartCollection.Instance.CopyConfig, EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT, -1);
+        UIManager.Instance.OpenWindow<CookingLevelStartUIController>("UIActivityRestaurant/UIActivityRestaurantStartUI")
+            ?.SetData(m_CurrCookLevel);
+    }
+
+    public bool IsLevelStartUIOpened() => UIManager.Instance.GetOpenWindow<CookingLevelStartUIController>() is not null;
 }

@@ -13,13 +13,16 @@ public sealed partial class WorldManager
     /// <summary>The restaurant whose level that will be; below 1 for the newest one.</summary>
     public int StartMapId { get; set; }
 
-    public bool IsBackFromUpgrade { get; set; }
+    /// <summary>The film has been watched in this run.</summary>
+    public bool IsWatchedCGVideo { get; set; }
+
+    public BuildUIMode BuildUIMode { get; private set; }
 
     public void EnterWorld(int worldId)
     {
         PlayBgMusic();
         home.Show();
-        UIManager.Instance.OpenWindow<UIWorldMainController>();
+        SwitchBuildUIMode(BuildUIMode.Normal);
         EventDispatcher.Instance.DispatchEvent(new BaseEvent("ENTER_WORLD"));
         GameMain.App.StoryMgr.SubStoryOccupy();
     }
@@ -28,9 +31,26 @@ public sealed partial class WorldManager
     {
         GameMain.App.StoryMgr.AddStoryOccupy();
         home.Hide();
+        BuildUIMode = BuildUIMode.Non;
     }
+
+    /// <summary>The only way in which the mode changes; the main screen follows.</summary>
+    /// <param name="isLongPressTrigger">Cancelling the choice then leads back to <see cref="BuildUIMode.Normal"/>.</param>
+    /// <param name="defaultShowBuildingId">The building whose card is chosen first; -1 for the one that stands.</param>
+    public void SwitchBuildUIMode(BuildUIMode mode, bool isLongPressTrigger = false, bool refreshBuildSign = true, int defaultShowBuildingId = -1)
+    {
+        if (mode == BuildUIMode)
+            return;
+        BuildUIMode = mode;
+        if (refreshBuildSign)
+            RefreshBuildSign();
+        UIManager.Instance.OpenWindow<UIWorldMainController>(UIWorldMainController.Path)?.SwitchMode(mode, isLongPressTrigger, defaultShowBuildingId);
+    }
+
+    /// <summary>Tells the map whether to mark the points that can be built on.</summary>
+    public void RefreshBuildSign() { }
 
     public void PlayBgMusic() => AudioManager.PlayMusic(Music);
 
-    public void Clean() => (AutoOpenCookingStart, IsBackFromUpgrade) = (false, false);
+    public void Clean() => (AutoOpenCookingStart, m_isBackFromUpgrade, BuildUIMode) = (false, false, BuildUIMode.Non);
 }

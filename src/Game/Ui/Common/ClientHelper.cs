@@ -114,7 +114,7 @@ public sealed partial class ClientHelper
     /// <summary>Flies diamonds to a place, or to their counter on the main screen. Without an open main screen nothing flies and nobody is called.</summary>
     public void AotuFlyDiamonds(Node start, int diamondNum, Node? end, Action? callback, float time)
     {
-        end ??= UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.m_DiamondImage?.Node;
+        end ??= UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.DiamondImage.Node;
         if (end is not null)
             EffectManager.Instance.FlyDiamonds(start.WorldPosition.AsVector2(), end.WorldPosition.AsVector2(), time, diamondNum, callback);
     }

@@ -19,6 +19,14 @@ public sealed class NoticeController : UIWindow
 
     public NoticeUIData? Data { get; private set; }
 
+    /// <summary>Says the text of a key, with an OK button and nothing else.</summary>
+    public static void Tell(string key, Action? ok = null) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedString(key),
+        HasCloseButton = false,
+        OKCallback = ok,
+    });
+
     protected override void PrivateAwake()
     {
         CloseButton = this.Bind("notice/Title/close", OnClickCloseButton);

@@ -1,0 +1,30 @@
+namespace Dwellory;
+
+/// <summary>Announces a restaurant that has just opened on the hill and leads into its first level.</summary>
+public sealed class NewRestaurantController : UIWindow
+{
+    public const string Path = "UICommon/NewRestaurant";
+
+    const string Board = "Root/Background/";
+
+    int mapId;
+    Action? closeCallBack;
+
+    protected override void PrivateAwake() => this.Bind(Board + "InformationsGroup/CookingButton", OnCloseClicked);
+
+    public void SetData(WorldMapConfig config, Action? closeCallBack)
+    {
+        (mapId, this.closeCallBack) = (config.MapId, closeCallBack);
+        this.Part<LocalizeTextLabel>(Board + "MainGroup/TopGroup/UnlockedRestaurantText").SetTerm(config.NameKey);
+        this.Part<LocalizeTextLabel>(Board + "InformationsGroup/UnlockedRestaurantText").SetTerm(config.NameKey);
+        this.Part<Image>(Board + "MainGroup/MainGroup/UnlockedRestaurantImage").Sprite =
+            ResourcesManager.Instance.GetSpriteVariant("AreaFinishAtlas", config.MapUnlockImage);
+    }
+
+    public void OnCloseClicked()
+    {
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(mapId, -1);
+        closeCallBack?.Invoke();
+        CloseWindowWithinUIMgr(false);
+    }
+}
