@@ -37,6 +37,9 @@ public static class Stage
     /// <summary>Raised when the game is minimised (true) and restored (false).</summary>
     public static event Action<bool>? Paused;
 
+    /// <summary>The player has turned to another program, though the window may still show.</summary>
+    public static event Action? FocusLost;
+
     /// <summary>Raised once before the game ends.</summary>
     public static event Action? Quitting;
 
@@ -57,6 +60,7 @@ public static class Stage
             DestroyDoomed();
         }
         Paused = null;
+        FocusLost = null;
         Quitting = null;
         LowMemory = null;
         QuitAsked = false;
@@ -82,6 +86,7 @@ public static class Stage
     public static void Quit() => QuitAsked = true;
 
     public static void TellPaused(bool paused) => Tell(Paused, paused);
+    public static void TellFocusLost() => Tell(FocusLost);
     public static void TellQuitting() => Tell(Quitting);
     public static void TellLowMemory() => Tell(LowMemory);
 

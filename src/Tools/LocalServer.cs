@@ -8,7 +8,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     static readonly Lazy<GameTables> tables = new(static () => GameTables.Load(new BuiltContent(GameRun.Content)));
 
     readonly GameServer server;
-    readonly ConfigurationController usualSettings = ConfigurationController.Instance;
+    readonly ConfigurationController usualSettings;
     DateTime stageStart = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
     DateTime nextTick;
     Action? tick;
@@ -17,6 +17,9 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     public LocalServer(string folder, int seed = 1, Func<ServerOptions, ServerOptions>? change = null)
     {
         Stage.Reset();
+        FilePathTools.StreamingAssetsPath = GameRun.Content;
+        ConfigurationController.Instance = null!; // read anew from the built content
+        usualSettings = ConfigurationController.Instance;
         var options = new ServerOptions
         {
             DataFolder = Path.Combine(folder, "server"),

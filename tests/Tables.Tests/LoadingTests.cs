@@ -101,10 +101,13 @@ public class LoadingTests
     {
         var streak = new WinStreakConfigManager();
         streak.InitConfigs("""{ "activityconfig": [ { "MinWinLevelAmout": 3 } ] }""");
-        foreach (var broken in new[] { null, "", "[]", "{", """{ "activityconfig": [ { "MinWinLevelAmout": {} } ] }""", """{ "activityconfig": [ { "BuffReward": null } ] }""" })
+        foreach (var broken in new[] { null, "", "[]", "{", """{ "activityconfig": [ { "MinWinLevelAmout": {} } ] }""" })
             streak.InitConfigs(broken);
 
         Assert.Equal(3, streak.GetWinStreakConfig()!.MinWinLevelAmout);
+
+        streak.InitConfigs("""{ "activityconfig": [ null, { "MinWinLevelAmout": 4, "BuffReward": null } ], "other": null }""");
+        Assert.Equal(4, streak.GetWinStreakConfig()!.MinWinLevelAmout);
 
         streak.InitConfigs("{}");
         Assert.Null(streak.GetWinStreakConfig());

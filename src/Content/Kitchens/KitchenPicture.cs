@@ -83,6 +83,8 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         var ready = foods.Find(food => food.Text("kind") == "drink" && food.Text("picture") == picture);
         var inIt = foods.Where(food => food.Text("picture") == picture).SelectMany(food => food.Numbers("made of")).ToHashSet();
         return new XElement("Wish", new XAttribute("atlas", atlas),
+            // A drink is drawn small enough for its machine, and needs no room for a plate.
+            ready is null ? null : (XAttribute[])[new("zoom", "1.05"), new("lift", "-24")],
             ready is not null ? DrawLevels(ready) : foods.Where(food => IsPart(food) && inIt.Contains(food.Number("id"))).Select(DrawPart));
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Dwellory.Tables;
@@ -31,7 +32,7 @@ public sealed class TableFile : IDisposable
     {
         try
         {
-            var document = JsonDocument.Parse(text);
+            var document = JsonDocument.Parse(WithoutNulls(text));
             if (document.RootElement.ValueKind == JsonValueKind.Object)
                 return new TableFile(name, document);
 
@@ -49,7 +50,7 @@ public sealed class TableFile : IDisposable
     {
         try
         {
-            return JsonSerializer.Deserialize(text, TypeOf<List<T>>()) ?? [];
+            return JsonSerializer.Deserialize(WithoutNulls(text), TypeOf<List<T>>()) ?? [];
         }
         catch (JsonException e)
         {
@@ -82,6 +83,31 @@ public sealed class TableFile : IDisposable
         Rows<T>(table).FirstOrDefault() ?? throw new InvalidDataException($"Table \"{table}\" of {name} must hold a row.");
 
     public void Dispose() => document.Dispose();
+
+    /// <summary>A null counts as absent: a member keeps its usual value, and a list is one shorter.</summary>
+    static string WithoutNulls(string text)
+    {
+        if (!text.Contains("null", StringComparison.Ordinal) || JsonNode.Parse(text) is not { } root)
+            return text;
+        Strip(root);
+        return root.ToJsonString();
+
+        static void Strip(JsonNode? node)
+        {
+            if (node is JsonArray list)
+            {
+                list.RemoveAll(static item => item is null);
+                foreach (var item in list)
+                    Strip(item);
+            }
+            else if (node is JsonObject members)
+                foreach (var (key, value) in members.ToList())
+                    if (value is null)
+                        members.Remove(key);
+                    else
+                        Strip(value);
+        }
+    }
 
     static JsonTypeInfo<T> TypeOf<T>() =>
         (JsonTypeInfo<T>?)RowTypes.Default.GetTypeInfo(typeof(T))

@@ -52,6 +52,15 @@ public sealed class LaunchTests : BuiltGame
     }
 
     [Fact]
+    public void The_back_key_opens_nothing_behind_the_privacy_question()
+    {
+        PlayUntil(static () => Aim.At("AgreeButton") is not null);
+        Press(Key.Escape);
+        Play(2);
+        Assert.Null(UIManager.Instance.GetOpenWindow<NoticeController>());
+    }
+
+    [Fact]
     public void The_back_key_asks_once_whether_to_leave()
     {
         Play(2);

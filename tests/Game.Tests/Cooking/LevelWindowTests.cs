@@ -7,6 +7,23 @@ public sealed class LevelWindowTests : KitchenGame
     static int SpinEnergy => Player.SpinEnergy;
 
     [Fact]
+    public void A_lost_level_names_its_cause_and_begins_after_a_retry_that_led_through_the_kitchen_shop()
+    {
+        Enter(12);
+        PlayUntil(IsOpen<UICookingMoreguestController>);
+        Assert.Equal("A guest left hungry", TextOf<UICookingMoreguestController>("Moreguest/Title/Title"));
+        Tap("Title/close");
+        Tap("RetryButton");
+        PlaySeconds(1);
+        Shoot("retry");
+        Tap("CookingLevelStartUI/UpgradeButton");
+        PlayUntil(static () => Scene == SceneType.UpgradeShop);
+        Tap("close");
+        Tap("PlayButton");
+        PlayUntil(static () => Scene == SceneType.Game);
+    }
+
+    [Fact]
     public void A_level_in_which_nobody_cooks_is_lost_and_begins_anew()
     {
         var level = Enter(1);

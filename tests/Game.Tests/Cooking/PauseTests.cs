@@ -23,6 +23,14 @@ public sealed class PauseTests : KitchenGame
     }
 
     [Fact]
+    public void A_level_waits_for_a_player_who_turns_to_another_window()
+    {
+        var level = Enter(2);
+        Stage.TellFocusLost();
+        Assert.True(level.SceneFsmGame.IsPause && IsOpen<UICookingLevelPauseController>());
+    }
+
+    [Fact]
     public void Helpers_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
     {
         var level = Pause(23);

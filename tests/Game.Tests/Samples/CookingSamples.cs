@@ -10,7 +10,7 @@ static class CookingSamples
         new("UICooking/CookingLevelStartUI", static () => GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1)),
         new("UICooking/UICookingNoticeGetProps", static () => Open<UICookingNoticeGetPropsController>().SetData(DoubleCoins, new(), null)),
         new("UICooking/UICookingBoostRecommendNotice", static () => Open<UICookingBoostRecommendNoticeController>().InitWindow(DoubleCoins, LevelIds.Of(1, 17), null)),
-        new("UICooking/UICookingMain", static () => { }, Level: 20),
+        new("UICooking/UICookingMain", Burn, Level: 20),
         new("UICooking/UICookingGameTarget", static () => Open<UICookingGameTargetController>().Init(Level, null), Level: 12),
         new("UICooking/UICookingLevelPause", static () => Open<UICookingLevelPauseController>().Init(Level, false), Level: 23),
         new("UICooking/UICookingExit", static () => Open<UICookingExitController>().Init(Level), Level: 12),
@@ -26,6 +26,13 @@ static class CookingSamples
     ];
 
     static LevelCollection Level => GameGuideManager.Instance.LevelCollection!;
+
+    /// <summary>Everything is put on the stove and left there.</summary>
+    static void Burn()
+    {
+        Level.DeskCtr.FoodComponents.ForEach(static bowl => bowl.OnBtnClick(doScale: false));
+        Dwellory.Tools.GameRun.Play(14 * 60);
+    }
 
     static void Win()
     {

@@ -7,9 +7,10 @@ public enum AudioType { Music, Sound }
 /// <summary>A clip that is being played: it fades to where it should be and leaves when it is silent or over.</summary>
 public sealed class Audio
 {
-    readonly Voice voice;
     readonly Node? source;
     readonly float fadeInSeconds;
+    readonly float initTargetVolume;
+    Voice voice;
     float fadeOutSeconds;
     float volume;
     float onFadeStartVolume;
@@ -18,17 +19,26 @@ public sealed class Audio
     float? tempFadeSeconds;
     float nearest = Screen.Width / 2 / Screen.UnitsPerWorld;
     float farthest = 2 * Screen.Width / Screen.UnitsPerWorld;
-    bool isStopping;
 
     /// <param name="source">Where the sound comes from; without one it is everywhere.</param>
     internal Audio(Sound clip, float volume, bool loop, bool persist, float fadeInSeconds, float fadeOutSeconds, Node? source, float pitch = 1)
     {
         voice = clip.Play(0, loop, pitch);
         (this.source, this.persist, this.fadeInSeconds, this.fadeOutSeconds) = (source, persist, fadeInSeconds, fadeOutSeconds);
-        targetVolume = volume;
+        (this.loop, targetVolume, initTargetVolume) = (loop, volume, volume);
     }
 
     public Sound clip => voice.Sound;
+
+    public bool loop { get; }
+    public bool playing => voice.IsPlaying;
+    public bool paused => voice.IsPaused;
+
+    /// <summary>It is fading towards its end.</summary>
+    public bool stopping { get; private set; }
+
+    /// <summary>It has been through a frame.</summary>
+    public bool activated { get; private set; }
 
     /// <summary>Music that goes on when its scene is thrown away.</summary>
     public bool persist { get; }
@@ -36,8 +46,20 @@ public sealed class Audio
     /// <summary>It was stopped and has become silent, or it has ended by itself.</summary>
     public bool IsOver => voice.IsStopped || !voice.IsPlaying && !voice.IsPaused;
 
+    /// <summary>Begins the clip anew and fades to the volume that it was made with.</summary>
+    public void Play() => Play(initTargetVolume);
+
+    public void Play(float volume)
+    {
+        var pitch = voice.Pitch;
+        voice.Stop();
+        voice = clip.Play(0, loop, pitch);
+        (targetVolume, onFadeStartVolume, sinceFade, tempFadeSeconds, stopping) = (volume, this.volume, 0, null, false);
+    }
+
     public void Pause() => voice.Pause();
     public void Resume() => voice.Resume();
+    public void UnPause() => Resume();
     public void SetPitch(float pitch) => voice.Pitch = pitch;
 
     public void SetVolume(float volume) => SetVolume(volume, volume > targetVolume ? fadeOutSeconds : fadeInSeconds);
@@ -52,7 +74,7 @@ public sealed class Audio
         if (seconds > 0)
             fadeOutSeconds = seconds;
         SetVolume(0, fadeOutSeconds);
-        isStopping = true;
+        stopping = true;
     }
 
     /// <summary>Sets how far from the middle of the picture a sound begins to fade, and where it can't be heard any more.</summary>
@@ -67,6 +89,7 @@ public sealed class Audio
     /// <param name="channelVolume">How loud its kind is.</param>
     internal void Update(float seconds, float channelVolume)
     {
+        activated = true;
         if (volume != targetVolume)
         {
             sinceFade += seconds;
@@ -76,7 +99,7 @@ public sealed class Audio
         if (volume == targetVolume)
             tempFadeSeconds = null;
         voice.Volume = volume * channelVolume * Nearness();
-        if (isStopping && volume == 0 || source is { IsDestroyed: true })
+        if (stopping && volume == 0 || source is { IsDestroyed: true })
             End();
     }
 

@@ -6,6 +6,7 @@ public sealed class AudioManager : Manager<AudioManager>
     readonly Dictionary<int, Audio> musicAudio = [];
     readonly Dictionary<int, Audio> soundsAudio = [];
     int audioCounter;
+    int nativeAudioInitID = -100;
 
     public float globalVolume { get; set; } = 1;
     public float globalMusicVolume { get; set; } = 1;
@@ -111,6 +112,9 @@ public sealed class AudioManager : Manager<AudioManager>
     public Audio? GetAudio(Sound clip) => GetMusicAudio(clip) ?? GetSoundAudio(clip);
     public Audio? GetMusicAudio(Sound clip) => IdOf(musicAudio, clip) is { } id ? musicAudio[id] : null;
     public Audio? GetSoundAudio(Sound clip) => IdOf(soundsAudio, clip) is { } id ? soundsAudio[id] : null;
+
+    /// <summary>An id for a sound that the platform plays by itself; no clip here has it.</summary>
+    public int GetNativeAudioId() => nativeAudioInitID--;
 
     /// <summary>Ends what belongs to a scene that is thrown away: all sounds, and the music that wasn't to go on.</summary>
     public void LeaveScene()

@@ -10,6 +10,9 @@ public static class TorvikNativeBridge
 
     const int LandscapeLeft = 3;
 
+    static readonly List<Sound> soundPool = [];
+    static string soundFolder = "Audios/Sound";
+
     public static string GetVersionName() => AndroidVersionName;
     public static int GetVersionCode() => AndroidVersionCode;
     public static string getDeviceType() => AndroidDeviceType;
@@ -30,15 +33,43 @@ public static class TorvikNativeBridge
     public static string GetDataFromKeyChain(string key) => "";
 
     // The game's own player makes all sounds heard.
+    public static void InitSound(string path) => soundFolder = path.Replace("Export/", "");
+    public static void ReleaseSoundPool() => soundPool.Clear();
+    public static void TestSound() => PlaySound("sfx_button_s", loop: false);
     public static int PlaySound(string soundName, bool loop) => AudioManager.PlaySound(soundName, loop);
     public static void StopSound(int soundId) => AudioManager.StopSoundById(soundId);
     public static void PauseAllSound() => Audio.AudioManager.Instance.PauseAllSounds();
     public static void ResumeAllSound() => Audio.AudioManager.Instance.ResumeAllSounds();
 
+    /// <summary>Keeps a sound at hand and gives its number, counted from 1; -1 when there is no such sound.</summary>
+    public static int LoadSound(string soundName)
+    {
+        if (ResourcesManager.Instance.LoadResource<Sound>($"{soundFolder}/{soundName}") is not { } sound)
+            return -1;
+        if (!soundPool.Contains(sound))
+            soundPool.Add(sound);
+        return soundPool.IndexOf(sound) + 1;
+    }
+
+    /// <summary>Asks about the privacy policy in the game's own confirm window; the link is shown, and the answer goes to the launch.</summary>
+    public static void ShowPrivacy(string title, string message, string linkTitle, string linkUrl, string agreeTitle, string cancelTitle, string receiver) =>
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = $"{title}\n{message}\n{linkTitle} {linkUrl}",
+            OKButtonText = agreeTitle,
+            OKCallback = static () => EventDispatcher.Instance.DispatchEvent(new PrivacyAcceptedEvent()),
+            CancelButtonText = cancelTitle,
+            CancelCallback = static () => EventDispatcher.Instance.DispatchEvent(new PrivacyRefusedEvent()),
+            HasCancelButton = true,
+            HasCloseButton = false,
+        });
+
     // There are no such applications here: whoever asks goes to the web page instead.
     public static bool IsAppInstalled(string packageName) => false;
     public static bool IsFacebookInstalled() => false;
     public static void OpenFacebookAndroid(string facebookUrl, string pageId) => Machine.OpenPage(facebookUrl);
+    public static void OpenTwitterAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
+    public static void OpenInstagramAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
 
     public static bool isFaceBookAccessTokenActive() => FacebookManager.Instance.Network is { IsTokenActive: true };
     public static bool isFacebookDataAccessExpired() => FacebookManager.Instance.Network is null or { IsDataAccessExpired: true };
@@ -57,4 +88,6 @@ public static class TorvikNativeBridge
     /// <summary>Tells whether the message was handed over.</summary>
     public static bool FBMessagerShare(string linkUrl, string imageUrl, string pageId, string title, string subTitle, string buttonText) =>
         FacebookManager.Instance.Network?.SendLink(linkUrl, imageUrl, pageId, title, subTitle, buttonText) ?? false;
+
+    static string PageOf(string name) => $"{ConfigurationController.Instance.APIServerURL}/landing_page/{Uri.EscapeDataString(name)}";
 }

@@ -9,7 +9,8 @@ public sealed class QuitQuestion : Component
     static void Ask()
     {
         // There is one window for all questions: this one must not take the place of another that waits for its answer.
-        if (UIManager.Instance.GetOpenWindow<NoticeController>() is not null || ChooseProgressController.IsOpenWindow)
+        if (UIManager.Instance.GetOpenWindow<NoticeController>() is not null || ChooseProgressController.IsOpenWindow
+            || UIRoot.Instance.Node.GetInTree<PrivacyPolicyController>() is not null)
             return;
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
         {

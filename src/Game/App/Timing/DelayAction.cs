@@ -1,55 +1,82 @@
+using System.ComponentModel;
+
 namespace Quenlo;
 
-/// <summary>Makes one call out of many with the same key. The first call of a burst decides what runs; it runs on the main thread.</summary>
-public sealed class DelayAction : Manager<DelayAction>
+/// <summary>
+/// Makes one call out of many with the same key; each key has one of these. The first call of a
+/// burst decides what runs. It runs on the main thread, or on that of an invoker.
+/// </summary>
+public sealed class DelayAction
 {
-    readonly Dictionary<string, Burst> bursts = [];
-    readonly Dictionary<string, double> closedUntil = [];
+    Action? pending;
+    double pause, due, closedUntil;
 
     /// <summary>Runs the first action of a burst after a pause; each further call with the key begins the pause anew.</summary>
-    public static void Debounce(string key, int timeMs, Action action)
-    {
-        var bursts = Instance.bursts;
-        lock (bursts)
-        {
-            if (!bursts.TryGetValue(key, out var burst))
-                bursts[key] = burst = new Burst(timeMs / 1000.0, action);
-            burst.Due = Time.RealNow + burst.Pause;
-        }
-    }
+    public static void Debounce(string key, int timeMs, Action action) => Clock.Instance.Of("debounce " + key).Debounce(key, timeMs, null, action);
 
     /// <summary>Runs the action at once and ignores further calls with the key for a time.</summary>
-    public static void Throttle(string key, int timeMs, Action action)
+    public static void Throttle(string key, int timeMs, Action action) => Clock.Instance.Of("throttle " + key).Throttle(key, timeMs, null, action);
+
+    public static void InvokeAction(Action action, ISynchronizeInvoke? invoker)
     {
-        var closedUntil = Instance.closedUntil;
-        lock (closedUntil)
+        if (invoker is { InvokeRequired: true })
+            invoker.Invoke(action, null);
+        else
+            action();
+    }
+
+    public void Debounce(string key, int timeMs, ISynchronizeInvoke? invoker, Action action)
+    {
+        lock (Clock.Instance.Waiting)
         {
-            if (closedUntil.TryGetValue(key, out var end) && Time.RealNow < end)
+            if (pending is null)
+            {
+                (pending, pause) = (() => InvokeAction(action, invoker), timeMs / 1000.0);
+                Clock.Instance.Waiting.Add(this);
+            }
+            due = Time.RealNow + pause;
+        }
+    }
+
+    public void Throttle(string key, int timeMs, ISynchronizeInvoke? invoker, Action action)
+    {
+        lock (Clock.Instance.Waiting)
+        {
+            if (Time.RealNow < closedUntil)
                 return;
-            closedUntil[key] = Time.RealNow + timeMs / 1000.0;
+            closedUntil = Time.RealNow + timeMs / 1000.0;
         }
-        action();
+        InvokeAction(action, invoker);
     }
 
-    protected override void OnUpdate(float seconds)
+    sealed class Clock : Manager<Clock>
     {
-        if (bursts.Count == 0)
-            return;
-        List<KeyValuePair<string, Burst>> due;
-        lock (bursts)
+        readonly Dictionary<string, DelayAction> byKey = [];
+
+        public List<DelayAction> Waiting { get; } = [];
+
+        public DelayAction Of(string key)
         {
-            due = [.. bursts.Where(burst => burst.Value.Due <= Time.RealNow)];
-            foreach (var (key, _) in due)
-                bursts.Remove(key);
+            lock (Waiting)
+                return byKey.TryGetValue(key, out var known) ? known : byKey[key] = new DelayAction();
         }
-        foreach (var (_, burst) in due)
-            Guard.Call(burst.Action);
-    }
 
-    sealed class Burst(double pause, Action action)
-    {
-        public readonly double Pause = pause;
-        public readonly Action Action = action;
-        public double Due;
+        protected override void OnUpdate(float seconds)
+        {
+            while (TakeDue() is { } action)
+                Guard.Call(action);
+        }
+
+        Action? TakeDue()
+        {
+            lock (Waiting)
+            {
+                if (Waiting.Find(static burst => burst.due <= Time.RealNow) is not { } over)
+                    return null;
+                Waiting.Remove(over);
+                (var action, over.pending) = (over.pending, null);
+                return action;
+            }
+        }
     }
 }

@@ -9,7 +9,12 @@ public static class Async
 
     public static AsyncTask Run(Action action) => Run(WithResult(action));
 
-    public static AsyncTask<T> Run<T>(Func<T> func) => new(func, pause: null);
+    public static AsyncTask<T> Run<T>(Func<T> func)
+    {
+        var task = new AsyncTask<T>(func, pause: null);
+        ThreadDispatcher.RegisterTask(task);
+        return task;
+    }
 
     /// <summary>Repeats work with pauses until the game ends. A second call with the name returns what runs already.</summary>
     public static AsyncTask RunInBackground(string taskName, int runFrequencyMs, Action action) =>
@@ -34,21 +39,29 @@ public static class Async
     };
 }
 
-/// <summary>Knows the work that repeats itself, by name.</summary>
+/// <summary>Knows the work that is under way; that which repeats itself, by name.</summary>
 public static class ThreadDispatcher
 {
     static readonly Dictionary<string, AsyncTask> background = [];
+    static readonly HashSet<AsyncTask> oneShots = [];
+
+    public static void RegisterTask(AsyncTask asyncTask)
+    {
+        oneShots.RemoveWhere(static task => task.IsFinished);
+        oneShots.Add(asyncTask);
+    }
 
     public static bool HasBackgroundTask(string taskName) => background.ContainsKey(taskName);
     public static AsyncTask? GetBackgroundTask(string taskName) => background.GetValueOrDefault(taskName);
     public static void RegisterBackgroundTask(string taskName, AsyncTask asyncTask) => background.Add(taskName, asyncTask);
 
-    /// <summary>Ends all of it. What is being done just now is done to its end.</summary>
+    /// <summary>Ends all of it. What is being done just now is done to its end, but nobody hears of it.</summary>
     public static void Reset()
     {
-        foreach (var task in background.Values)
+        foreach (var task in background.Values.Concat(oneShots))
             task.Stop();
         background.Clear();
+        oneShots.Clear();
     }
 }
 
@@ -63,6 +76,8 @@ public abstract class AsyncTask
 
     /// <summary>Runs after each piece of work. Set it right after the start.</summary>
     public abstract void ContinueInMainThread(Action action);
+
+    protected bool IsStopped => stop.IsSet;
 
     internal void Stop() => stop.Set();
 
@@ -98,7 +113,7 @@ public sealed class AsyncTask<T> : AsyncTask
             do
             {
                 var result = Result = work();
-                Stage.Post(() => continuation?.Invoke(result));
+                Stage.Post(() => (IsStopped ? null : continuation)?.Invoke(result));
             }
             while (pause is { } time && Rest(time));
         }

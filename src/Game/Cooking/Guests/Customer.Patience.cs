@@ -116,6 +116,8 @@ public sealed partial class Customer
             AudioManager.PlaySound(step.Audio);
     }
 
+    const float ComboAside = 1.45f, ComboBelow = 0.95f; // world units from the bubble
+
     static GamePrefabEnum? EffectOf(ComboConfig step) => step.Effect switch
     {
         5 => GamePrefabEnum.Combo5,
@@ -130,8 +132,9 @@ public sealed partial class Customer
         SetText("Number", "+" + GameHelper.Instance.GetComboReward(LevelCollection, comboCount));
         SetText("Combo/Number_Combo_lingt", comboCount.ToString());
         SetText("Combo/Number_Cmobo", comboCount.ToString());
+        // On the customer's chest, where it hides neither the wishes that are left nor the face.
         if (OrderController.LastPrivideFoodTs is { } food)
-            effect.WorldPosition = food.WorldPosition;
+            effect.WorldPosition = food.WorldPosition with { X = food.WorldPosition.X - ComboAside, Y = OrderController.Node.WorldPosition.Y - ComboBelow };
         OrderController.SetFoodCheckedDelayTime(ComboSeconds);
         Tween.Later(ComboSeconds, () => effect.Active = false);
 

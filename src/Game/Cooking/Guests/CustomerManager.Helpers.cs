@@ -100,6 +100,8 @@ public sealed partial class CustomerManager
 
     // ---- lessons
 
+    public bool PauseCustomer { get; private set; }
+
     public void PauseCustomerTick() => SetPatiencePaused(true);
     public void ResumeCustomerTick() => SetPatiencePaused(false);
     public void PauseQueueTick() => PauseQueue = true;
@@ -122,6 +124,7 @@ public sealed partial class CustomerManager
 
     void SetPatiencePaused(bool isPaused)
     {
+        PauseCustomer = isPaused;
         foreach (var customer in CustomerBornList)
             customer.PausePatienceNow = isPaused;
     }

@@ -3,11 +3,11 @@ namespace Dwellory;
 /// <summary>The signs for what a level wants and what it forbids, the same in all its windows.</summary>
 static class LevelSigns
 {
-    static readonly (GameFailedTypeEnum Type, string Name)[] limits =
+    static readonly (GameFailedTypeEnum Type, string Name, string Cause)[] limits =
     [
-        (GameFailedTypeEnum.E_Leave, "Angry"),
-        (GameFailedTypeEnum.E_Burnt, "Scorch"),
-        (GameFailedTypeEnum.E_Drop, "Throw"),
+        (GameFailedTypeEnum.E_Leave, "Angry", "&key.UI_failed_left"),
+        (GameFailedTypeEnum.E_Burnt, "Scorch", "&key.UI_failed_burnt"),
+        (GameFailedTypeEnum.E_Drop, "Throw", "&key.UI_failed_thrown"),
     ];
 
     public static Sprite? GoalOf(LevelCollection level) => (GamePassTypeEnum)level.CopyConfig.LevelPassType switch
@@ -19,6 +19,21 @@ static class LevelSigns
         _ => null,
     };
 
+    /// <summary>What the goal counts, as a word that follows its number.</summary>
+    public static string GoalWordOf(LevelCollection level) => LocalizationManager.Instance.GetLocalizedString((GamePassTypeEnum)level.CopyConfig.LevelPassType switch
+    {
+        GamePassTypeEnum.E_Dish => "&key.UI_reward_dishes",
+        GamePassTypeEnum.E_Happy => "&key.UI_reward_likes",
+        GamePassTypeEnum.E_ComboCoin => "&key.UI_reward_combocoins",
+        _ => "&key.UI_reward_coins",
+    });
+
+    /// <summary>Names the slip that has ended a level; null when there was none.</summary>
+    public static string? CauseOf(LevelCollection level) =>
+        Array.Find(limits, limit => limit.Type == level.LevelResult.TriggeredFailedType).Cause is { } key
+            ? LocalizationManager.Instance.GetLocalizedString(key)
+            : null;
+
     /// <summary>
     /// Shows the sign of the one thing that must not happen. A level that forbids everything shows the group's own sign.
     /// </summary>
@@ -26,7 +41,7 @@ static class LevelSigns
     public static void ShowLimit(Node group, CopyConfig level, string prefix = "")
     {
         group.Active = level.LevelFailType != (int)GameFailedTypeEnum.E_None;
-        foreach (var (type, name) in limits)
+        foreach (var (type, name, _) in limits)
             group.Part(prefix + name).Active = level.LevelFailType == (int)type;
     }
 

@@ -68,6 +68,7 @@ public partial class UICookingCompleteRewardController : UIWindow
             LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won_guests", result.ServeCustomerCount.ToString()));
         this.Part<Image>(Window + "RewardItem1/Image").Sprite = LevelSigns.GoalOf(LevelCollection);
         this.Part<LocalizeTextLabel>(Window + "RewardItem1/NumberText").SetText(result.CurrentScore);
+        this.Part<LocalizeTextLabel>(Window + "RewardItem1/Label").SetText(LevelSigns.GoalWordOf(LevelCollection));
         this.Part<LocalizeTextLabel>(Window + "RewardItem2/NumberText").SetText(LongestCombo);
     }
 

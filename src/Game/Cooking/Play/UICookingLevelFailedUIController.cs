@@ -10,7 +10,7 @@ public class UICookingLevelFailedUIController : UIWindow
     const string Buttons = Window + "Button/";
 
     const float AutoPlaySeconds = 2;
-    const float RetryWidth = 280, LoneRetryWidth = 478;
+    const float RetryWidth = 280, LoneRetryWidth = 478, LoneShift = -99;
 
     static readonly (GamePassTypeEnum, string)[] goals =
     [
@@ -64,6 +64,9 @@ public class UICookingLevelFailedUIController : UIWindow
         ShowUpgrade();
     }
 
+    // The start window of a retry stands exactly over this one, which would show around its edges.
+    protected override void OnUpdate(float seconds) => this.Part("UICookingLevelFailedUI").Active = !GameStaticMemberManager.Instance.IsRetryUINow;
+
     void ShowResult()
     {
         var level = LevelCollection.CopyConfig;
@@ -76,6 +79,7 @@ public class UICookingLevelFailedUIController : UIWindow
         var limit = this.Part(Board + "MiddleBG/Target/Target2");
         LevelSigns.ShowLimit(limit, level);
         limit.Part("Lose").Active = result.TriggeredFailedType != GameFailedTypeEnum.E_None;
+        limit.Part<LocalizeTextLabel>("Lose").SetText(LevelSigns.CauseOf(LevelCollection));
         limit.Part("Checked").Active = result.TriggeredFailedType == GameFailedTypeEnum.E_None;
 
         var goal = this.Part(Board + "MiddleBG/Target/Target1");
@@ -96,6 +100,9 @@ public class UICookingLevelFailedUIController : UIWindow
             return;
         var map = LevelCollection.MapId;
         button.Active = UserDataMoudule.Instance.HasUpgrade(map) && !UserDataMoudule.Instance.IsUpgradeMax(map);
+        // Alone in its line, the way on stands in the middle of the panel.
+        var row = this.Part(Window + "Button");
+        row.Pose = row.Pose with { Shift = new(button.Active ? 0 : LoneShift, 0) };
         button.Part("UpgradeUnLockTag/CurrentUnLockState").Active = UpgradeShopModel.Instance.IsCanLevelUpOfAnyItem(map);
     }
 

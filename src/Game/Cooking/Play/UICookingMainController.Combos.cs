@@ -28,7 +28,7 @@ public partial class UICookingMainController
     {
         comboCount = count;
         for (var i = 0; i < combos.Count; i++)
-            combos[i].Node.Active = i == ComboSlot;
+            combos[i].Node.Active = i == ComboSlot && count > 0;
         combos[ComboSlot].Count.SetText(count);
         if (count > 0)
             CommonUtils.DoScale(ComboRootTs, "Combo");

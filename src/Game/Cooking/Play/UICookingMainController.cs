@@ -69,8 +69,17 @@ public partial class UICookingMainController : UIWindow
         GameItemPool.Instance.HideAll();
     }
 
-    protected override void OnEnabled() => Stage.Paused += OnApplicationPause;
-    protected override void OnDisabled() => Stage.Paused -= OnApplicationPause;
+    protected override void OnEnabled()
+    {
+        Stage.Paused += OnApplicationPause;
+        Stage.FocusLost += BackButtonCallBack;
+    }
+
+    protected override void OnDisabled()
+    {
+        Stage.Paused -= OnApplicationPause;
+        Stage.FocusLost -= BackButtonCallBack;
+    }
 
     /// <summary>Takes up a level, or the next try at it.</summary>
     public void Init(LevelCollection collection)

@@ -64,7 +64,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
         };
         foreach (var name in icons)
             this.Part(Pay + "Boost/" + name).Active = this.Part(Watch + "/Boost/" + name).Active = name == icon;
-        Write("Moreguest/Title/Title", LocalizationManager.Instance.GetLocalizedString("&key.Game_more_" + title));
+        Write("Moreguest/Title/Title", LevelSigns.CauseOf(level) ?? LocalizationManager.Instance.GetLocalizedString("&key.Game_more_" + title));
         Write(Pay + "Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, amount.ToString()));
         Write(Watch + "/Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, (amount / GameCommonConst.VideoShare).ToString()));
     }

@@ -62,7 +62,7 @@ public partial class CookingLevelStartUIController
     /// <summary>The level is still there and begins anew.</summary>
     void PlayAgain(List<BoostTypeEnum> boosts, List<BoostTypeEnum> earned)
     {
-        OnBtnClose();
+        Close();
         GameBIManager.Instance.EnterLevel(LevelId, isRetry: true);
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, earned);
     }

@@ -40,6 +40,20 @@ public partial class CookingLevelStartUIController
 
     string LimitText => limits.TryGetValue(m_CookLevel.TheFailedType, out var tip) ? LocalizationManager.Instance.GetLocalizedString(tip) : "";
 
+    /// <summary>Stands what this level's customers will order on the strip; of too many, the newest.</summary>
+    void ShowDishes()
+    {
+        const int room = 7;
+        var (strip, level) = (this.Part(Panel + "UIBG/Dishes"), new LevelCollection(LevelId, [], m_CookLevel.ActivityType, []));
+        strip.DestroyChildren();
+        foreach (var id in level.TimelineConfig.Infos.SelectMany(static customer => customer.Foods).Distinct().Order().TakeLast(room))
+            if (level.MapConfigSet.GetFoodConfigByFoodId(id) is { } food && GameItemPool.Instance.GetOrderFoodClone(level, strip, food) is { } dish)
+            {
+                FoodHelper.Instance.InitFoodNode(level, id, dish);
+                dish.Active = true;
+            }
+    }
+
     void ShowTargets()
     {
         var level = StartCollection.Instance.CopyConfig;
@@ -68,7 +82,11 @@ public partial class CookingLevelStartUIController
     void SetFailedNode(Node node, CopyConfig level)
     {
         LevelSigns.ShowLimit(node, level);
-        node.Part<LocalizeTextLabel>("Text").SetText(LimitText);
+        // All three slips need the room of the heading, too.
+        var isAll = m_CookLevel.TheFailedType == FailedType.All;
+        node.Part("Label").Active = !isAll;
+        node.Part("Text").WithRect().Height = isAll ? 62 : 36;
+        node.Part<LocalizeTextLabel>("Text").SetText(isAll ? LocalizationManager.Instance.GetLocalizedString("&key.UI_limit_all") : LimitText);
     }
 
     static void SetGlobalLimitNode(Node node, int seconds)

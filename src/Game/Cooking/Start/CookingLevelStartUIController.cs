@@ -43,6 +43,9 @@ public partial class CookingLevelStartUIController : UIWindow
             Run(AutoPlayLevel);
     }
 
+    // However the window goes, the next one is no retry unless the fail window says so again.
+    protected override void OnCloseWindow(bool destroy) => GameStaticMemberManager.Instance.IsRetryUINow = false;
+
     protected override void OnReloadWindow() => Refresh();
 
     public void SetData(WorldMoudule.CookLevel level)
@@ -65,6 +68,7 @@ public partial class CookingLevelStartUIController : UIWindow
         this.Part<LocalizeTextLabel>(Panel + "MiddleBG/Along").SetText(LocalizationManager.Instance.GetLocalizedString(
             m_CookLevel.Boosts.All(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Locked) ? "&key.UI_boosts_later" : "&key.UI_take_boost"));
         ShowTargets();
+        ShowDishes();
         ShowAd(ShouldShowAd());
         m_PlayAdBtnTr.Get<Animator>()?.Play("PlayButtonItem_Loop");
         IsInit = false;

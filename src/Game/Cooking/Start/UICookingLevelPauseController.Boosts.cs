@@ -38,6 +38,9 @@ public sealed partial class UICookingLevelPauseController
             helper.IsChosen = IsWorking(helper);
             Draw(helper);
         }
+        var isAnyOpen = helpers.Any(helper => GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type));
+        this.Part<LocalizeTextLabel>(Window + "Join").SetText(
+            LocalizationManager.Instance.GetLocalizedString(isAnyOpen ? "&key.UI_pause_boost" : "&key.UI_boosts_later"));
     }
 
     void Draw(Helper helper)

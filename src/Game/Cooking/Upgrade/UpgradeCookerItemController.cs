@@ -81,7 +81,8 @@ public sealed class UpgradeCookerItemController : Component
     {
         CookerImage.Node.Active = true;
         ItemAnimator?.Play("CookerUnlock");
-        AudioManager.PlaySound("sfx_upgrade_unlock");
+        // Parcels that open together sound once: the same clip several times over would distort.
+        Quenlo.DelayAction.Throttle(nameof(Unpack), 200, static () => AudioManager.PlaySound("sfx_upgrade_unlock"));
     }
 
     static async Task PlayUnlockAnimation(Action playAction)

@@ -71,6 +71,9 @@ public sealed class LocalizeTextLabel : AbstractLocalize
 
     public string GetText() => TextComponent?.Text ?? "";
 
+    /// <summary>Outlines have the colour of the text's style, whatever is asked for here.</summary>
+    public void SetEffectColor(Color color) { }
+
     public void SetColor(Color color)
     {
         if (TextComponent is { } text)

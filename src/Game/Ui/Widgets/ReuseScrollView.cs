@@ -36,7 +36,7 @@ public class ReuseScrollView : Component
     protected override void OnCreated()
     {
         scroll = Node.GetOrAdd<ScrollView>();
-        scroll.OnChanged(this, _ => ShowItems());
+        scroll.OnChanged(this, OnScrollChange);
     }
 
     public void Setup(int numberItem)
@@ -63,7 +63,7 @@ public class ReuseScrollView : Component
             items.Add(itemTemplate.Create(scroll.Content));
         foreach (var item in items)
             item.Name = "";
-        ShowItems();
+        InternalReload();
     }
 
     public float GetContentSize() => scroll.Content.WithRect().GetHeight();
@@ -77,27 +77,42 @@ public class ReuseScrollView : Component
         return Math.Clamp((int)((BeginsHigh ? 1 - share : share) * Math.Max(0, length) / itemSize), 0, Math.Max(0, totalNumberItem - 1));
     }
 
-    void ShowItems()
+    public void OnScrollChange(Vector2 position) => InternalReload();
+
+    public void InternalReload() => FixFastReload(GetCurrentIndex());
+
+    /// <summary>Shows the items from an index on, and tells whether any had to be drawn anew.</summary>
+    public bool FixFastReload(int index)
     {
-        var first = Math.Min(GetCurrentIndex(), Math.Max(0, totalNumberItem - items.Count));
+        var hasReloaded = false;
+        var first = Math.Min(index, Math.Max(0, totalNumberItem - items.Count));
         for (var i = first; i < first + items.Count; i++)
         {
             // Each object shows every so manieth item, so that those that stay in view are left alone.
             var item = items[i % items.Count];
             item.Active = i < totalNumberItem;
-            if (item.Active && item.Name != NameOf(i))
-                Reload(item, i);
+            if (!item.Active || item.Name == NameOf(i))
+                continue;
+            Reload(item, i);
+            hasReloaded = true;
         }
+        return hasReloaded;
+    }
+
+    /// <summary>Where an item stands; across the list it stays where it is.</summary>
+    public Vector3 GetLocationAppear(Vector3 initVec, int location)
+    {
+        var area = scroll.Content.WithRect().Area;
+        var way = itemSize * (location + 0.5f);
+        var along = (BeginsHigh ? IsVertical ? area.Top : area.Right : IsVertical ? area.Y : area.X) + (BeginsHigh ? -way : way);
+        return IsVertical ? initVec with { Y = along } : initVec with { X = along };
     }
 
     /// <summary>Puts an object at an item's place and lets it show that item.</summary>
-    protected virtual void Reload(Node item, int indexReload)
+    public virtual void Reload(Node item, int indexReload)
     {
         item.Name = NameOf(indexReload);
-        var area = scroll.Content.WithRect().Area;
-        var way = itemSize * (indexReload + 0.5f);
-        var along = (BeginsHigh ? IsVertical ? area.Top : area.Right : IsVertical ? area.Y : area.X) + (BeginsHigh ? -way : way);
-        item.Position = IsVertical ? item.Position with { Y = along } : item.Position with { X = along };
+        item.Position = GetLocationAppear(item.Position, Math.Max(0, indexReload));
         item.Get<ReuseItemBase>()?.Reload(this, indexReload);
     }
 
@@ -109,6 +124,8 @@ public class ReuseItemBase : Component
 {
     public ReuseScrollView? scrollview { get; private set; }
     public int Index { get; private set; } = int.MinValue;
+
+    public ReuseScrollView? GetInfinityScrollView() => scrollview;
 
     public virtual void Reload(ReuseScrollView sv, int index) => (scrollview, Index) = (sv, index);
 
