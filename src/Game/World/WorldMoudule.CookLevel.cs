@@ -62,9 +62,6 @@ public sealed partial class WorldMoudule
     }
 }
 
-/// <summary>What wins a level.</summary>
-public enum LevelPassType { Coin, Dish, Like, Combocoins }
-
 /// <summary>What must not happen in a level.</summary>
 public enum FailedType { Non, Throw, Scorch, Angry, All }
 
