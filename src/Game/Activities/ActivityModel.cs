@@ -9,3 +9,6 @@ public sealed class ActivityModel : Manager<ActivityModel>
     /// <summary>Looks anew which events have all their resources.</summary>
     public void CheckActivityResState() { }
 }
+
+/// <summary>An event or an offer has begun, changed or ended.</summary>
+public sealed class ActivityUpdateEvent() : BaseEvent("ACTIVITY_UPDATE");

@@ -11,6 +11,9 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
     /// <summary>Draws the goods of the day anew when their time is over.</summary>
     public void CheckGenerateDailySale() { }
 
+    /// <summary>What a product costs, as the player reads it.</summary>
+    public string GetPriceText(ShopConfig product) => "$" + product.Price;
+
     /// <summary>Begins the purchase of a product of the store.</summary>
     public void Purchase(int purchaseId, BIIAPExtra biExtraData) { }
 

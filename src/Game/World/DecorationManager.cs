@@ -8,6 +8,8 @@ public sealed class DecorationManager
 
     public DecorationArea? FindArea(int areaId) => null;
 
+    public DecorationBuildingPoint? FindBuildingPoint(int id) => null;
+
     /// <summary>The highest area that is open; 0 when there is none.</summary>
     public int GetMaxAreaId() => 0;
 

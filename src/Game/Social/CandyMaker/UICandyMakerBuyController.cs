@@ -1,0 +1,51 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>There is nothing to collect: offers the next batch at once, or says that the player's jar is full.</summary>
+public sealed class UICandyMakerBuyController : UIWindow
+{
+    public const string Path = "UICandyMaker/UICandyMakerBuy";
+
+    const string Board = "UICandyMakerBuy/BgImage/";
+
+    Button buy = null!, ok = null!;
+
+    static int Price => Config.Common.GlobalConfig.CandyCoolDownPrice;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        buy = this.Bind(Board + "BottomGroup/BuyButton", OnBtnBuy);
+        ok = this.Bind(Board + "BottomGroup/ConfirmButton", Close);
+        this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
+        this.ListenWhileShown<JobUpdateEvent>(_ => ShowTime());
+        this.ListenWhileShown<JobCompleteEvent>(JobComplete);
+    }
+
+    public void UpdateContent(bool full)
+    {
+        this.Part(Board + "MiddleGroup/FullNoticeGroup").Active = ok.Node.Active = full;
+        this.Part(Board + "MiddleGroup/TimerGroup").Active = buy.Node.Active = !full;
+        buy.Part<LocalizeTextLabel>("NumberText").SetText(Price);
+        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CandyMakerGroup/CandyGroup/NumberText")
+            .SetText(CandyMakerModule.Instance.GetCurrentLevelProduce());
+        ShowTime();
+    }
+
+    void ShowTime() => this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
+
+    void JobComplete(JobCompleteEvent completed)
+    {
+        if (completed.Job.JobType == JobType.Candy)
+            Close();
+    }
+
+    void OnBtnBuy()
+    {
+        if (!UICandyMakerController.Pay(Price, new(ItemChangeReason.BuyBoost)))
+            return;
+        CandyMakerModule.Instance.InstantBuy();
+        Close();
+    }
+}

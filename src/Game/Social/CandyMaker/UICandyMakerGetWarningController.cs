@@ -1,0 +1,35 @@
+namespace Dwellory;
+
+/// <summary>The batch is larger than the room that is left: take what fits, or leave it for later.</summary>
+public sealed class UICandyMakerGetWarningController : UIWindow
+{
+    public const string Path = "UICandyMaker/UICandyMakerGetWarning";
+
+    const string Board = "UICandyMakerGetWarning/BgImage/";
+
+    static CandyMakerModule Maker => CandyMakerModule.Instance;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        this.Bind(Board + "BottomGroup/UpgradeButton", OnBtnOk);
+        this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
+    }
+
+    /// <param name="getNum">What still fits.</param>
+    /// <param name="exceed">What would be lost; the window does not show it.</param>
+    public void UpdateContent(int getNum, int exceed)
+    {
+        this.Part<LocalizeTextLabel>(Board + "BottomGroup/UpgradeButton/NumberText").SetText(getNum);
+        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/DescriptionGroup/AmountGroup/AmountText")
+            .SetText($"{UserDataMoudule.Instance.Candy}/{Maker.GetCurrentLevelLimit()}");
+    }
+
+    void OnBtnOk()
+    {
+        // The stock may have changed since the window opened.
+        if (Math.Min(Maker.Room, Maker.CurrentCandyMakerNum) is > 0 and var fitting)
+            Maker.Collect(fitting);
+        Close();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Fertilizer raises the friend tree's level.</summary>
+public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTree", "FriendGroup", "FriendsTreeGroup/FriendsTreeImage")
+{
+    public const string Path = "UIFriendTree/UIFriendTree";
+
+    const int Fertilizer = ConstDefine.RESOURCE_FRIENDTREE_UPGRADE_COST;
+
+    LocalizeTextLabel fertilizer = null!;
+
+    /// <summary>From the first flying sprout until the server's answer.</summary>
+    bool isUpgrading;
+
+    static FriendTreeModule Tree => FriendTreeModule.Instance;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        fertilizer = this.Part<LocalizeTextLabel>("AccelerateLevelNum/BgImage/NumberText");
+        this.ListenWhileShown<CurrencyChangeEvent>(_ => fertilizer.SetText(Player.FriendTreeCost));
+        this.ListenWhileShown<FriendTreeNoticeEvent>(_ => ShowStock(Tree.FriendTreeCoinsNum, Tree.Limit));
+    }
+
+    protected override void OnOpenWindow(object[] objs) => UpdateContent();
+
+    public void UpdateContent()
+    {
+        var now = Tree.GetBuildingLevelConfig(Tree.Level);
+        var next = Tree.Level < Tree.MaxLevel ? Tree.GetBuildingLevelConfig(Tree.Level + 1) : null;
+        ShowLevel(Tree.Level, Tree.FriendTree?.CurrentBuilding, next is null ? null : now.Price);
+        ShowStep("Quantity", now.RefillAmount, next?.RefillAmount);
+        ShowStep("Capacity", now.Limit, next?.Limit);
+        ShowStock(Tree.FriendTreeCoinsNum, now.Limit);
+        Description.SetTerm(next is null ? "&key.UI_friendlytree_maxlevel_text" : "&key.UI_tree_description");
+        fertilizer.SetText(Player.FriendTreeCost);
+    }
+
+    public override void OnBtnUpgrade()
+    {
+        if (isUpgrading)
+            return;
+        var price = Tree.GetBuildingLevelConfig(Tree.Level).Price;
+        if (Player.FriendTreeCost < price)
+        {
+            NoticeController.Tell("&key.UI_notice_fertilizer", static () => StoreUIController.Open(
+                new() { placement = MonetizationIAPEventPlacement.PlacementFriendshipTree, data1 = $"{Tree.Level}" }));
+            return;
+        }
+        isUpgrading = true;
+        EffectManager.Instance.FlySomeSprites(
+            GameMain.App.ClientHelper.GetResourceIcon(Fertilizer), fertilizer.Node.Parent!.WorldPosition.AsVector2(),
+            UpgradeButton.Node.WorldPosition.AsVector2(), time: 1, count: 5, () => Tree.Upgrade(success => Upgraded(success, price)));
+    }
+
+    public override void OnBtnClose()
+    {
+        if (!isUpgrading)
+            Close();
+    }
+
+    void Upgraded(bool success, int price)
+    {
+        isUpgrading = false;
+        if (!success)
+        {
+            NoticeController.Tell("&key.UI_no_internet_tips");
+            return;
+        }
+        Player.CostResource(Fertilizer, price, new(ItemChangeReason.UpgradeTree) { data1 = $"{Tree.Level}" }, disEvent: true);
+        Close();
+    }
+}

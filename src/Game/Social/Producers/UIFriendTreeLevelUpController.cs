@@ -1,0 +1,28 @@
+namespace Dwellory;
+
+/// <summary>Says what the friend tree or the candy maker does at its new level.</summary>
+public sealed class UIFriendTreeLevelUpController : UIWindow
+{
+    public const string Path = "UIFriendTree/UIFriendTreeLevelUp";
+
+    const string Board = "UIFriendTreeLevelUp/Background/";
+
+    /// <summary>Opens the window for a level, unless the player has left the world while the building grew.</summary>
+    public static void Announce(DecorationBuildingLevelConfig level)
+    {
+        if (UIManager.Instance.GetOpenWindow<UIWorldMainController>() is null
+            || UIManager.Instance.OpenWindow<UIFriendTreeLevelUpController>() is not { } window)
+            return;
+        window.SetData(level.RefillAmount, level.Limit);
+        GameMain.App.ClientHelper.SetRewardItemIcon(window.Part<Image>(Board + "Product"), level.ProduceId);
+        AudioManager.PlaySound("sfx_home_level_up");
+    }
+
+    protected override void PrivateAwake() => this.Bind(Board + "CloseButton", () => CloseWindowWithinUIMgr(false));
+
+    public void SetData(int produceCount, int limitCount)
+    {
+        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/QuantityGroup/QuantityText").SetText(produceCount);
+        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CapacityGroup/CapacityText").SetText(limitCount);
+    }
+}
