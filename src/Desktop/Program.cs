@@ -30,6 +30,8 @@ try
     DebugUtil.Sink = log is null ? null : log.WriteLine;
     Tutorial.IsSkipped = options.SkipsTutorial;
     GameMain.Start();
+    window.Bars = Color.Parse("#3B1839");
+    window.SetIcon(Sprites.Find("UILaunchAtlas#WindowIcon"));
     if (options.ChecksBundles)
         AssetCheck.CheckStart();
     window.HasEvenFrames = options.Script is not null;

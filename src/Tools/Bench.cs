@@ -24,12 +24,51 @@ static class Bench
 
         Say("screen-ratio", Compare(renderer, screen, pixels));
         Say("frame-bytes", MeasureBytes(renderer, screen, pixels));
+        Say("still-ratio", MeasureStill(renderer, screen, pixels));
+        Say("upright-ratio", Compare(renderer, BusyScreen.Create(turns: false), pixels));
         Say("sprites-ratio", Compare(renderer, BusyScreen.CreateSprites(2000), pixels));
         Say("first-frame-ms", firstFrame);
+        MeasureMap(renderer);
         MeasureKitchen(renderer, pixels);
         NativeMemory.Free((void*)pixels);
         return 0;
     }
+
+    /// <summary>A frame in which nothing changes against one that is drawn.</summary>
+    static double MeasureStill(Renderer renderer, BusyScreen screen, nint pixels)
+    {
+        var drawn = Milliseconds(_ => DrawFrame(renderer, screen, pixels));
+        return Milliseconds(_ => DrawFrame(renderer, pixels)) / drawn;
+    }
+
+    /// <summary>At 1920 by 1080.</summary>
+    static unsafe void MeasureMap(Renderer renderer)
+    {
+        const int width = 1920, height = 1080, framesOfStep = 6;
+        var pixels = (nint)NativeMemory.AllocZeroed(width * height * 4);
+        var map = new BusyMap();
+        var most = 0L;
+        Say("map-pan-ms", Moving(map.Pan));
+        Say("map-zoom-ms", Moving(map.Zoom));
+        Say("map-stepwise-zoom-ms", Moving(frame => map.Zoom(frame / framesOfStep * framesOfStep)));
+        Say("map-pictures-mb", most >> 20);
+        NativeMemory.Free((void*)pixels);
+
+        double Moving(Action<int> move) => Milliseconds(frame =>
+        {
+            move(frame);
+            renderer.Draw(pixels, width, height, width * 4);
+            most = Math.Max(most, Pictures.Bytes);
+        });
+    }
+
+    /// <summary>What the middle one of many frames takes.</summary>
+    static double Milliseconds(Action<int> drawFrame) => Median([.. Enumerable.Range(0, WarmUp + Frames).Select(frame =>
+    {
+        var start = Stopwatch.GetTimestamp();
+        drawFrame(frame);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    })]);
 
     static void MeasureKitchen(Renderer renderer, nint pixels)
     {

@@ -56,7 +56,8 @@ sealed class BusyScreen
     public const float ListRadius = 24;
 
     /// <summary>260 upright and 40 turning sprites, 60 texts, 10 panels with shadows, two clipped lists.</summary>
-    public static BusyScreen Create()
+    /// <param name="turns">Without it all 300 sprites stand upright.</param>
+    public static BusyScreen Create(bool turns = true)
     {
         var screen = new BusyScreen();
         for (var i = 0; i < 10; i++)
@@ -64,7 +65,7 @@ sealed class BusyScreen
         for (var i = 0; i < 220; i++)
             screen.AddSprite(spin: 0);
         for (var i = 0; i < 40; i++)
-            screen.AddSprite(spin: 1 + i % 3);
+            screen.AddSprite(spin: turns ? 1 + i % 3 : 0);
         for (var i = 0; i < 40; i++)
             screen.AddText(screen.root, i % 5 * 250 + 140, i / 5 * 86 + 50, $"Number {i}");
         for (var i = 0; i < 2; i++)

@@ -199,10 +199,70 @@ public sealed unsafe class DrawingTests : IDisposable
         public Sprite? FindSprite(string atlas, string name) => name == "Spark" ? quarters : null;
     }
 
+    /// <summary>Opaque red tiles of 90 by 90 that cover far more than the screen.</summary>
+    void LayTiles()
+    {
+        var model = Add("red", 0, 0, 90, 90);
+        for (var i = 0; i < 40 * 40; i++)
+        {
+            var tile = ui.AddChild("Tile");
+            tile.Move((i % 40 - 20) * 90, (i / 40 - 20) * 90);
+            tile.Add(new Image { Sprite = Snapshot.Of(model).ToSprite() });
+        }
+        model.DestroyNow();
+        ui.Add<DepthSorted>();
+    }
+
+    [Fact]
+    public void Tiles_have_no_seams_at_any_zoom_and_their_pictures_stay_within_the_budget()
+    {
+        LayTiles();
+        var camera = Camera.Of(ui)!;
+        var usual = Pictures.Budget;
+        Pictures.Budget = 12 << 20;
+        try
+        {
+            for (var frame = 0; frame < 120; frame++)
+            {
+                camera.Size = 2.1f + frame / 12 * 0.61f;
+                camera.Node.Move(frame * 0.0137f, frame * 0.0071f);
+                Frame();
+                Assert.Equal(-1, new ReadOnlySpan<uint>(pixels, Width * Height).IndexOfAnyExcept(0xFFFF0000));
+                if (frame > 1)
+                    Assert.InRange(Pictures.Bytes, 0, 15 << 20);
+            }
+        }
+        finally
+        {
+            Pictures.Budget = usual;
+        }
+    }
+
+    [Fact]
+    public void A_slow_computer_draws_fewer_pixels_and_stretches_them_until_it_is_quick_again()
+    {
+        var resolution = new Resolution();
+        resolution.Fit(3);
+        Assert.Equal([3, 3, 1.5f, 1, 1, 2], new[] { (5, 9f), (900, 0.9f), (70, 2f), (200, 2f), (900, 0.5f), (600, 0.1f) }.Select(Lasts));
+
+        Add("red", 0, 0, 400, 200);
+        for (var frame = 0; frame < 3; frame++)
+            Assert.Equal(frame == 0, renderer.Draw((nint)pixels, Width, Height, Width * 4, share: 0.5f));
+        Assert.Equal(("FF0000", "000000"), (At(195, 95), At(205, 95)));
+
+        float Lasts((int Frames, float Load) time)
+        {
+            for (var i = 0; i < time.Frames; i++)
+                resolution.Note(time.Load);
+            return resolution.Scale;
+        }
+    }
+
     [Fact]
     public void A_steady_frame_allocates_next_to_nothing()
     {
         var things = Enumerable.Range(0, 200).Select(i => Add("card", i * 5 - 500, i - 100)).ToList();
+        ui.Add<DepthSorted>();
         for (var i = 0; i < 100; i++)
             Turn();
         var before = GC.GetTotalAllocatedBytes(precise: true);

@@ -2,24 +2,21 @@ using SkiaSharp;
 
 namespace Dwellory.Engine;
 
-/// <summary>
-/// Draws a frame in horizontal bands, each by the next thread that is free. Bands in which nothing changed since the
-/// last frame stay as they are.
-/// </summary>
+/// <summary>Draws what has changed of a frame in horizontal bands, each by the next thread that is free.</summary>
 sealed class Bands : IDisposable
 {
-    const int Height = 40;
+    /// <summary>Fewer changed cells are not worth waking another thread.</summary>
+    const int CellsForThread = 48;
 
-    readonly SemaphoreSlim start = new(0);
-    readonly CountdownEvent done = new(1);
+    readonly SemaphoreSlim start = new(0), done = new(0);
     readonly FrameArtist[] artists;
     readonly SKSurface?[] surfaces;
     readonly Thread[] threads;
+    readonly List<SKRectI> changed = [];
     Frame frame = null!;
-    ulong[] seen = [];
-    ulong[] wanted = [];
-    (nint Pixels, int Width, int Height, int Stride) target;
-    int next;
+    Cells cells = new(0, 0);
+    (Pixels Pixels, int Width, int Height) target;
+    int untaken, unfinished;
     volatile bool isOver;
 
     /// <param name="count">Threads that draw, the caller's own included.</param>
@@ -30,6 +27,9 @@ sealed class Bands : IDisposable
         threads = [.. Enumerable.Range(1, count - 1).Select(StartThread)];
     }
 
+    /// <summary>Of each band that the last frame changed, the box around all changes.</summary>
+    public IReadOnlyList<SKRectI> Changed => changed;
+
     Thread StartThread(int index)
     {
         var thread = new Thread(() => Work(index)) { IsBackground = true, Name = $"Drawing {index}" };
@@ -38,27 +38,30 @@ sealed class Bands : IDisposable
     }
 
     /// <summary>False when the same picture stands there already.</summary>
-    public bool Draw(Frame frame, nint pixels, int width, int height, int stride)
+    public bool Draw(Frame frame, Pixels pixels, int width, int height)
     {
         this.frame = frame;
-        Aim((pixels, width, height, stride));
-        if (!Compare())
+        Aim((pixels, width, height));
+        changed.Clear();
+        var count = cells.Take(frame.Steps);
+        if (count == 0)
             return false;
-        next = 0;
-        done.Reset(threads.Length + 1);
-        if (threads.Length > 0)
-            start.Release(threads.Length);
+        for (var row = 0; row < cells.Rows; row++)
+            NoteChanges(row);
+        // Bands are counted, not threads: nobody waits for one that wakes up too late to help.
+        unfinished = changed.Count;
+        Volatile.Write(ref untaken, changed.Count);
+        if (Math.Min(threads.Length, count / CellsForThread) - start.CurrentCount is > 0 and var helpers)
+            start.Release(helpers);
         DrawBands(0);
-        done.Signal();
         done.Wait();
-        (seen, wanted) = (wanted, seen);
         return true;
     }
 
-    /// <summary>Draws all bands of the next frame, whatever stands there.</summary>
-    public void Forget() => Array.Clear(seen);
+    /// <summary>Draws all of the next frame, whatever stands there.</summary>
+    public void Forget() => cells.Forget();
 
-    void Aim((nint Pixels, int Width, int Height, int Stride) at)
+    void Aim((Pixels Pixels, int Width, int Height) at)
     {
         if (target == at)
             return;
@@ -67,45 +70,37 @@ sealed class Bands : IDisposable
         for (var i = 0; i < surfaces.Length; i++)
         {
             surfaces[i]?.Dispose();
-            surfaces[i] = SKSurface.Create(info, at.Pixels, at.Stride);
+            surfaces[i] = SKSurface.Create(info, at.Pixels.Address, at.Pixels.RowBytes);
         }
-        seen = new ulong[(at.Height + Height - 1) / Height];
-        wanted = new ulong[seen.Length];
+        cells = new Cells(at.Width, at.Height);
     }
 
-    /// <summary>Notes what each band will show; true when one of them shows something new.</summary>
-    bool Compare()
+    void NoteChanges(int row)
     {
-        // Never 0, which stands for a band that has shown nothing.
-        Array.Fill(wanted, 1ul);
-        foreach (ref readonly var step in frame.Steps)
-        {
-            var print = step.Fingerprint();
-            var first = step.Act == Act.Unclip ? 0 : Math.Max(0, step.Extent.Top / Height);
-            var last = step.Act == Act.Unclip ? wanted.Length - 1 : Math.Min(wanted.Length - 1, (step.Extent.Bottom - 1) / Height);
-            for (var i = first; i <= last; i++)
-                wanted[i] = Step.Mix(wanted[i], print);
-        }
-        return !wanted.AsSpan().SequenceEqual(seen);
+        var column = 0;
+        if (!cells.NextRun(row, ref column, out var all, out _))
+            return;
+        while (cells.NextRun(row, ref column, out var run, out _))
+            all.Right = run.Right;
+        changed.Add(all);
     }
 
     void Work(int index)
     {
-        while (true)
-        {
-            start.Wait();
-            if (isOver)
-                return;
+        for (start.Wait(); !isOver; start.Wait())
             DrawBands(index);
-            done.Signal();
-        }
     }
 
     void DrawBands(int index)
     {
-        while (Interlocked.Increment(ref next) - 1 is var band && band < wanted.Length)
-            if (wanted[band] != seen[band])
-                artists[index].Draw(frame, surfaces[index]!.Canvas, new Pixels(target.Pixels, target.Stride), target.Width, band * Height, Math.Min(target.Height, (band + 1) * Height));
+        while (Interlocked.Decrement(ref untaken) is >= 0 and var band)
+        {
+            var (row, column) = (changed[band].Top / Cells.Height, 0);
+            while (cells.NextRun(row, ref column, out var box, out var firstStep))
+                artists[index].Draw(frame.Steps, firstStep, surfaces[index]!.Canvas, target.Pixels, box);
+            if (Interlocked.Decrement(ref unfinished) == 0)
+                done.Release();
+        }
     }
 
     public void Dispose()

@@ -20,8 +20,8 @@ struct Step
     /// <summary>The pixels that it may touch.</summary>
     public SKRectI Extent;
 
-    /// <summary>For a clip: the step that ends it.</summary>
-    public int End;
+    /// <summary>For a clip: how many steps later it ends.</summary>
+    public int Length;
 
     public float Radius;
     public Picture? Picture;
@@ -33,9 +33,13 @@ struct Step
     public bool IsWhole;
     public Matrix3x2 Matrix;
 
+    /// <summary>Nothing shines through between its edges, which are level and upright.</summary>
+    public readonly bool IsOpaque =>
+        Color.Alpha == 255 && Matrix is { M12: 0, M21: 0 } && (Act == Act.Rect || Act == Act.Image && Picture!.IsOpaque);
+
     public readonly ulong Fingerprint()
     {
-        var hash = Mix((ulong)(Picture?.Id ?? 0), (uint)Color | (ulong)Act << 32 | (ulong)(Filter?.Handle ?? 0) << 40);
+        var hash = Mix((ulong)(Picture?.Id ?? 0), (uint)Color | (ulong)Act << 32);
         hash = Mix(hash, Bits(Matrix.M11, Matrix.M12));
         hash = Mix(hash, Bits(Matrix.M21, Matrix.M22));
         hash = Mix(hash, Bits(Matrix.M31, Matrix.M32));
@@ -57,6 +61,15 @@ sealed class Frame
     public int Count { get; private set; }
 
     public ReadOnlySpan<Step> Steps => steps.AsSpan(0, Count);
+
+    /// <summary>Differs for two frames that look different.</summary>
+    public ulong Fingerprint()
+    {
+        var hash = 1ul;
+        foreach (ref readonly var step in Steps)
+            hash = Step.Mix(hash, step.Fingerprint());
+        return hash;
+    }
 
     public void Clear() => Count = 0;
 

@@ -20,26 +20,28 @@ sealed class FrameArtist : IDisposable
     SKColorFilter? filter;
     bool isMoved;
 
-    /// <summary>Draws the rows from top to bottom, the last one left out.</summary>
+    /// <summary>Draws a box of a frame.</summary>
+    /// <param name="first">The step that covers the box and all before it; -1 when there is none.</param>
     /// <param name="memory">The pixels on which the canvas draws.</param>
-    public void Draw(Frame frame, SKCanvas on, Pixels memory, int width, int top, int bottom)
+    public void Draw(ReadOnlySpan<Step> steps, int first, SKCanvas on, Pixels memory, SKRectI box)
     {
-        (canvas, target) = (on, memory);
-        (clip, isPlainClip) = (new SKRectI(0, top, width, bottom), true);
+        (canvas, target, clip, isPlainClip) = (on, memory, box, true);
         var outside = canvas.Save();
-        canvas.ClipRect(new SKRect(0, top, width, bottom));
-        canvas.Clear(SKColors.Black);
-        DrawSteps(frame.Steps, top, bottom);
+        canvas.ClipRect(box);
+        if (first < 0)
+            Compositor.Fill(SKColors.Black, target, box);
+        DrawSteps(steps[Math.Max(0, first)..]);
         canvas.RestoreToCount(outside);
     }
 
+    /// <summary>Draws all steps with nothing but Skia.</summary>
     public void DrawSteps(ReadOnlySpan<Step> steps, SKCanvas on)
     {
-        canvas = on;
-        DrawSteps(steps, int.MinValue, int.MaxValue);
+        (canvas, clip, isPlainClip) = (on, on.DeviceClipBounds, false);
+        DrawSteps(steps);
     }
 
-    void DrawSteps(ReadOnlySpan<Step> steps, int top, int bottom)
+    void DrawSteps(ReadOnlySpan<Step> steps)
     {
         isMoved = false;
         clips.Clear();
@@ -52,10 +54,10 @@ sealed class FrameArtist : IDisposable
                 (clip, isPlainClip) = clips.Pop();
                 isMoved = false;
             }
-            else if (step.Extent.Bottom <= top || step.Extent.Top >= bottom)
+            else if (!step.Extent.IntersectsWith(clip))
             {
                 if (step.Act == Act.Clip)
-                    i = step.End;
+                    i += step.Length;
             }
             else if (step.Act == Act.Image)
                 DrawImage(step);
@@ -70,9 +72,12 @@ sealed class FrameArtist : IDisposable
 
     void DrawImage(in Step step)
     {
-        if (isPlainClip && target.Address != 0 && step.Picture!.Pixels.Address != 0 && (!step.IsUpright || step.Filter is not null))
+        if (isPlainClip && Compositor.CanDraw(step))
         {
-            TurnedImage.Draw(step.Picture.Pixels, step.Piece, step.Matrix, step.Color, target, SKRectI.Intersect(clip, step.Extent));
+            if (step.IsUpright)
+                Compositor.DrawUpright(step, target, SKRectI.Intersect(clip, step.Extent));
+            else
+                Compositor.DrawTurned(step, target, SKRectI.Intersect(clip, step.Extent));
             return;
         }
         Use(step.Color, step.Filter);
@@ -94,6 +99,11 @@ sealed class FrameArtist : IDisposable
 
     void DrawRect(in Step step)
     {
+        if (isPlainClip && step.IsUpright)
+        {
+            Compositor.Fill(step.Color, target, SKRectI.Intersect(clip, step.Extent));
+            return;
+        }
         Use(step.Color, null);
         if (step.IsUpright)
         {

@@ -17,6 +17,7 @@ public sealed class GpuRenderer : IDisposable
     readonly GRContext context;
     GRBackendRenderTarget? target;
     SKSurface? surface;
+    ulong shown;
 
     /// <param name="find">Finds an OpenGL function by its name.</param>
     public GpuRenderer(Func<string, nint> find)
@@ -29,18 +30,26 @@ public sealed class GpuRenderer : IDisposable
     }
 
     /// <summary>Draws a frame into the middle of the window's own buffer, width and height in pixels.</summary>
-    public void Draw(int width, int height)
+    /// <param name="isOld">The buffer has lost what it showed.</param>
+    /// <returns>False when it shows this frame already.</returns>
+    public bool Draw(int width, int height, Color bars, bool isOld)
     {
         var canvas = Aim(width, height);
         var fit = Letterbox.Fit(width, height);
         painter.Begin(fit.ToPixels, width, height, isStill: false, scalesSprites: false);
         SceneWalk.Draw(painter);
-        canvas.Clear(SKColors.Black);
+        var print = frame.Fingerprint();
+        if (print == shown && !isOld)
+            return false;
+        shown = print;
+        canvas.Clear(bars.ToSkia());
         var outside = canvas.Save();
         canvas.ClipRect(SKRect.Create(fit.Left, fit.Top, Screen.Width * fit.Scale, Screen.Height * fit.Scale));
+        canvas.Clear(SKColors.Black);
         artist.DrawSteps(frame.Steps, canvas);
         canvas.RestoreToCount(outside);
         context.Flush();
+        return true;
     }
 
     SKCanvas Aim(int width, int height)

@@ -12,7 +12,7 @@ public sealed class Painter
     const float LargestSide = 3000;
 
     /// <summary>A clip that nobody takes back lasts until the frame's end.</summary>
-    const int NeverEnds = int.MaxValue - 1;
+    const int NeverEnds = int.MaxValue / 2;
 
     readonly Frame frame;
     readonly List<(int Step, SKRect Bounds)> clips = [];
@@ -52,6 +52,10 @@ public sealed class Painter
         view.M32 = Whole(view.M32 * unit.Y) / unit.Y;
         return view;
     }
+
+    /// <summary>Whether an area of an object lies in the picture.</summary>
+    internal bool Sees(Node node, Area area, in Matrix3x2 view) =>
+        bounds.IntersectsWith(Extent(new SKRect(area.X, area.Y, area.Right, area.Top), node.ToWorld * view * toPixels));
 
     /// <summary>Draws the next things in an object's own space.</summary>
     /// <param name="view">From the world to the screen.</param>
@@ -306,7 +310,7 @@ public sealed class Painter
     public void PushClip(Area area, float radius = 0)
     {
         ref var step = ref AddRect(Act.Clip, area, radius);
-        step.End = NeverEnds;
+        step.Length = NeverEnds;
         clips.Add((frame.Count - 1, bounds));
         var extent = Extent(step.Piece, step.Matrix);
         bounds = bounds.IntersectsWith(extent) ? SKRect.Intersect(bounds, extent) : SKRect.Empty;
@@ -318,8 +322,8 @@ public sealed class Painter
             return;
         (var opened, bounds) = clips[^1];
         clips.RemoveAt(clips.Count - 1);
-        frame.Add().Act = Act.Unclip;
-        frame[opened].End = frame.Count - 1;
+        frame.Add() = new Step { Act = Act.Unclip, Extent = frame[opened].Extent };
+        frame[opened].Length = frame.Count - 1 - opened;
     }
 
     ref Step AddRect(Act act, Area area, float radius)

@@ -42,6 +42,7 @@ sealed class Picture(SKImage image, Vector2 offset)
     public int Width { get; } = image.Width;
     public int Height { get; } = image.Height;
     public Pixels Pixels { get; } = Pixels.Of(image);
+    public bool IsOpaque { get; } = image.AlphaType == SKAlphaType.Opaque || HasNoHoles(Pixels.Of(image), image.Width, image.Height);
     public long Bytes => 4L * Width * Height;
     public int LastUsed { get; set; }
     public bool IsDropped { get; private set; }
@@ -50,6 +51,14 @@ sealed class Picture(SKImage image, Vector2 offset)
     {
         IsDropped = true;
         image.Dispose();
+    }
+
+    static unsafe bool HasNoHoles(Pixels pixels, int width, int height)
+    {
+        for (var y = 0; y < height; y++)
+            if (pixels.Address == 0 || new ReadOnlySpan<uint>(pixels.At(0, y), width).ContainsAnyInRange(0u, 0xFEFFFFFF))
+                return false;
+        return true;
     }
 }
 

@@ -1,13 +1,18 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Dwellory.Engine;
 
 /// <summary>Draws the stage on the processor, on threads of its own, into memory that the window shows.</summary>
 public sealed class Renderer : IDisposable
 {
-    readonly Frame frame = new();
+    readonly Frame frame = new(), stretching = new();
     readonly Painter painter;
     readonly Bands bands;
+
+    // For a frame that is drawn with fewer pixels than it shows with.
+    Bands? coarseBands;
+    Picture? coarse;
 
     public Renderer() : this(Environment.ProcessorCount) { }
 
@@ -17,19 +22,65 @@ public sealed class Renderer : IDisposable
         bands = new Bands(threads);
     }
 
-    /// <summary>Draws a frame as 32-bit BGRA, upper row first. False when it is the same picture as the last one in the same memory.</summary>
-    public bool Draw(nint pixels, int width, int height, int stride) => Draw(pixels, width, height, stride, isStill: false);
+    /// <summary>The boxes of pixels that the last frame changed.</summary>
+    internal IReadOnlyList<SKRectI> Changed => bands.Changed;
 
-    internal bool Draw(nint pixels, int width, int height, int stride, bool isStill)
+    /// <summary>Draws a frame as 32-bit BGRA, upper row first. False when it is the same picture as the last one in the same memory.</summary>
+    /// <param name="share">Below 1 the frame is drawn that much smaller, and stretched.</param>
+    public bool Draw(nint pixels, int width, int height, int stride, float share = 1) => share < 1
+        ? DrawStretched(new Pixels(pixels, stride), width, height, share)
+        : Draw(bands, new Pixels(pixels, stride), width, height, isStill: false);
+
+    /// <summary>Draws a frame after which none comes: all pictures show in their exact size at once.</summary>
+    internal void DrawStill(Pixels pixels, int width, int height) => Draw(bands, pixels, width, height, isStill: true);
+
+    /// <summary>Draws all of the next frame, whatever stands in the memory.</summary>
+    public void Forget()
     {
-        painter.Begin(ScreenTo(width, height), width, height, isStill);
-        SceneWalk.Draw(painter);
-        return bands.Draw(frame, pixels, width, height, stride);
+        bands.Forget();
+        coarseBands?.Forget();
     }
 
-    /// <summary>From the screen's units, y up, to pixels, y down.</summary>
-    internal static Matrix3x2 ScreenTo(float width, float height) =>
-        new(width / Screen.Width, 0, 0, -height / Screen.Height, 0, height);
+    bool Draw(Bands with, Pixels pixels, int width, int height, bool isStill)
+    {
+        painter.Begin(new Matrix3x2(width / Screen.Width, 0, 0, -height / Screen.Height, 0, height), width, height, isStill);
+        SceneWalk.Draw(painter);
+        return with.Draw(frame, pixels, width, height);
+    }
 
-    public void Dispose() => bands.Dispose();
+    bool DrawStretched(Pixels pixels, int width, int height, float share)
+    {
+        var small = CoarsePicture((int)MathF.Round(width * share), (int)MathF.Round(height * share));
+        if (Draw(coarseBands!, small.Pixels, small.Width, small.Height, isStill: false))
+            bands.Forget();
+        stretching.Clear();
+        stretching.Add() = new Step
+        {
+            Act = Act.Image,
+            Picture = small,
+            Color = SKColors.White,
+            Piece = SKRect.Create(small.Width, small.Height),
+            Matrix = Matrix3x2.CreateScale((float)width / small.Width, (float)height / small.Height),
+            Extent = SKRectI.Create(width, height),
+        };
+        return bands.Draw(stretching, pixels, width, height);
+    }
+
+    Picture CoarsePicture(int width, int height)
+    {
+        coarseBands ??= new Bands(Environment.ProcessorCount);
+        if (coarse?.Width == width && coarse.Height == height)
+            return coarse;
+        coarse?.Drop();
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        using var memory = SKData.Create(info.BytesSize);
+        return coarse = new Picture(SKImage.FromPixels(info, memory, info.RowBytes), default);
+    }
+
+    public void Dispose()
+    {
+        bands.Dispose();
+        coarseBands?.Dispose();
+        coarse?.Drop();
+    }
 }

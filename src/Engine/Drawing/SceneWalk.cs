@@ -1,11 +1,12 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Dwellory.Engine;
 
 /// <summary>Walks over the scene in drawing order, to draw it or to find what lies under a point.</summary>
 static class SceneWalk
 {
-    static readonly List<(Node Node, float Z, int Order)> deep = [];
+    static readonly List<(Node Node, float Z, int Order, float Alpha)> deep = [];
 
     /// <summary>Draws all that the cameras show.</summary>
     public static void Draw(Painter painter)
@@ -38,25 +39,22 @@ static class SceneWalk
         alpha *= node.Opacity;
         if (!node.Active || alpha <= 0 || node.IsDestroyed || !isCanvas && HasOwnOrder(node))
             return;
-        if (node.Get<DepthSorted>() is { IsAwake: true })
+        if (IsSortedByDepth(node))
         {
-            DrawByDepth(node, view, painter);
+            DrawByDepth(node, alpha, view, painter);
             return;
         }
         DrawComponents(node, alpha, view, painter, over: false);
-        var children = node.Children;
-        for (var i = 0; i < children.Count; i++)
-            DrawNode(children[i], alpha, view, painter, isCanvas: false);
+        foreach (var child in node.ChildSpan)
+            DrawNode(child, alpha, view, painter, isCanvas: false);
         DrawComponents(node, alpha, view, painter, over: true);
     }
 
     static void DrawComponents(Node node, float alpha, in Matrix3x2 view, Painter painter, bool over)
     {
-        var components = node.Components;
         var placed = false;
-        for (var i = 0; i < components.Count; i++)
+        foreach (var component in node.ComponentSpan)
         {
-            var component = components[i];
             if (!component.IsAwake || !(over ? component.Kind.DrawsOver : component.Kind.Draws))
                 continue;
             if (!placed)
@@ -76,34 +74,31 @@ static class SceneWalk
         }
     }
 
-    static void DrawByDepth(Node root, in Matrix3x2 view, Painter painter)
+    static void DrawByDepth(Node root, float alpha, in Matrix3x2 view, Painter painter)
     {
         var first = deep.Count;
-        Collect(root, isRoot: true);
-        var found = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(deep)[first..];
-        found.Sort(static (a, b) => a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Order.CompareTo(b.Order));
+        Collect(root, alpha, view, painter);
+        CollectionsMarshal.AsSpan(deep)[first..].Sort(static (a, b) => a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Order.CompareTo(b.Order));
         for (var i = first; i < deep.Count; i++)
         {
-            var node = deep[i].Node;
-            var opacity = AlphaAbove(node) * node.Opacity;
-            DrawComponents(node, opacity, view, painter, over: false);
-            DrawComponents(node, opacity, view, painter, over: true);
+            DrawComponents(deep[i].Node, deep[i].Alpha, view, painter, over: false);
+            DrawComponents(deep[i].Node, deep[i].Alpha, view, painter, over: true);
         }
         deep.RemoveRange(first, deep.Count - first);
+    }
 
-        static void Collect(Node node, bool isRoot = false)
-        {
-            if (!node.Active || node.IsDestroyed || node.Opacity <= 0 || !isRoot && HasOwnOrder(node))
-                return;
-            foreach (var component in node.Components)
-                if (component.Kind.Draws)
-                {
-                    deep.Add((node, node.WorldZ, deep.Count));
-                    break;
-                }
-            for (var i = 0; i < node.Children.Count; i++)
-                Collect(node.Children[i]);
-        }
+    /// <summary>Notes all that may be seen of an object and those in it; most of a map lies outside the picture.</summary>
+    static void Collect(Node node, float alpha, in Matrix3x2 view, Painter painter)
+    {
+        foreach (var component in node.ComponentSpan)
+            if (component.Kind.Draws && (component is not Image image || painter.Sees(node, image.Covered, view)))
+            {
+                deep.Add((node, node.WorldZ, deep.Count, alpha));
+                break;
+            }
+        foreach (var child in node.ChildSpan)
+            if (child is { Active: true, IsDestroyed: false, Opacity: > 0 } && !HasOwnOrder(child))
+                Collect(child, alpha * child.Opacity, view, painter);
     }
 
     /// <summary>The topmost touch area under a point of the screen.</summary>
@@ -151,7 +146,7 @@ static class SceneWalk
             return null;
         if (node.Get<Mask>() is { IsAwake: true } && !node.WithRect().Area.Contains(node.WorldToLocal(world)))
             return null;
-        if (node.Get<DepthSorted>() is { IsAwake: true })
+        if (IsSortedByDepth(node))
             return HitByDepth(node, world, screen);
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (HitNode(node.Children[i], world, screen, isCanvas: false) is { } found)
@@ -178,7 +173,22 @@ static class SceneWalk
         }
     }
 
-    static bool HasOwnOrder(Node node) => node.Get<Canvas>() is { IsAwake: true, Order: not null };
+    // Both are asked of every object in every frame, and the general look-up takes several times as long.
+    static bool HasOwnOrder(Node node)
+    {
+        foreach (var component in node.ComponentSpan)
+            if (component is Canvas { IsAwake: true, Order: not null })
+                return true;
+        return false;
+    }
+
+    static bool IsSortedByDepth(Node node)
+    {
+        foreach (var component in node.ComponentSpan)
+            if (component is DepthSorted { IsAwake: true })
+                return true;
+        return false;
+    }
 
     static float AlphaAbove(Node node)
     {

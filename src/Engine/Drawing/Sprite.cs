@@ -98,6 +98,9 @@ public sealed class Sprite : IPictured
         var picture = PictureOf(level);
         var (x, y) = (box.Width / PixelSize.X * (1 << level), box.Height / PixelSize.Y * (1 << level));
         var piece = SKRect.Create(box.Left + picture.Offset.X * x, box.Top + picture.Offset.Y * y, picture.Width * x, picture.Height * y);
+        // Tiles stand on whole pixels: each must fill its last ones, or the ground shows between them.
+        if (picture.IsOpaque && to is { SkewX: 0, SkewY: 0 } && to.TryInvert(out var back))
+            piece = back.MapRect(SKRectI.Ceiling(SKRect.Inflate(to.MapRect(piece), -0.01f, -0.01f), outwards: true));
         canvas.DrawImage(picture.Image, piece, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 

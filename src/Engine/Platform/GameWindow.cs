@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Dwellory.Engine;
@@ -40,6 +41,28 @@ public sealed unsafe class GameWindow : IDisposable
         if (SDL_GetCurrentDisplayMode(SDL_GetPrimaryDisplay()) is var mode && mode != null)
             Machine.Resolution = $"{mode->w} x {mode->h}";
         Speakers.Open();
+    }
+
+    /// <summary>The colour beside the game in a window of another shape.</summary>
+    public Color Bars
+    {
+        get => picture.Bars;
+        set => (picture.Bars, picture.IsOld) = (value, true);
+    }
+
+    /// <summary>Shows a square sprite in the window's frame and on the desktop's bar.</summary>
+    public void SetIcon(Sprite sprite)
+    {
+        const int side = 128;
+        using var icon = new SKBitmap(side, side, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+        using (var canvas = new SKCanvas(icon))
+        {
+            canvas.Clear();
+            ((IPictured)sprite).Paint(canvas, new(side));
+        }
+        var surface = SDL_CreateSurfaceFrom(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
     }
 
     /// <summary>Runs the game until it or the player ends it.</summary>

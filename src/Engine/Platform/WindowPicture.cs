@@ -13,6 +13,9 @@ abstract unsafe class WindowPicture(SDL_Window* window) : IDisposable
     /// <summary>Set when the window lost its content: the next frame is shown even if nothing in it has changed.</summary>
     public bool IsOld { get; set; } = true;
 
+    /// <summary>The colour beside the game in a window of another shape.</summary>
+    public Color Bars { get; set; } = new(0, 0, 0);
+
     /// <summary>True when showing a frame waits for the display.</summary>
     public abstract bool FollowsDisplay { get; }
 
@@ -23,50 +26,13 @@ abstract unsafe class WindowPicture(SDL_Window* window) : IDisposable
         SDL_CreateWindow(title, (int)Screen.Width, (int)Screen.Height, Shape | flags);
 }
 
-/// <summary>Draws at the game's own size on the processor and stretches the picture once to the window's.</summary>
-sealed unsafe class ProcessorPicture : WindowPicture
-{
-    // XRGB8888 is BGRA in memory, which Skia draws fastest.
-    readonly SDL_Surface* frame = SDL_CreateSurface((int)Screen.Width, (int)Screen.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
-    readonly Renderer renderer = new();
-
-    public ProcessorPicture(string title) : base(OpenWindow(title, 0))
-    {
-        if (Window == null)
-            throw new NoDisplayException(SDL_GetError());
-    }
-
-    public override bool FollowsDisplay => false;
-
-    public override void Show()
-    {
-        if (!renderer.Draw(frame->pixels, frame->w, frame->h, frame->pitch) && !IsOld)
-            return;
-        var surface = SDL_GetWindowSurface(Window);
-        if (surface == null)
-            return;
-        if (IsOld)
-            SDL_FillSurfaceRect(surface, null, 0);
-        IsOld = false;
-        var fit = Letterbox.Fit(surface->w, surface->h);
-        var place = new SDL_Rect { x = (int)fit.Left, y = (int)fit.Top, w = (int)(frame->w * fit.Scale), h = (int)(frame->h * fit.Scale) };
-        SDL_BlitSurfaceScaled(frame, null, surface, &place, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
-        SDL_UpdateWindowSurface(Window);
-    }
-
-    public override void Dispose()
-    {
-        renderer.Dispose();
-        SDL_DestroySurface(frame);
-    }
-}
-
 /// <summary>Draws on the GPU in the window's own resolution.</summary>
 sealed unsafe class GpuPicture : WindowPicture
 {
     readonly SDL_GLContextState* context;
     readonly GpuRenderer renderer;
     readonly bool followsDisplay;
+    bool wasShown;
 
     GpuPicture(SDL_Window* window, SDL_GLContextState* context) : base(window)
     {
@@ -75,16 +41,13 @@ sealed unsafe class GpuPicture : WindowPicture
         renderer = new GpuRenderer(static name => SDL_GL_GetProcAddress(name));
     }
 
-    public override bool FollowsDisplay => followsDisplay;
+    public override bool FollowsDisplay => followsDisplay && wasShown;
 
     /// <summary>Null when the computer has no GPU, or only a program that plays one: the engine itself is faster than that.</summary>
     public static GpuPicture? Open(string title)
     {
         if (!HasDevice)
-        {
-            Log.Info("No GPU was found; the game draws on the processor.");
             return null;
-        }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = OpenWindow(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var context = window == null ? null : SDL_GL_CreateContext(window);
@@ -121,8 +84,10 @@ sealed unsafe class GpuPicture : WindowPicture
     {
         int width, height;
         SDL_GetWindowSizeInPixels(Window, &width, &height);
-        renderer.Draw(width, height);
-        SDL_GL_SwapWindow(Window);
+        wasShown = renderer.Draw(width, height, Bars, IsOld);
+        IsOld = false;
+        if (wasShown)
+            SDL_GL_SwapWindow(Window);
     }
 
     public override void Dispose()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Dwellory.Engine;
 
@@ -33,6 +34,10 @@ public sealed class Node
     public Node? Parent { get; private set; }
     public IReadOnlyList<Node> Children => children;
     public IReadOnlyList<Component> Components => components;
+
+    // For walks over the whole tree that change nothing in it.
+    internal ReadOnlySpan<Node> ChildSpan => CollectionsMarshal.AsSpan(children);
+    internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
     /// <summary>True once the object has been destroyed. Whoever keeps an object over time asks <see cref="NodeTools.Alive(Node?)"/>.</summary>
     public bool IsDestroyed { get; private set; }
