@@ -44,13 +44,12 @@ static class Bench
     /// <summary>At 1920 by 1080.</summary>
     static unsafe void MeasureMap(Renderer renderer)
     {
-        const int width = 1920, height = 1080, framesOfStep = 6;
+        const int width = 1920, height = 1080;
         var pixels = (nint)NativeMemory.AllocZeroed(width * height * 4);
         var map = new BusyMap();
         var most = 0L;
         Say("map-pan-ms", Moving(map.Pan));
         Say("map-zoom-ms", Moving(map.Zoom));
-        Say("map-stepwise-zoom-ms", Moving(frame => map.Zoom(frame / framesOfStep * framesOfStep)));
         Say("map-pictures-mb", most >> 20);
         NativeMemory.Free((void*)pixels);
 

@@ -296,7 +296,7 @@ public sealed class Painter
         step.Matrix = matrix;
         step.Color = ((SKColor)tint).WithAlpha(opaque);
         step.Filter = Tints.Filter(tint);
-        step.Extent = SKRectI.Ceiling(extent, outwards: true);
+        step.Extent = Touched(extent);
     }
 
     /// <summary>Fills a rectangle with one colour.</summary>
@@ -344,9 +344,12 @@ public sealed class Painter
             step.Matrix = place;
             step.Radius = radius;
         }
-        step.Extent = SKRectI.Ceiling(Extent(step.Piece, step.Matrix), outwards: true);
+        step.Extent = Touched(Extent(step.Piece, step.Matrix));
         return ref step;
     }
+
+    /// <summary>The pixels of an extent that no clip cuts off.</summary>
+    SKRectI Touched(SKRect extent) => SKRectI.Ceiling(SKRect.Intersect(extent, bounds), outwards: true);
 
     /// <summary>The upright rectangle around a turned one.</summary>
     static SKRect Extent(SKRect piece, in Matrix3x2 m)
