@@ -15,6 +15,7 @@ public class TouchArea : Component
     public Func<Vector2, bool>? Filter { get; set; }
 
     event Action? Pressed;
+    event Action? Released;
     event Action? Clicked;
 
     public bool IsPressed { get; private set; }
@@ -40,6 +41,10 @@ public class TouchArea : Component
     protected virtual void OnWheel(float steps) { }
 
     public void OnPress(Component owner, Action handler) => owner.Bind(() => Pressed += handler, () => Pressed -= handler);
+
+    /// <summary>Tells the end of every press, also of one that is no click.</summary>
+    public void OnRelease(Component owner, Action handler) => owner.Bind(() => Released += handler, () => Released -= handler);
+
     public void OnClick(Component owner, Action handler) => owner.Bind(() => Clicked += handler, () => Clicked -= handler);
 
     /// <summary>Binds a handler in place of all others: what is bound again when a window opens again must not answer twice.</summary>
@@ -80,6 +85,7 @@ public class TouchArea : Component
             return;
         IsPressed = false;
         Guard(OnReleased);
+        Stage.Tell(Released);
         if (click && IsAwake)
             Guard(OnClicked);
     }

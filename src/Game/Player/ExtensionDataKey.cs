@@ -11,6 +11,6 @@ public static class ExtensionDataKey
     /// <summary>"true" as the first text: the player gives out small food by hand.</summary>
     public const string CloseAutoUseSmallFood = "CloseAutoUseSmallFood";
 
-    /// <summary>"Visit" or "Steal" as the first text: the wheel has paid it, and it is not over.</summary>
+    /// <summary>"Visit" or "Steal" and the bet: the wheel has paid it, and it is not over.</summary>
     public const string OwedSpinTrip = "OwedSpinTrip";
 }

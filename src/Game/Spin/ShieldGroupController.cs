@@ -8,10 +8,7 @@ public sealed class ShieldGroupController : Component
 
     static int Held => (int)UserDataMoudule.Instance.ShieldNum;
 
-    protected override void OnEnabled() => EventDispatcher.Instance.AddEventListener("SERVER_PUSH_DEFENSE", OnPushDefense);
-    protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("SERVER_PUSH_DEFENSE", OnPushDefense);
-
-    void OnPushDefense(BaseEvent push) => ShieldChange(add: false, overflow: false);
+    protected override void OnCreated() => this.ListenWhileShown<ServerPushDefenseEvent>(_ => ShieldChange(add: false, overflow: false));
 
     /// <summary>Shows the stored count.</summary>
     public void InitNormalState()

@@ -28,7 +28,7 @@ public sealed class SpinManager
         if (Wheel.GetShouldEnterOfflineIndex() != 1)
             return false;
         Wheel.EnterOfflineMode(1);
-        UIManager.Instance.OpenWindow(UISpinController.Path);
+        UIManager.Instance.OpenWindow<UISpinController>();
         return true;
     }
 
@@ -55,7 +55,7 @@ public sealed class SpinManager
 
     static bool OfferVideo() =>
         AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_MainScene, withBI: true)
-        && UIManager.Instance.OpenWindow("Spin/UISpinNoticeGetEnergyBuyVideo") is not null;
+        && UIManager.Instance.OpenWindow<UISpinNoticeGetEnergyBuyVideoController>() is not null;
 
     /// <summary>Asks to whom the next visit leads, unless that is known. It stays the same player for a day.</summary>
     public void RequestTopPlayerInfo()

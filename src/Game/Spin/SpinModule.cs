@@ -200,18 +200,30 @@ public sealed partial class SpinModule : ModuleBase
                 Player.ShieldNum = ShieldCount;
                 break;
             case SpinRewardType.Visit or SpinRewardType.Steal when !IsOfflineMode:
-                OwedTrip = prize.Kind;
+                Owe(prize.Kind, bet);
                 break;
         }
     }
 
-    /// <summary>A visit or steal that was won and is not over. It is in the save, so that it survives quitting.</summary>
-    public SpinRewardType OwedTrip
+    // ---- a visit or steal that was won and is not over: it is in the save, so that it survives quitting
+
+    public SpinRewardType OwedTrip => Enum.TryParse<SpinRewardType>(OwedTripRecord?.Parm1, out var trip) ? trip : SpinRewardType.Non;
+
+    static StorageExtensionData? OwedTripRecord => CommonUtils.GetExtensionData(ExtensionDataKey.OwedSpinTrip);
+
+    /// <summary>Goes on as if the wheel had just landed on the owed trip, at the bet that has won it.</summary>
+    public SpinRewardType TakeUpOwedTrip()
     {
-        get => Enum.TryParse<SpinRewardType>(CommonUtils.GetExtensionData(ExtensionDataKey.OwedSpinTrip)?.Parm1, out var trip)
-            ? trip
-            : SpinRewardType.Non;
-        set => CommonUtils.SetExtensionData(ExtensionDataKey.OwedSpinTrip, value.ToString(), "", "", "");
+        SpinBet = int.TryParse(OwedTripRecord?.Parm2, out var bet) ? bet : 1;
+        return LastSpinRewardType = OwedTrip;
+    }
+
+    public void ForgetOwedTrip() => Owe(SpinRewardType.Non, 0);
+
+    static void Owe(SpinRewardType trip, int bet)
+    {
+        CommonUtils.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", $"{bet}", "", "");
+        StorageManager.Instance.SyncForce = true;
     }
 
     static bool HasBuilding(int pointId) => pointId < 0;

@@ -55,7 +55,7 @@ public sealed class StealModule : ModuleBase
     /// <summary>The steal is made. The reply's bag has paid the player already.</summary>
     public void OnResponseStealResultData(SSteal reply)
     {
-        SpinModule.Instance.OwedTrip = SpinRewardType.Non;
+        SpinModule.Instance.ForgetOwedTrip();
         (m_StealCount, m_IsDefended, m_BetPlayerStolenList) = ((int)reply.StolenCount, reply.IsDefensed, reply.BetPlayers);
         m_TotalStealCount += m_StealCount + reply.BetPlayers.Sum(static player => (int)player.StolenCount);
         var before = (ulong)Math.Max(0, (long)reply.Bag.FriendToken - m_TotalStealCount);

@@ -104,7 +104,7 @@ public sealed class VisitFriendMoudule : ModuleBase
         if (IsOfflineVisit)
             SpinModule.Instance.StoreGuideVisit();
         else
-            SpinModule.Instance.OwedTrip = SpinRewardType.Non;
+            SpinModule.Instance.ForgetOwedTrip();
     }
 
     public void ClearData() => (digs, CurrDigResult, DigCount, isSettled) = ([], null, 0, false);

@@ -3,17 +3,22 @@ namespace Dwellory;
 /// <summary>The jar of spin energy. Its clip says when the number shows.</summary>
 public sealed class SpinEffectEnergyController : Component
 {
+    const float LongestWait = 2; // seconds
+
+    int energyValue;
+    Action? release;
+
+    protected override void OnCreated() => Node.Get<Animator>()?.OnEvent(this, nameof(EnergyNumber), EnergyNumber);
+
     public void InitData(int value)
     {
-        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = false;
-        Node.Get<Animator>()?.OnEvent(this, "EnergyNumber", () => ShowNumber(value));
+        (energyValue, release) = (value, UISpinController.KeepOpen(LongestWait));
+        this.Part<Label>("Amount").Text = $"+{value}";
     }
 
-    static void ShowNumber(int value)
+    void EnergyNumber()
     {
-        if (UIManager.Instance.GetOpenWindow<UISpinController>() is not { } spin)
-            return;
-        spin.CanCloseSpin = true;
-        spin.ShowEnergyNumber(value);
+        release?.Invoke();
+        UISpinController.Shown?.ShowEnergyNumber(energyValue);
     }
 }

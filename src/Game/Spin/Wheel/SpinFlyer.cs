@@ -18,9 +18,10 @@ public abstract class SpinFlyer : Component
         if (Node.Get<Animator>() is not { } animator)
             return;
         animator.Speed = speed;
-        animator.OnEvent(this, "move", () => isFlying = true);
         animator.Play("Spin_shield");
     }
+
+    protected override void OnCreated() => Node.Get<Animator>()?.OnEvent(this, "move", () => isFlying = true);
 
     protected abstract void Arrived();
 
@@ -44,21 +45,22 @@ public abstract class SpinFlyer : Component
 /// <summary>A shield on its way to its slot. One for which there is no room breaks.</summary>
 public sealed class SpinRewardShieldFlyer : SpinFlyer
 {
-    const float SHIELD_FLY_TIME = 1;
+    const float SHIELD_FLY_TIME = 1, LongestFlight = 3; // seconds
 
     bool isBreaking;
+    Action? release;
 
     public void InitData(Node start, Node end, bool isBreakShield, float speedFactor)
     {
         isBreaking = isBreakShield;
         Start(start, end, SHIELD_FLY_TIME, speedFactor);
-        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = false;
+        release = UISpinController.KeepOpen(LongestFlight);
     }
 
     protected override void Arrived()
     {
         EventDispatcher.Instance.DispatchEvent(new UpdateShieldEvent(isAdded: true, isBreaking));
-        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = true;
+        release?.Invoke();
     }
 }
 

@@ -6,10 +6,19 @@ public sealed partial class EffectManager
     const float ShieldSeconds = 2.8f;
     const float GemSeconds = 1.2f;
 
+    Node WheelCenter => UISpinController.Shown?.EffectStart ?? EffectRoot;
+
+    Node? SpawnOnWheel(string path)
+    {
+        var effect = Spawn(path);
+        effect?.WorldPosition = WheelCenter.WorldPosition;
+        return effect;
+    }
+
     /// <param name="size">3 for the greatest sums, 2 for large ones, anything else for small ones.</param>
     public void SpinEffectBuildCoin(int size, int amount)
     {
-        if (Spawn(size switch { 3 => "UI/Spin/10000Coin", 2 => "UI/Spin/1000Coin", _ => "UI/Spin/100Coin" }) is not { } effect)
+        if (SpawnOnWheel(size switch { 3 => "UI/Spin/10000Coin", 2 => "UI/Spin/1000Coin", _ => "UI/Spin/100Coin" }) is not { } effect)
             return;
         effect.Part<LocalizeTextLabel>("CoinText").SetText("+" + amount.ToString("#,0"));
         effect.GetOrAdd<ParticleSystemDestroyer>().DelayRecycle(size == 3 ? 5 : 3);
@@ -20,10 +29,12 @@ public sealed partial class EffectManager
     {
         var speed = Math.Clamp(result.m_GetedShieldCount + result.m_ExceedCount, 1, 2);
         var delay = 0f;
-        for (var i = 0; i < result.m_GetedShieldCount; i++)
-            Send(slots[i], isOverflow: false);
+        foreach (var slot in slots.Take(result.m_GetedShieldCount))
+            Send(slot, isOverflow: false);
         for (var i = 0; result.m_IsShieldExceed && i < result.m_ExceedCount; i++)
             Send(excessSlot, isOverflow: true);
+        // Between two flights, too. Each flight then holds the window itself.
+        UISpinController.KeepOpen(delay - ShieldSeconds / speed + 0.1f);
         CommonUtils.DelayedCall(delay + 1, callback, ignoreTimeScale: true);
 
         void Send(Node slot, bool isOverflow)
@@ -38,24 +49,20 @@ public sealed partial class EffectManager
     {
         if (delay > 0)
             await Wait.Seconds(delay);
-        Spawn("UI/Spin/Spin_shield")?.GetOrAdd<SpinRewardShieldFlyer>().InitData(EffectRoot, slot, isOverflow, speedFactor);
+        Spawn("UI/Spin/Spin_shield")?.GetOrAdd<SpinRewardShieldFlyer>().InitData(WheelCenter, slot, isOverflow, speedFactor);
     }
 
     public void SpinEffectEnergy(int amount)
     {
-        if (Spawn("UI/Spin/Spin_Bottle") is not { } effect)
+        if (SpawnOnWheel("UI/Spin/Spin_Bottle") is not { } effect)
             return;
         effect.GetOrAdd<SpinEffectEnergyController>().InitData(amount);
         CommonUtils.DelayedCall(5, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
     }
 
     /// <summary>Flies diamonds to their counter. The wheel can't be left meanwhile.</summary>
-    public void SpinEffectGem(Node start, Node counter, int count)
-    {
-        UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = false;
-        GameMain.App.ClientHelper.AotuFlyDiamonds(
-            start, count, counter, static () => UIManager.Instance.GetOpenWindow<UISpinController>()?.CanCloseSpin = true, GemSeconds);
-    }
+    public void SpinEffectGem(Node start, Node counter, int count) =>
+        GameMain.App.ClientHelper.AotuFlyDiamonds(start, count, counter, UISpinController.KeepOpen(GemSeconds + 1), GemSeconds);
 
     /// <summary>The door to the home of the player whom the wheel has chosen.</summary>
     public void SpinEffectVisit() => StartCard("UI/Spin/Spin_door", static card => card.SetTopPlayerInfo());
@@ -76,5 +83,5 @@ public sealed partial class EffectManager
     public void SpinEffectGreenback(Node target, int amount) => FlyToken("UI/UIOpenTreasureBoxActivity/Spin_Greenback", target, amount);
 
     void FlyToken(string path, Node target, int amount) =>
-        Spawn(path)?.GetOrAdd<SpinEffectFlyEggController>().InitData(EffectRoot, target, amount);
+        Spawn(path)?.GetOrAdd<SpinEffectFlyEggController>().InitData(WheelCenter, target, amount);
 }

@@ -1,16 +1,15 @@
 namespace Dwellory;
 
-/// <summary>Plays a lent effect for some time and gives it back. The wheel can't be left meanwhile.</summary>
+/// <summary>Plays a lent effect for some time and gives it back. The wheel can't be left while it shows.</summary>
 public sealed class ParticleSystemDestroyer : Component
 {
-    UISpinController? spin;
+    Action? release;
 
     public void DelayRecycle(float delayTime)
     {
         foreach (var particles in Node.GetAllInTree<Particles>())
             particles.Play();
-        spin = UIManager.Instance.GetOpenWindow<UISpinController>();
-        spin?.CanCloseSpin = false;
+        release = UISpinController.KeepOpen(Math.Min(delayTime, Node.Get<Animator>()?.Length("show") ?? delayTime));
         Run(() => Recycle(delayTime));
     }
 
@@ -21,9 +20,5 @@ public sealed class ParticleSystemDestroyer : Component
     }
 
     // Also when somebody else takes the effect back before its time.
-    protected override void OnDisabled()
-    {
-        spin?.CanCloseSpin = true;
-        spin = null;
-    }
+    protected override void OnDisabled() => release?.Invoke();
 }

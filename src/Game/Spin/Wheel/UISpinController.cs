@@ -1,0 +1,167 @@
+using static Dwellory.Tables.ConstDefine;
+
+namespace Dwellory;
+
+/// <summary>The wheel's window: opening and closing, the bet, the counters and the top player.</summary>
+public sealed partial class UISpinController : UIWindow
+{
+    public const string Path = "Spin/UISpin";
+
+    const string BetButton = "SpinMain/MainGroup/BetGroup/BetButton";
+
+    readonly CloseLock closeLock = new();
+    WheelComponent wheel = null!;
+    UISpinButton spinButton = null!;
+    UISpinEnergyBar energyBar = null!;
+    ShieldGroupController shields = null!;
+    SpinCounter coins = null!, diamonds = null!;
+    Button backButton = null!, betButton = null!;
+
+    /// <summary>The window while it shows.</summary>
+    public static UISpinController? Shown => UIManager.Instance.GetOpenWindow<UISpinController>();
+
+    /// <summary>A spin runs: from the start of the wheel until its prize shows, or until its visit or steal sets out.</summary>
+    public bool IsSpinning { get; private set; }
+
+    /// <summary>False while a prize is on its way.</summary>
+    public bool CanCloseSpin => closeLock.IsFree;
+
+    /// <summary>Where prizes show and set out from.</summary>
+    public Node EffectStart => this.Part("SpinMain/EffectStart");
+
+    static SpinModule Module => SpinModule.Instance;
+    static SpinManager Manager => GameMain.App.SpinMgr;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
+        wheel = this.Part<WheelComponent>("SpinMain/MainGroup/MainBodyGroup");
+        this.Part<WheelLights>("SpinMain/MainGroup/WheelFront").Watch(wheel);
+        spinButton = this.Part<UISpinButton>("SpinMain/MainGroup/SpinGroup/SpinButton");
+        energyBar = this.Part<UISpinEnergyBar>("SpinMain/MainGroup/ScheduleSlider");
+        shields = this.Part<ShieldGroupController>("SpinMain/ShieldGroup");
+        coins = this.Part<SpinCounter>("SpinMain/HomeCoinNum/BgImage");
+        diamonds = this.Part<SpinCounter>("SpinMain/DiamondNum/BgImage");
+        backButton = this.Bind("ReturnGroup/ReturnButton", OnBtnClose);
+        betButton = this.Bind(BetButton, OnBtnBet);
+        this.AllowGuide(OnGuideSpinOnce);
+        this.AllowGuide(OnBtnBetGuide);
+        this.ListenWhileShown<CurrencyChangeEvent>(UpdateStatus);
+        this.ListenWhileShown<UpdateTopPlayerEvent>(_ => UpdateTopPlayer());
+        this.ListenWhileShown<UpdateShieldEvent>(change => shields.LocalShieldChange(change.IsAdded, change.IsOverflow));
+        this.ListenWhileShown<ScreenOrientationChangedEvent>(_ => AvoidNotch());
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        foreach (var number in (string[])[EnergyNumber, DiamondNumber])
+            this.Part(number).Active = false;
+        backButton.Node.Active = !Module.IsOfflineMode;
+        betButton.Interactable = !Module.IsOfflineMode;
+        coins.Show(Player.BuildCoin);
+        diamonds.Show(Player.Gem);
+        wheel.Init();
+        spinButton.SetData(this);
+        energyBar.InitEnergyBar();
+        shields.InitNormalState();
+        ShowBet($"Bet_x{Module.SpinBet}_normal");
+        InitActivity();
+        AvoidNotch();
+        UpdateTopPlayer();
+        if (Module.TopPlayerInfo is null)
+            Manager.RequestTopPlayerInfo();
+        Manager.PlayBgMusic();
+
+        // The tap that has opened the window must not reach it.
+        UIRoot.Instance.AddTouchBlock();
+        CommonUtils.DelayedCall(0.1f, UIRoot.Instance.RemoveTouchBlock, ignoreTimeScale: true);
+
+        if (!Module.IsOfflineMode && Module.OwedTrip != SpinRewardType.Non)
+            Run(MakeOwedTrip);
+        else
+            CheckSpinGuide();
+    }
+
+    protected override void OnReloadWindow() => OnOpenWindow([]);
+
+    protected override void OnCloseWindow(bool destroy)
+    {
+        EndFlows();
+        // Auto-spin goes on after a visit or a steal, and after nothing else.
+        if (!isSettingOut)
+            StopSpinWheel();
+        Module.Clear();
+        DestroyActivityButtons();
+        GameMain.App.WorldMgr.PlayBgMusic();
+        if (Guides is { IsRunning: true, CurrentGuideId: SpinButtonGuideId })
+            Guides.OnGuideEnded();
+        if (Module.IsOfflineMode && Module.IsCurrSpinGuideOver())
+            Module.EixtOfflineMode();
+    }
+
+    /// <summary>Keeps the open window from closing until what comes back is called, or until the seconds are over.</summary>
+    public static Action KeepOpen(float longest) => Shown?.closeLock.Hold(longest) ?? (static () => { });
+
+    public void OnBtnClose()
+    {
+        if (IsSpinning || !CanCloseSpin || Module.m_IsAutoSpinState || Module.IsOfflineMode && !Module.IsCurrSpinGuideOver())
+            backButton.Node.Shake();
+        else if (TakesTaps)
+            Close();
+    }
+
+    public void OnBtnBet()
+    {
+        if (IsSpinning || Module.IsOfflineMode)
+        {
+            betButton.Node.Shake();
+            return;
+        }
+        var before = Module.SpinBet;
+        Module.SpinBet = before < Module.GetMaxBetNum() ? before + 1 : 1;
+        ShowBet($"Bet_x{before}_x{Module.SpinBet}");
+        wheel.RefreshSpinItemList();
+    }
+
+    public void OnBtnBetGuide(int bet) => OnBtnBet();
+
+    void ShowBet(string clip)
+    {
+        this.Part<Label>(BetButton + "/BetMultipleText").Text = $"x{Module.SpinBet}";
+        this.Part<Animator>(BetButton).Trigger(clip);
+    }
+
+    // A spin's prize is stored while the wheel still turns: the counters must not give it away.
+    void UpdateStatus(CurrencyChangeEvent change)
+    {
+        if (change.CurrencyId == RESOURCE_SPIN_ENERGY_ID)
+            energyBar.RefreshSpinBarInfo();
+        else if (!IsSpinning)
+            CountUp();
+    }
+
+    void CountUp()
+    {
+        coins.CountTo(Player.BuildCoin, delay: 0, seconds: 2, "HomeCoinNum_Change");
+        diamonds.CountTo(Player.Gem, delay: 1, seconds: 1.2f, "DiamondNum_Change");
+    }
+
+    void UpdateTopPlayer()
+    {
+        var card = this.Part("SpinMain/TopGroup");
+        card.Part("HeadGroup").Active = card.Part("InformationGroup").Active = Module.TopPlayerInfo is not null;
+        PlayerCard.ShowTopPlayer(card);
+    }
+
+    /// <summary>Moves the column of buttons aside on whose side a phone has its notch.</summary>
+    void AvoidNotch()
+    {
+        if (!DeviceHelper.IsFullScreenIOS())
+            return;
+        const int LandscapeRight = 4, Notch = 100;
+        var isRight = TorvikNativeBridge.GetScreenOrientation() == LandscapeRight;
+        foreach (var (path, shift) in ((string, int)[])[("SpinMain/LeftGroup", isRight ? 0 : Notch), ("SpinMain/RightGroup", isRight ? -Notch : 0)])
+            this.Part(path).Pose = Pose.Rest with { Shift = new(shift, 0) };
+    }
+}
