@@ -48,7 +48,7 @@ public sealed class SpinManager
     public void RecommendEarnSpinEnergy()
     {
         if (!EnergyOffers.Any(offer => offer(CheckRewardVideo)))
-            SpinNotices.Tell("&key.Lack Spin Energy");
+            NoticeController.Tell("&key.Lack Spin Energy");
     }
 
     public void CheckRewardVideo() => OfferVideo();

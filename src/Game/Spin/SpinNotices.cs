@@ -5,19 +5,13 @@ static class SpinNotices
 {
     public const string ServerError = "&key.UI_errmsg_server_5";
 
-    public static void Tell(string key, params ReadOnlySpan<string> values) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = LocalizationManager.Instance.GetLocalizedStringWithFormats(key, values),
-        HasCloseButton = false,
-    });
-
-    public static void TellServerError() => Tell(ServerError);
+    public static void TellServerError() => NoticeController.Tell(ServerError);
 
     /// <summary>Whether there is a network; if not, the player is told.</summary>
     public static bool NeedNetwork()
     {
         if (!IServerClient.Current.HasNetwork)
-            Tell("&key.UI_no_internet_tips");
+            NoticeController.Tell("&key.UI_no_internet_tips");
         return IServerClient.Current.HasNetwork;
     }
 }
