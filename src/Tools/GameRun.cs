@@ -55,7 +55,7 @@ static class GameRun
         PlayUntil(() => parm.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded");
         var level = GameGuideManager.Instance.LevelCollection!;
         Play(6);
-        PlayUntil(() => !level.SceneFsmGame.IsPause, $"Level {LevelIds.NameOf(levelId)} doesn't begin");
+        PlayUntil(() => !level.SceneFsmGame.IsPause || GameGuideManager.Instance.IsRunning, $"Level {LevelIds.NameOf(levelId)} doesn't begin");
         return level;
     }
 

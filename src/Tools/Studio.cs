@@ -24,7 +24,7 @@ sealed class Studio : IDisposable
     public Snapshot Shoot(string path, string? clip, float at, float scale)
     {
         var node = OpenSample(path) ?? CreateTemplate(path);
-        if (clip is not null && node.GetInTree<Figure>() is { } figure)
+        if (clip is not null && node.GetInTree<Figure>() is { } figure && figure.Has(clip))
             figure.Play(clip, loop: true);
         else if (clip is not null && node.GetInTree<Animator>() is { } animator)
             animator.Play(clip);

@@ -13,6 +13,12 @@ public static class NodeTweens
         return share => node.Scale = from + (scale - from) * share;
     });
 
+    public static Tween FadeTo(this Node node, float alpha, float seconds) => new(node, seconds, () =>
+    {
+        var from = node.Alpha;
+        return share => node.Alpha = from + (alpha - from) * share;
+    });
+
     /// <summary>Moves within the parent.</summary>
     public static Tween MoveTo(this Node node, Vector2 place, float seconds) => new(node, seconds, () =>
     {

@@ -37,7 +37,8 @@ public sealed partial class UILoginController
         ["CommonRes", "ConfigRes", "AreaDefault", .. Config.Decoration.AreaConfigs.Select(area => $"Area{area.AreaId}")];
 
     /// <summary>The opening film was never seen.</summary>
-    static bool ShouldShowCGVideo => !Helper.IsEmulator() && !StorageManager.Instance.GetStorage<StorageCook>().PlayCG;
+    static bool ShouldShowCGVideo =>
+        !Tutorial.IsSkipped && !Helper.IsEmulator() && !StorageManager.Instance.GetStorage<StorageCook>().PlayCG;
 
     static int Products(ProductType type) => Config.Common.ShopConfigs.Count(product => product.ProductType == (int)type);
 

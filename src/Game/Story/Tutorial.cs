@@ -9,14 +9,17 @@ public static class Tutorial
     public static bool IsSkipped { get; set; }
 
     /// <summary>One of them holds the screen: nothing but <see cref="NextTap"/> goes on.</summary>
-    public static bool IsBusy => false;
+    public static bool IsBusy => Lesson is { StepInfo.FreeClick: false } || GameMain.App is { CGVideoMgr.IsVideoPlaying: true };
 
     /// <summary>The point of the screen at which the hand points, if it shows.</summary>
-    public static Vector2? Hand => null;
+    public static Vector2? Hand => Kit is { Arrow.IsShow: true } kit ? kit.ScreenPoint : null;
 
     /// <summary>Where a tap goes on now: at the hand, or on a line or bubble that waits. Null while there is nothing to tap.</summary>
-    public static Vector2? NextTap => null;
+    public static Vector2? NextTap => Lesson is { TakesTouches: true, StepInfo.HasMask: true } ? Hand ?? Screen.Center : null;
 
     /// <summary>The hand asks for two quick taps.</summary>
-    public static bool WantsDoubleTap => false;
+    public static bool WantsDoubleTap => Lesson is { FinishType: GGEventTypeEnum.DropFood };
+
+    static GGStepExecutor? Lesson => GameGuideManager.Instance.GuideStepExecutor;
+    static GuideKit? Kit => Lesson is not null ? GameGuideManager.Instance.Kit : null;
 }

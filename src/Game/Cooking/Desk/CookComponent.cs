@@ -195,7 +195,7 @@ public sealed partial class CookComponent : BaseComponent
         SwitchWorkSound(WorkSound.Stop, fromAnimComponent: false);
         if (phases.BurnTime == Never)
             SwitchToDone();
-        else if (!Result.UseSuperCookBoost && (timeTick += dt) > phases.BurnTime)
+        else if (!Result.UseSuperCookBoost && !GameGuideManager.Instance.HasMask && (timeTick += dt) > phases.BurnTime)
         {
             timeTick = 0;
             SwitchToOverCooked(isSwitchHalfway: false);

@@ -51,6 +51,9 @@ public sealed partial class DeskController
             responseMap.TryAdd(name, component);
     }
 
+    /// <summary>Where a place takes its taps, if it takes any.</summary>
+    public Node? GetResponseArea(BaseComponent place) => ResponseAreas.Find(area => responseMap.GetValueOrDefault(area.Name) == place);
+
     /// <summary>Reads the taps of this frame, or takes the one that a lesson hands on.</summary>
     /// <param name="clickPos">A tap in the space of <see cref="ResponseRoot"/>; without one the pointers are read.</param>
     /// <param name="force">The tap counts even while the desk takes none.</param>

@@ -105,7 +105,7 @@ public sealed partial class Customer
 
     void Wait(float dt)
     {
-        if (!IsBigFoodNow && !IsServed)
+        if (!IsBigFoodNow && !IsServed && !GameGuideManager.Instance.HasMask)
             PatientTime -= dt * GetCurrentPatienceDecSpeed();
         RefreshPatience();
         if (PatientTime < 0)

@@ -122,12 +122,14 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
         base.Update(dt);
         if (!IsReady || IsPause)
             return;
-        if (GameGuideManager.Instance is not { IsRunning: true, CurrentGuideGroup.IsNeedResetTime: true })
+        var lesson = GameGuideManager.Instance;
+        if (lesson is not ({ HasMask: true } or { IsRunning: true, CurrentGuideGroup.IsNeedResetTime: true }))
             SceneTotalElapseTime += dt;
         lvCollection.DeskCtr.Tick(dt);
         lvCollection.CustomerMgr.Tick(dt);
         lvCollection.GameUICtr.Tick(dt);
-        lvCollection.ComboMgr.Tick(dt);
+        if (!lesson.HasMask)
+            lvCollection.ComboMgr.Tick(dt);
         robotController?.Tick(dt);
     }
 

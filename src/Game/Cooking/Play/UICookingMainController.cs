@@ -38,6 +38,8 @@ public partial class UICookingMainController : UIWindow
     // Lessons point at these.
     public Node GameTimeIconTs { get; private set; } = null!;
 
+    public Node? LimitTS => limits.Children.FirstOrDefault(static sign => sign.Active);
+
     /// <summary>The sign of the goal. All that counts flies there.</summary>
     public Node FlyGoalTS { get; private set; } = null!;
 
@@ -166,8 +168,10 @@ public partial class UICookingMainController : UIWindow
         // It may have ended otherwise in this frame, and a second chance that is being offered decides first.
         if (IsGameEnd || IsPause || UIManager.Instance.IsWindowOpened<UICookingMoreguestController>(CookGameUIPath.Moreguest))
             return;
+        // A lesson about a failure ends the level by itself.
         GameGuideManager.Instance.OnGuideEnded();
-        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameEnd);
+        if (!IsPause)
+            GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameEnd);
         IsGameEnd = true;
     }
 

@@ -139,7 +139,6 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     void GiveUp()
     {
-        // A lesson that is running would keep the news to itself, and the level would stand still for ever.
         GameGuideManager.Instance.OnGuideEnded();
         GameGuideManager.Instance.OnGameEvent(new GuideGameEvent(GGEventTypeEnum.PopLevelFailedUI, 0)
         {

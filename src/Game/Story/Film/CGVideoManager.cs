@@ -1,22 +1,129 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
-/// <summary>Plays the opening film. There is none yet: it is over as soon as it begins.</summary>
+/// <summary>Plays the opening film: a template whose clip tells when its lanterns chime and when the home shows through.</summary>
 public sealed class CGVideoManager
 {
-    Action? firstFrameShown;
+    const string Path = "Export/CG/UICGVideo";
+    const string Clip = "film";
+    const string Music = "bgm_film/bgm_film";
+    const float FadeInSeconds = 0.03f, FadeOutSeconds = 2;
 
-    public bool IsVideoPlaying => false;
+    // Half tones above the first chime: each lantern rings a step higher.
+    static readonly int[] Chimes = [0, 2, 4, 7, 9, 12, 14, 16, 19];
+
+    Node? window;
+    Flow? playing;
+    Action? preloaded, started, ended;
+    bool isOver;
+
+    public bool IsVideoPlaying => playing is not null;
 
     /// <summary>Makes the film ready. The callback comes once it plays and its first frame shows.</summary>
-    public void PreloadVideo(Node parent, Action preloadedCallback) => firstFrameShown = preloadedCallback;
+    public void PreloadVideo(Node parent, Action preloadedCallback)
+    {
+        Shutdown();
+        (preloaded, isOver) = (preloadedCallback, false);
+        window = BuiltInResources.Load<Template>(Path)?.Create(parent);
+        window?.Active = false;
+    }
 
     public void PlayVideo()
     {
-        firstFrameShown?.Invoke();
-        firstFrameShown = null;
+        if (preloaded is null || IsVideoPlaying)
+            return;
+        if (window.Alive())
+        {
+            window.Active = true;
+            playing = UIRoot.Instance.Run(() => Play(window));
+            return;
+        }
+        Log.Error($"The film '{Path}' is missing.");
+        StopVideo();
     }
 
-    public void SetVideoCallback(Action onStart, Action onEnd) => Stage.Post(onEnd);
+    /// <summary>Each callback runs once. The second comes however the film ends, also when it is over already.</summary>
+    public void SetVideoCallback(Action onStart, Action onEnd)
+    {
+        (started, ended) = (onStart, onEnd);
+        if (IsVideoPlaying)
+            CallOnce(ref started);
+        else if (isOver)
+            Stage.Post(() => CallOnce(ref ended));
+    }
 
-    public void Clean() { }
+    async Task Play(Node film)
+    {
+        var (picture, skip) = (film.Part("RawImage_Video"), film.Part<Button>("SkipButton"));
+        var player = picture.GetOrAdd<Animator>();
+        var chime = 0;
+        (player.InRealTime, picture.Alpha, skip.Node.Active) = (true, 0, false);
+        player.OnEvent(player, "Chime", () => AudioManager.PlaySound("sfx_lantern", pitch: MathF.Pow(2, Chimes[chime++ % Chimes.Length] / 12f)));
+        player.OnEvent(player, "FadeOut", () => FadeOut(picture, skip.Node));
+        skip.OnClick(skip, OnBtnSkip);
+        _ = player.Run(new CGSubtitleDisplayer(film.Part<Label>("Text1"), film.Part<Label>("Text2")).Begin);
+        var end = player.Play(Clip);
+        CallOnce(ref started);
+
+        await Wait.Frame;
+        _ = picture.FadeTo(1, FadeInSeconds).InRealTime();
+        skip.Node.Active = true;
+        AudioManager.PlayMusic(Music);
+        GameMain.App.WorldMgr.IsWatchedCGVideo = true;
+        CallOnce(ref preloaded);
+
+        await end;
+        StopVideo();
+    }
+
+    static void FadeOut(Node picture, Node skip)
+    {
+        FocusHome();
+        skip.Active = false;
+        picture.FadeTo(0, FadeOutSeconds).With(Ease.SineInOut).InRealTime();
+    }
+
+    static void FocusHome() => GameMain.App.DecorationMgr.currentWorld?.pinchMap?.FocusVisitPosition(100);
+
+    public void OnBtnSkip()
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventEntranceAnimationSkip);
+        FocusHome();
+        StopVideo();
+    }
+
+    /// <summary>Ends the film; it is not shown again.</summary>
+    public void StopVideo()
+    {
+        StorageManager.Instance.GetStorage<StorageCook>().PlayCG = true;
+        isOver = true;
+        Shutdown();
+        CallOnce(ref preloaded);
+        CallOnce(ref ended);
+    }
+
+    public void Shutdown()
+    {
+        var (flow, film) = (playing, window);
+        (playing, window) = (null, null);
+        flow?.End();
+        film?.Destroy();
+    }
+
+    public void Clean() => Shutdown();
+
+    /// <summary>Scales a picture so that it covers its parent.</summary>
+    public static void SetVideoAspect(Node picture)
+    {
+        var cover = picture.Parent!.WithRect().Size / picture.WithRect().Size;
+        picture.SetScale(MathF.Max(cover.X, cover.Y));
+    }
+
+    static void CallOnce(ref Action? callback)
+    {
+        var action = callback;
+        callback = null;
+        action?.Invoke();
+    }
 }

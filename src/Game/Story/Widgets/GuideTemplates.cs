@@ -10,7 +10,7 @@ static class GuideTemplates
     {
         if (BuiltInResources.Load<Template>("Export/" + path) is { } template)
             return template.Create(parent);
-        DebugUtil.LogError($"The built-in template '{path}' is missing.");
+        Log.Error($"The built-in template '{path}' is missing.");
         return parent.AddChild(path);
     }
 

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>Mask, hand and bubbles of a world guide or a lesson. Hole and hand follow their target.</summary>
+public sealed class GuideKit : Component
+{
+    // The hand needs so much room to the right of its target and below it, or it comes from the other side.
+    static readonly Vector2 HandRoom = new(110, 120);
+
+    GuideNpcSay chef = null!, outer = null!;
+    Node? target;
+    Vector2 arrowOffset;
+    bool turnsArrow;
+
+    public GuideMask Mask { get; private set; } = null!;
+    public GuideArrow Arrow { get; private set; } = null!;
+
+    /// <summary>Where the hole lies and the hand points, as a point of the canvas.</summary>
+    public Vector2 Center { get; private set; }
+
+    public bool ShowsAnything => Mask.IsShow || Arrow.IsShow || chef.IsShow || outer.IsShow;
+
+    /// <summary><see cref="Center"/> on the screen.</summary>
+    public Vector2 ScreenPoint => Node.LocalToScreen(Center);
+
+    public static GuideKit Create(string name, Action<GGTouchMaskEnum, Vector2> onTouch)
+    {
+        var node = UIRoot.Instance.mGuideRoot.AddChild(name);
+        node.WithRect().Stretch();
+        var kit = node.Add<GuideKit>();
+        kit.Mask = GuideMask.Create(node);
+        kit.Mask.OnTouchMaskEvent = onTouch;
+        kit.outer = GuideNpcSay.Create(GuideNpcSay.OuterPath, node);
+        kit.chef = GuideNpcSay.Create(GuideNpcSay.ChefPath, node);
+        kit.Arrow = GuideArrow.Create(node);
+        kit.Hide();
+        return kit;
+    }
+
+    public GuideNpcSay Bubble(bool isChef) => isChef ? chef : outer;
+
+    /// <summary>Keeps hole and hand on something from now on, and tells where that is. Without a target it is the middle.</summary>
+    public Vector2 Follow(Node? node) => (target = node) is null ? Vector2.Zero : Mask.CanvasPointOf(target);
+
+    public void InitMask(bool hasMask, bool hasArrow, Vector2 center, float radius, float gradient, bool isTransparent)
+    {
+        Center = center;
+        Mask.SetCircleVisible(hasArrow);
+        if (hasMask)
+            Mask.ChangeTarget(center, radius, gradient, isTransparent);
+        else
+            Mask.Hide();
+    }
+
+    public void InitMask(bool hasMask, bool hasArrow, Node around)
+    {
+        Center = Follow(around);
+        Mask.SetCircleVisible(hasArrow);
+        if (hasMask)
+            Mask.ChangeTarget(around, 0);
+        else
+            Mask.Hide();
+    }
+
+    /// <param name="rotation">Degrees clockwise. With 0 the hand comes from where there is room.</param>
+    public void InitArrow(bool hasMask, bool hasArrow, Vector2 center, float radius, int offsetX = 0, int offsetY = 0, int rotation = 0)
+    {
+        if (!hasArrow)
+        {
+            Arrow.Hide();
+            return;
+        }
+        (Center, arrowOffset, turnsArrow) = (center, new(offsetX, offsetY), rotation == 0);
+        Arrow.fingerImg.Rotation = -rotation;
+        Arrow.PointTo(Vector2.Zero, radius);
+        Arrow.SetCircleVisible(!hasMask);
+        PlaceArrow();
+    }
+
+    /// <summary>Points at the mask's hole.</summary>
+    public void InitArrow(bool hasMask, bool hasArrow, int offsetX = 0, int offsetY = 0, int rotation = 0) =>
+        InitArrow(hasMask, hasArrow, Mask.worldCenter, Mask.targetRadius, offsetX, offsetY, rotation);
+
+    /// <summary>Shows a step's bubble, or none when it has no words.</summary>
+    public void Say(bool isChef, string key, List<int> place, bool animate, bool takesAnyTap)
+    {
+        Bubble(!isChef).Hide();
+        if (key == "" || place is not [var x, var y, ..])
+        {
+            Bubble(isChef).Hide();
+            return;
+        }
+        Bubble(isChef).NpcSay(key, new Vector2(x, y), animate);
+        Bubble(isChef).SetGoOnVisible(takesAnyTap);
+    }
+
+    public void Hide()
+    {
+        target = null;
+        Mask.Filter = null;
+        Mask.Hide();
+        Arrow.Hide();
+        chef.Hide();
+        outer.Hide();
+    }
+
+    protected override void OnLateUpdate(float seconds)
+    {
+        if (!target.Alive())
+            return;
+        var point = Mask.CanvasPointOf(target);
+        if (point == Center)
+            return;
+        Center = point;
+        Mask.MoveTo(point);
+        PlaceArrow();
+    }
+
+    void PlaceArrow()
+    {
+        var at = Center + arrowOffset;
+        Arrow.Node.Move(at.X, at.Y);
+        Arrow.Node.Scale = !turnsArrow ? Vector2.One : new Vector2(
+            at.X + HandRoom.X > Screen.Width / 2 ? -1 : 1,
+            at.Y - HandRoom.Y < -Screen.Height / 2 ? -1 : 1);
+    }
+}

@@ -1,0 +1,146 @@
+using Dwellory.Tools;
+using Game.Tests.Cooking;
+using static Dwellory.GGEventTypeEnum;
+
+namespace Game.Tests.Story;
+
+public sealed class LessonTests : KitchenGame
+{
+    readonly List<int> steps = [];
+
+    public LessonTests() => Tutorial.IsSkipped = false;
+
+    static GameGuideManager Lessons => GameGuideManager.Instance;
+
+    /// <summary>Does what the hand asks after some seconds each, and leaves a picture of each step.</summary>
+    void Follow(float dawdle)
+    {
+        Pupil.Follow(() =>
+        {
+            var id = Lessons.GuideStepExecutor!.StepInfo.StepId;
+            if (steps.Contains(id))
+                return;
+            steps.Add(id);
+            PlaySeconds(dawdle);
+            if (dawdle > 0)
+                SavePicture($"Lesson{id}");
+        });
+        Play(3);
+    }
+
+    [Theory]
+    [InlineData(1, 0, "102 103 104 105 106 107 111", 3)]
+    [InlineData(1, 60, "102 103 104 105 106 107 111", 3)]
+    [InlineData(6, 90, "201", 0)]
+    [InlineData(7, 1, "601", 0)]
+    [InlineData(8, 0, "711 713 714 701", 3)]
+    [InlineData(8, 50, "711 713 714 701", 3)]
+    [InlineData(10, 50, "1105", 0)]
+    [InlineData(12, 50, "1301", 0)]
+    [InlineData(13, 1, "1401", 0)]
+    [InlineData(15, 50, "1207", 0)]
+    [InlineData(18, 1, "1501", 0)]
+    public void A_lesson_leads_the_hasty_and_the_dawdler_through_and_lets_the_level_go_on(int number, float dawdle, string shown, int dishes)
+    {
+        var level = Enter(number);
+        var served = 0;
+        Lessons.Listen<GuideGameEvent>(evt => served += evt.GuideEventType == ProvideFood ? 1 : 0);
+        var group = Lessons.CurrentGuideId;
+        for (var start = Time.RealNow; Lessons.IsRunning; Follow(dawdle))
+            Assert.True(Time.RealNow - start < 600);
+
+        Assert.Equal(shown, string.Join(' ', steps));
+        Assert.Equal(dishes, served);
+        Assert.True(GameHelper.Instance.GetGameGuideState(group));
+        Assert.False(Lessons.HasMask || level.SceneFsmGame.IsPause || level.CustomerMgr.PauseQueue);
+        Assert.True(level.DeskCtr.AllowClickDesk);
+        PlaySeconds(3);
+        Assert.DoesNotContain(level.CustomerMgr.CustomerBornList, static customer => customer.PausePatienceNow);
+        if (number == 1)
+            PlayUntil(static () => Player.GetMaxPassedLevelId(1) == LevelIds.First);
+    }
+
+    [Fact]
+    public void Burnt_and_thrown_food_are_explained_once()
+    {
+        var desk = Enter(2).DeskCtr;
+        desk.AddAndShowRawFood(1101);
+        PlayUntil(static () => Lessons.IsRunning);
+        Follow(1);
+        Assert.True(desk.GetAreaById(21)!.IsIdle());
+
+        desk.AddChildFoodToPlate(1102, null);
+        var plate = (PlateComponent)desk.GetAreaById(31)!;
+        plate.OnDoubleClick(false);
+        Play(2);
+        Assert.Equal(1201, plate.CurrentFoodId);
+        Follow(1);
+        PlayUntil(static () => !Lessons.IsRunning);
+        Assert.Equal([1001, 1003, 901], steps);
+
+        plate.RecoverDropFood(1201);
+        plate.OnDoubleClick(false);
+        Play(2);
+        Assert.False(Lessons.IsRunning);
+    }
+
+    [Theory]
+    [InlineData(12, 501)]
+    [InlineData(13, 401)]
+    [InlineData(18, 301)]
+    public void A_lost_level_is_explained_and_then_ends_once(int number, int step)
+    {
+        var level = Enter(number);
+        Follow(0);
+        level.DeskCtr.AddAndShowRawFood(1101);
+        level.DeskCtr.AddChildFoodToPlate(1102, null);
+        if (step == 301)
+            level.DeskCtr.GetAreaById(31)!.OnDoubleClick(false);
+        else if (step == 501)
+            GameHelper.Instance.SaveGameGuide(10, true);
+        PlayUntil(static () => Lessons.IsRunning);
+        Follow(20);
+
+        Assert.Equal(step, steps[^1]);
+        Assert.True(level.SceneFsmGame.IsPause);
+        Assert.False(Lessons.IsRunning);
+        Assert.InRange(GameStaticMemberManager.Instance.SecondChanceBoostTime, 0, 1);
+    }
+
+    [Fact]
+    public void A_failure_during_a_lesson_is_answered_when_the_lesson_ends()
+    {
+        var level = Enter(6);
+        var isAnswered = false;
+        Lessons.InitNewGuide(2);
+        Lessons.OnGameEvent(new GuideGameEvent(LevelFailed, 3) { EndAction = () => isAnswered = true });
+        Assert.False(isAnswered);
+        Follow(0);
+        Assert.True(isAnswered && level.SceneFsmGame.IsPause);
+    }
+}
+
+public sealed class LessonTriggerTests
+{
+    [Theory]
+    [InlineData(LevelStart, "5", "0", 0, 5, 0, false, GameGuideActionType.Normal, true)]
+    [InlineData(LevelStart, "5", "1", 0, 5, 0, false, GameGuideActionType.Normal, false)]
+    [InlineData(LevelStart, "5", "1", 0, 6, 0, false, GameGuideActionType.Normal, true)]
+    [InlineData(LevelStart, "5", "-1", 0, 4, 0, false, GameGuideActionType.Normal, true)]
+    [InlineData(LevelStart, "", "0", 0, 0, 0, false, GameGuideActionType.Normal, false)]
+    [InlineData(LevelStart, "5", "0", 0, 5, 0, true, GameGuideActionType.Normal, false)]
+    [InlineData(LevelStart, "5", "0", 0, 5, 0, true, GameGuideActionType.Unlimit, true)]
+    [InlineData(LevelStart, "5", "0", 0, 5, 0, false, GameGuideActionType.Ignore, false)]
+    [InlineData(LevelFailed, "2", "", 2, 2, 4, true, GameGuideActionType.Ignore, true)]
+    [InlineData(LevelFailed, "2", "", 2, 2, 1, false, GameGuideActionType.Normal, false)]
+    [InlineData(FoodBurn, "", "", 0, 7, 3, false, GameGuideActionType.Normal, true)]
+    [InlineData(FoodBurn, "", "", 0, 7, 1, false, GameGuideActionType.Normal, false)]
+    [InlineData(ProvideFood, "", "", 0, 7, 0, false, GameGuideActionType.Unlimit, false)]
+    public void An_event_starts_the_lesson_that_fits(
+        GGEventTypeEnum type, string value1, string value2, int failType, int param, int levelFails, bool finished, GameGuideActionType mode, bool starts)
+    {
+        var group = new GGGroup { TriggerType = (int)type, TriggerValue1 = value1, TriggerValue2 = value2, FailedType = failType };
+        var found = LessonTriggers.Find([group], new GuideGameEvent(type, param), new CopyConfig { LevelFailType = levelFails }, mode, _ => finished);
+        Assert.Equal(starts, found is not null);
+    }
+}
