@@ -1,7 +1,0 @@
-namespace Dwellory;
-
-public sealed class DecorationWorld
-{
-    /// <summary>The map's camera.</summary>
-    public PinchMapComponent? pinchMap { get; private set; }
-}

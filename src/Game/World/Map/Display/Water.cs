@@ -1,0 +1,39 @@
+namespace Dwellory;
+
+/// <summary>Water whose waves follow a time that somebody feeds it: its looping clip stands where that time says.</summary>
+public sealed class WaterMaterial(Animator waves)
+{
+    readonly Dictionary<string, float> values = [];
+
+    public float GetFloat(string name) => values.GetValueOrDefault(name);
+
+    public void SetFloat(string name, float seconds)
+    {
+        values[name] = seconds;
+        waves.Speed = 0;
+        if (waves.Current is { } clip && waves.Length(clip) is > 0 and var length)
+            waves.Seek(seconds % length);
+    }
+}
+
+/// <summary>Water that moves for as long as it is seen.</summary>
+public sealed class Sea : Component
+{
+    float seen;
+
+    public WaterMaterial? Material { get; set; }
+
+    protected override void OnUpdate(float seconds) => Material?.SetFloat("_Dt", seen += seconds);
+}
+
+/// <summary>Water that runs by the game's clock, so all stretches of a river keep in step.</summary>
+public sealed class RiverWater : Component
+{
+    const float Pace = 1.5f;
+
+    public WaterMaterial? mMateiral { get; private set; }
+
+    protected override void OnStarted() => mMateiral = Node.Get<Animator>() is { } waves ? new WaterMaterial(waves) : null;
+
+    protected override void OnUpdate(float seconds) => mMateiral?.SetFloat("u_time", (float)Time.Now * Pace);
+}

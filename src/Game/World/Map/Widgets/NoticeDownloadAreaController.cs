@@ -1,0 +1,56 @@
+namespace Dwellory;
+
+/// <summary>Offers to fetch the art of an area that the player wants to see.</summary>
+public sealed class NoticeDownloadAreaController : UIWindow
+{
+    public const string Path = "UICommon/NoticeDownloadArea";
+
+    DownloadProgress progress = null!;
+    Button download = null!, confirm = null!, close = null!;
+    Action? closeCallback, completeCallBack;
+    int areaId;
+
+    protected override void PrivateAwake()
+    {
+        progress = new(this.Part<LocalizeTextLabel>("NoticeDownloadArea/MiddleGroup/ProgressText"), this.Part<Slider>("NoticeDownloadArea/MiddleGroup/Bar"));
+        download = this.Part<Button>("NoticeDownloadArea/BottomGroup/DownloadButton");
+        confirm = this.Part<Button>("NoticeDownloadArea/BottomGroup/ConfirmButton");
+        close = this.Part<Button>("NoticeDownloadArea/TopGroup/CloseButton");
+        download.OnClick(this, OnDownload);
+        confirm.OnClick(this, OnClose);
+        close.OnClick(this, OnClose);
+    }
+
+    /// <param name="completeCallBack">Runs after <paramref name="closeCallBack"/> if the art has come.</param>
+    public void SetData(int areaId, Action? closeCallBack, Action? completeCallBack, bool hasCloseButton)
+    {
+        (this.areaId, closeCallback, this.completeCallBack) = (areaId, closeCallBack, completeCallBack);
+        close.Node.Active = hasCloseButton;
+        this.Part<LocalizeTextLabel>("NoticeDownloadArea/Title/Text").SetTerm(Config.Decoration.GetMapAreaConfig(areaId)?.AreaName ?? "");
+        Refresh();
+    }
+
+    protected override void OnUpdate(float seconds) => Refresh();
+
+    void Refresh()
+    {
+        var status = progress.Show(areaId);
+        download.Node.Active = status == AssetManager.GroupTaskStatus.None;
+        confirm.Node.Active = status == AssetManager.GroupTaskStatus.Finished;
+    }
+
+    void OnDownload()
+    {
+        GameMain.App.DecorationMgr.DownloadAreaResource(areaId, endProtect: true, showFailInfo: true);
+        Refresh();
+    }
+
+    void OnClose()
+    {
+        var isComplete = confirm.Node.Active;
+        CloseWindowWithinUIMgr(true);
+        closeCallback?.Invoke();
+        if (isComplete)
+            completeCallBack?.Invoke();
+    }
+}

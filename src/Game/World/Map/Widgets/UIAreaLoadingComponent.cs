@@ -1,0 +1,75 @@
+namespace Dwellory;
+
+/// <summary>Hovers over an area whose art is still to come: how far it is, and the button that fetches it.</summary>
+public sealed class UIAreaLoadingComponent : FollowTargetBase
+{
+    public const string Template = "UI/UIWorld/UIWorldAreaLoading";
+
+    DownloadProgress progress = null!;
+    Button download = null!;
+
+    public int areaId { get; private set; }
+
+    protected override void OnCreated()
+    {
+        progress = new(this.Part<LocalizeTextLabel>("ProgressText"), this.Part<Slider>("Bar"));
+        download = this.Part<Button>("DownloadButton");
+        download.OnClick(this, OnDownload);
+    }
+
+    public void SetData(int areaId) => this.areaId = areaId;
+    public void FollowTarget(Node target) => FollowTarget(Node, target);
+    public void Show() => Node.Active = true;
+    public void Hide() => Node.Active = false;
+
+    protected override void OnLateUpdate(float seconds)
+    {
+        base.OnLateUpdate(seconds);
+        download.Node.Active = progress.Show(areaId) == AssetManager.GroupTaskStatus.None;
+    }
+
+    void OnDownload()
+    {
+        switch (DeviceHelper.GetNetworkStatus())
+        {
+            case DeviceHelper.NetworkStatus.NoNetwork:
+                Ask("&key.UI_no_internet_tips", null);
+                break;
+            case DeviceHelper.NetworkStatus.Cellular:
+                Ask("&key.UI_network_cellular_noti", Download);
+                break;
+            default:
+                Download();
+                break;
+        }
+    }
+
+    void Download() => GameMain.App.DecorationMgr.DownloadAreaResource(areaId, endProtect: true, showFailInfo: true);
+
+    static void Ask(string key, Action? agreed) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedString(key),
+        OKCallback = agreed,
+        HasCancelButton = agreed is not null,
+        NoTweenClose = agreed is not null,
+        HasCloseButton = false,
+    });
+}
+
+/// <summary>Shows how far the download of an area is, as a number and a bar.</summary>
+sealed class DownloadProgress(LocalizeTextLabel text, Slider bar)
+{
+    float? shown = float.NaN;
+
+    public AssetManager.GroupTaskStatus Show(int areaId)
+    {
+        var task = GameMain.App.DecorationMgr.FindAreaGroupTask(areaId);
+        if (shown != task?.DownloadProgress)
+        {
+            shown = task?.DownloadProgress;
+            text.SetText(shown is null ? "0%" : $"{shown * 100:#0.0}%");
+            bar.Value = shown ?? 0;
+        }
+        return task?.Status ?? AssetManager.GroupTaskStatus.None;
+    }
+}
