@@ -18,7 +18,7 @@ public sealed partial class DecorationBuildingPoint
 
     public void OnLongPress()
     {
-        if (TakesTouches && !IsCandy && !IsCandyUpgrade && EnableDecorate && Home.m_BuildUIMode != BuildUIMode.Decoration)
+        if (TakesTouches && !IsCandy && !IsCandyUpgrade && EnableDecorate && Home.BuildUIMode != BuildUIMode.Decoration)
             Select(switchMode: true, isLongPress: true, NoBuilding);
     }
 
@@ -28,7 +28,7 @@ public sealed partial class DecorationBuildingPoint
             GameMain.App.StealMgr.RequestSteal();
         if (!TakesTouches)
             return;
-        switch (Home.m_BuildUIMode)
+        switch (Home.BuildUIMode)
         {
             case BuildUIMode.Normal:
                 Use();
@@ -37,7 +37,7 @@ public sealed partial class DecorationBuildingPoint
                 Home.SwitchBuildUIMode(BuildUIMode.Normal, false, true, NoBuilding);
                 break;
             case BuildUIMode.ShowBuildPoint or BuildUIMode.Decoration when EnableDecorate:
-                EnterDecorate(switchMode: Home.m_BuildUIMode == BuildUIMode.ShowBuildPoint, NoBuilding);
+                EnterDecorate(switchMode: Home.BuildUIMode == BuildUIMode.ShowBuildPoint, NoBuilding);
                 break;
         }
     }

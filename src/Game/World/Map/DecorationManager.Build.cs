@@ -178,7 +178,7 @@ public sealed partial class DecorationManager
         if (!isFirstUnlock)
             return;
         if (point.Config.UnlockMapId > 1 && Config.World.GetWorldMapConfig(point.Config.UnlockMapId) is { } restaurant)
-            UIManager.Instance.OpenWindow<NewRestaurantController>("UICommon/NewRestaurant")?.SetData(restaurant, null);
+            UIManager.Instance.OpenWindow<NewRestaurantController>()?.SetData(restaurant, null);
         SalePackModel.Instance.OnUnlockBuildingPoint(point.Id);
     }
 

@@ -177,13 +177,12 @@ public sealed partial class DecorationArea
     /// <summary>Offers to download the area's art.</summary>
     /// <param name="completeCallBack">Runs after <paramref name="closeCallBack"/> if the art has come.</param>
     public void PopupDownloadResource(Action? closeCallBack, Action? completeCallBack, bool hasCloseButton) =>
-        UIManager.Instance.OpenWindow<NoticeDownloadAreaController>(NoticeDownloadAreaController.Path)
-            ?.SetData(Id, closeCallBack, completeCallBack, hasCloseButton);
+        UIManager.Instance.OpenWindow<NoticeDownloadAreaController>()?.SetData(Id, closeCallBack, completeCallBack, hasCloseButton);
 
     void ShowFinishedNotice(Action goOn)
     {
         UIRoot.Instance.RemoveTouchBlock();
-        UIManager.Instance.OpenWindow<NoticeOldAreaFinishedController>(NoticeOldAreaFinishedController.Path)?.SetData(Config, () =>
+        UIManager.Instance.OpenWindow<NoticeOldAreaFinishedController>()?.SetData(Config, () =>
         {
             if (ResourceLoaded)
                 LookAhead();

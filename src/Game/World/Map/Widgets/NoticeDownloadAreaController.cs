@@ -13,12 +13,9 @@ public sealed class NoticeDownloadAreaController : UIWindow
     protected override void PrivateAwake()
     {
         progress = new(this.Part<LocalizeTextLabel>("NoticeDownloadArea/MiddleGroup/ProgressText"), this.Part<Slider>("NoticeDownloadArea/MiddleGroup/Bar"));
-        download = this.Part<Button>("NoticeDownloadArea/BottomGroup/DownloadButton");
-        confirm = this.Part<Button>("NoticeDownloadArea/BottomGroup/ConfirmButton");
-        close = this.Part<Button>("NoticeDownloadArea/TopGroup/CloseButton");
-        download.OnClick(this, OnDownload);
-        confirm.OnClick(this, OnClose);
-        close.OnClick(this, OnClose);
+        download = this.Bind("NoticeDownloadArea/BottomGroup/DownloadButton", OnDownload);
+        confirm = this.Bind("NoticeDownloadArea/BottomGroup/ConfirmButton", OnClose);
+        close = this.Bind("NoticeDownloadArea/TopGroup/CloseButton", OnClose);
     }
 
     /// <param name="completeCallBack">Runs after <paramref name="closeCallBack"/> if the art has come.</param>
@@ -48,7 +45,7 @@ public sealed class NoticeDownloadAreaController : UIWindow
     void OnClose()
     {
         var isComplete = confirm.Node.Active;
-        CloseWindowWithinUIMgr(true);
+        Close();
         closeCallback?.Invoke();
         if (isComplete)
             completeCallBack?.Invoke();

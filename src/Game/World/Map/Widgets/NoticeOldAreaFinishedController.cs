@@ -14,9 +14,9 @@ public sealed class NoticeOldAreaFinishedController : UIWindow
     protected override void PrivateAwake()
     {
         areaName = this.Part<LocalizeTextLabel>(Root + "MiddleGroup/ContentGroup/TextGroup/RestaurantText");
-        this.Part<Button>(Root + "TopGroup/CloseButton").OnClick(this, OnClose);
-        this.Part<Button>(Root + "ButtonGroup/ComfirmButton").OnClick(this, OnClose);
-        this.Part<Button>(Root + "ButtonGroup/ShareButton").OnClick(this, () => ShareModel.Instance.ArenaFinishedShare(areaId, areaName.GetText()));
+        this.Bind(Root + "TopGroup/CloseButton", OnClose);
+        this.Bind(Root + "ButtonGroup/ComfirmButton", OnClose);
+        this.Bind(Root + "ButtonGroup/ShareButton", () => ShareModel.Instance.ArenaFinishedShare(areaId, areaName.GetText()));
     }
 
     public void SetData(DecorationAreaConfig areaConfig, Action? closeCallBack)
@@ -30,7 +30,7 @@ public sealed class NoticeOldAreaFinishedController : UIWindow
 
     void OnClose()
     {
-        CloseWindowWithinUIMgr(true);
+        Close();
         closeCallBack?.Invoke();
     }
 }

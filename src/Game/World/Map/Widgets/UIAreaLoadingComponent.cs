@@ -13,8 +13,7 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
     protected override void OnCreated()
     {
         progress = new(this.Part<LocalizeTextLabel>("ProgressText"), this.Part<Slider>("Bar"));
-        download = this.Part<Button>("DownloadButton");
-        download.OnClick(this, OnDownload);
+        download = this.Bind("DownloadButton", OnDownload);
     }
 
     public void SetData(int areaId) => this.areaId = areaId;

@@ -10,7 +10,7 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
     protected override void OnCreated()
     {
         _baseScale = 0.6f;
-        this.Part<Button>("").OnClick(this, OnBtnSelectBuildPoint);
+        this.Bind("", OnBtnSelectBuildPoint);
     }
 
     public override DecorationBuildingPoint? GetBuildingPoint() => point;
