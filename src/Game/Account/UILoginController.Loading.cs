@@ -72,7 +72,7 @@ public sealed partial class UILoginController
         var map = GameMain.App.DecorationMgr;
         map.EnableUpdate = true;
         map.RefreshWorld(HomeWorld, UserDataMoudule.RequireStorageCookWorld(HomeWorld), true);
-        map.currentWorld?.pinchMap?.FocusVisitPosition(HomeArea);
+        map.CurrentWorld?.PinchMap?.FocusVisitPosition(HomeArea);
         try
         {
             InitModule();

@@ -109,8 +109,8 @@ public sealed class WindowTests : ShownGame
     {
         var map = new PinchMapComponent();
         var world = new DecorationWorld();
-        typeof(DecorationWorld).GetProperty(nameof(DecorationWorld.pinchMap))!.SetValue(world, map);
-        typeof(DecorationManager).GetProperty(nameof(DecorationManager.currentWorld))!.SetValue(GameMain.App.DecorationMgr, world);
+        typeof(DecorationWorld).GetProperty(nameof(DecorationWorld.PinchMap))!.SetValue(world, map);
+        typeof(DecorationManager).GetProperty(nameof(DecorationManager.CurrentWorld))!.SetValue(GameMain.App.DecorationMgr, world);
         Windows.PreloadWindow("UICommon/Notice4", false);
         Windows.GetUIWindow<UIWindow>("UICommon/Notice4")!.CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
 

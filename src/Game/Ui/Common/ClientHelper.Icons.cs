@@ -53,7 +53,7 @@ public sealed partial class ClientHelper
     // "icon0_unlock" is a closed sign; area art comes with the area.
     static Sprite? UnknownBuilding() => Find(BuildingIcons + FirstArea, "icon0_unlock");
 
-    static bool IsAreaLoaded(int area) => GameMain.App?.DecorationMgr?.FindArea(area)?.resourceLoaded == true;
+    static bool IsAreaLoaded(int area) => GameMain.App?.DecorationMgr?.FindArea(area)?.ResourceLoaded == true;
 
     static int AreaIn(string name) =>
         name.Split('_') is [_, var area, ..] && int.TryParse(area, NumberStyles.None, null, out var id) ? id : FirstArea;

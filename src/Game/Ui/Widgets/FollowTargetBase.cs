@@ -30,7 +30,7 @@ public class FollowTargetBase : Component
         var screen = SceneRoot.Instance.mSceneCamera.WorldToScreen(m_TargetTransform.WorldPosition + _diff);
         m_SelfTransform.WorldPosition = new Vector3(UIRoot.Instance.mUICamera.ScreenToWorld(screen), m_SelfTransform.WorldZ);
         // It grows and shrinks with the map.
-        Node.SetScale(_baseScale / (GameMain.App?.DecorationMgr?.currentWorld?.pinchMap?.CurrentCameraScale ?? 1));
+        Node.SetScale(_baseScale / (GameMain.App?.DecorationMgr?.CurrentWorld?.PinchMap?.CurrentCameraScale ?? 1));
     }
 }
 

@@ -154,13 +154,13 @@ public abstract class UIWindow : Component
     {
         if (!CurrentUIType.IsLockMapMove || lockedWorld is not null)
             return;
-        lockedWorld = GameMain.App?.DecorationMgr?.currentWorld;
-        lockedWorld?.pinchMap?.DisableMove();
+        lockedWorld = GameMain.App?.DecorationMgr?.CurrentWorld;
+        lockedWorld?.PinchMap?.DisableMove();
     }
 
     void UnlockMapMove()
     {
-        lockedWorld?.pinchMap?.EnableMove();
+        lockedWorld?.PinchMap?.EnableMove();
         lockedWorld = null;
     }
 }

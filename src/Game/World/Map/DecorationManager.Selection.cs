@@ -50,9 +50,9 @@ public sealed partial class DecorationManager
 
     static void OnJobComplete(JobCompleteEvent finished)
     {
-        if (finished.Job.Type == JobType.Candy)
+        if (finished.Job.JobType == JobType.Candy)
             GameMain.App.ModuleMgr.FindModule<CandyMakerModule>()?.AddCandy();
-        else if (finished.Job.Type == JobType.FriendTreeCoin)
+        else if (finished.Job.JobType == JobType.FriendTreeCoin)
             GameNetConnection.Instance.RequestRestoreStatus(true, true);
     }
 
