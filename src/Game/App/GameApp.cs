@@ -37,7 +37,7 @@ public sealed class GameApp
         AnnouncementMgr = new();
         ModuleMgr = new();
         ModuleMgr.RegisterAllMoudule();
-        DecorationMgr = new();
+        ConvertProfileManager.Instance.Map = DecorationMgr = new();
         CreateManagersOfRun();
         WorldGuideBIMgr = new();
         BadWordFilterMgr = new();

@@ -67,7 +67,7 @@ public sealed partial class DecorationBuildingPoint
     void OpenCandyMaker()
     {
         Area.World.FocusBuildingPoint(BUILDING_POINT_CANDY, null);
-        UIManager.Instance.OpenWindow<UICandyMakerController>("UICandyMaker/UICandyMaker")?.BindBuilding(CurrentBuilding!);
+        UIManager.Instance.OpenWindow<UICandyMakerController>()?.BindBuilding(CurrentBuilding);
     }
 
     void PickApples()
@@ -81,18 +81,13 @@ public sealed partial class DecorationBuildingPoint
     {
         Area.World.FocusBuildingPoint(BUILDING_POINT_FRIEND_TREE, null);
         if (RequireNetwork())
-            UIManager.Instance.OpenWindow("UIFriendTree/UIFriendTree");
+            UIManager.Instance.OpenWindow<UIFriendTreeController>();
     }
 
     static bool RequireNetwork()
     {
-        if (IServerClient.Current.HasNetwork)
-            return true;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-        {
-            DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"),
-            HasCloseButton = false,
-        });
-        return false;
+        if (!IServerClient.Current.HasNetwork)
+            NoticeController.Tell("&key.UI_download_resources_error");
+        return IServerClient.Current.HasNetwork;
     }
 }

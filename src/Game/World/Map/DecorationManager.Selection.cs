@@ -51,7 +51,7 @@ public sealed partial class DecorationManager
     static void OnJobComplete(JobCompleteEvent finished)
     {
         if (finished.Job.JobType == JobType.Candy)
-            GameMain.App.ModuleMgr.FindModule<CandyMakerModule>()?.AddCandy();
+            CandyMakerModule.Instance.AddCandy();
         else if (finished.Job.JobType == JobType.FriendTreeCoin)
             GameNetConnection.Instance.RequestRestoreStatus(true, true);
     }

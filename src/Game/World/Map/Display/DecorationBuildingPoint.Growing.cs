@@ -21,10 +21,10 @@ public sealed partial class DecorationBuildingPoint
 
     internal bool IsSpecial => IsUpgrade || IsFriendTreeUpgrade;
 
-    static FriendTreeModule Tree => GameMain.App.ModuleMgr.FindModule<FriendTreeModule>()!;
-    static CandyMakerModule Candy => GameMain.App.ModuleMgr.FindModule<CandyMakerModule>()!;
+    static FriendTreeModule Tree => FriendTreeModule.Instance;
+    static CandyMakerModule Candy => CandyMakerModule.Instance;
 
-    bool IsRevealed => IsFriendTreeUpgrade ? Tree.IsUnlock() : !(IsCandy || IsCandyUpgrade) || Candy.EnableShow();
+    bool IsRevealed => IsFriendTreeUpgrade ? Tree.IsUnlock() : !(IsCandy || IsCandyUpgrade) || Candy.EnableShow;
 
     bool HasBubble => buildIsShow && DecorationManager.IsAtHome;
 

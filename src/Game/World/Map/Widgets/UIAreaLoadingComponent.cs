@@ -32,10 +32,10 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
         switch (DeviceHelper.GetNetworkStatus())
         {
             case DeviceHelper.NetworkStatus.NoNetwork:
-                Ask("&key.UI_no_internet_tips", null);
+                NoticeController.Tell("&key.UI_no_internet_tips");
                 break;
             case DeviceHelper.NetworkStatus.Cellular:
-                Ask("&key.UI_network_cellular_noti", Download);
+                AskAboutCellularData();
                 break;
             default:
                 Download();
@@ -45,12 +45,12 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
 
     void Download() => GameMain.App.DecorationMgr.DownloadAreaResource(areaId, endProtect: true, showFailInfo: true);
 
-    static void Ask(string key, Action? agreed) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    void AskAboutCellularData() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
     {
-        DescString = LocalizationManager.Instance.GetLocalizedString(key),
-        OKCallback = agreed,
-        HasCancelButton = agreed is not null,
-        NoTweenClose = agreed is not null,
+        DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_network_cellular_noti"),
+        OKCallback = Download,
+        HasCancelButton = true,
+        NoTweenClose = true,
         HasCloseButton = false,
     });
 }
