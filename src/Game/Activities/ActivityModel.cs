@@ -3,6 +3,10 @@ namespace Dwellory;
 /// <summary>The events that the server has announced.</summary>
 public sealed class ActivityModel : Manager<ActivityModel>
 {
+    public int GetSectionIdx(EActivityType type) => 0;
+
+    public bool IsActivityOpening(EActivityType type) => false;
+
     /// <summary>Asks the server what is going on.</summary>
     public void RequestActivityInfosFromServer() { }
 

@@ -2,5 +2,7 @@ namespace Dwellory;
 
 public sealed class StoreActivityManager : Manager<StoreActivityManager>
 {
+    public void RequestActivityFromServer() { }
+
     public void Clean() { }
 }

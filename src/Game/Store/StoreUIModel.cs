@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>What the player can buy, and what happens when they do.</summary>
 public sealed partial class StoreUIModel : Manager<StoreUIModel>
 {
+    public void RefreshDailyDealRedPoint() { }
+
     /// <summary>From where the latest purchase came.</summary>
     public BIIAPExtra biExtraData { get; set; } = new();
 

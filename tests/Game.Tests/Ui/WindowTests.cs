@@ -108,21 +108,20 @@ public sealed class WindowTests : ShownGame
     public void The_home_map_stands_still_exactly_while_a_window_is_shown()
     {
         var map = new PinchMapComponent();
-        var world = new DecorationWorld();
+        var world = GameMain.App.DecorationMgr.CurrentWorld!;
         typeof(DecorationWorld).GetProperty(nameof(DecorationWorld.PinchMap))!.SetValue(world, map);
-        typeof(DecorationManager).GetProperty(nameof(DecorationManager.CurrentWorld))!.SetValue(GameMain.App.DecorationMgr, world);
         Windows.PreloadWindow("UICommon/Notice4", false);
         Windows.GetUIWindow<UIWindow>("UICommon/Notice4")!.CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
 
         Windows.OpenWindow("UICommon/Notice");
         Windows.OpenWindow("UICommon/Notice4");
         Windows.CloseWindow("UICommon/Notice4", false);
-        Assert.True(map.IsLocked);
+        Assert.False(map.Movable);
         Windows.CloseWindow("UICommon/Notice", true);
-        Assert.False(map.IsLocked);
+        Assert.True(map.Movable);
         Windows.OpenWindow("UICommon/CommonSet");
         Windows.OpenWindow("UICommon/CommonSet");
         Windows.ClearAllWindows();
-        Assert.False(map.IsLocked);
+        Assert.True(map.Movable);
     }
 }

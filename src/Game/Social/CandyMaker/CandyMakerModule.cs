@@ -89,7 +89,7 @@ public sealed class CandyMakerModule : ModuleBase
         if (UIManager.Instance.GetUIWindow<UIWorldMainController>() is not { } screen || candy?.CurrentBuilding is not { } maker)
             return;
         candy.CandyNotice?.Hide();
-        screen.AotoPlayFlyAddRewardAnimation(ConstDefine.RESOURCE_CANDY_ID, FlyingCandies, maker.CollectTipUIPosition, () =>
+        screen.AotoPlayFlyAddRewardAnimation(ConstDefine.RESOURCE_CANDY_ID, FlyingCandies, maker.CollectTipUIPosition(), () =>
         {
             candy.CandyNotice?.Show();
             EventDispatcher.Instance.DispatchEvent(new StoryCommonTriggerEvent(StoryTriggerType.CANDYMAKER_GETTED));

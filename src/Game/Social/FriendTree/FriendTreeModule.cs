@@ -199,7 +199,7 @@ public sealed class FriendTreeModule : ModuleBase
         if (UIManager.Instance.GetUIWindow<UIWorldMainController>() is not { } screen || FriendTree is not { CurrentBuilding: { } tree } point)
             return;
         point.FriendTreeNotice?.Hide();
-        screen.PlayAddFriendCoinAnimation(count, tree.CollectTipUIPosition, Landed, point.FriendTreeIconList);
+        screen.PlayAddFriendCoinAnimation(count, tree.CollectTipUIPosition(), Landed, point.FriendTreeIconList);
 
         void Landed()
         {

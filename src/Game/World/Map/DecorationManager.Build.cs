@@ -177,7 +177,7 @@ public sealed partial class DecorationManager
         FirstPayModel.Instance.CheckFirstPayOpen();
         if (!isFirstUnlock)
             return;
-        if (point.Config.UnlockMapId > 1 && Config.World.GetWorldMapConfig(point.Config.UnlockMapId) is { } restaurant)
+        if (point.Config.UnlockMapId > 1 && Config.Worlds.GetWorldMapConfig(point.Config.UnlockMapId) is { } restaurant)
             UIManager.Instance.OpenWindow<NewRestaurantController>()?.SetData(restaurant, null);
         SalePackModel.Instance.OnUnlockBuildingPoint(point.Id);
     }
