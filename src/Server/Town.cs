@@ -31,7 +31,7 @@ sealed class Town
         wheelRequests.AddTo(dispatcher);
         new NeighbourRequests(robots, wheel).AddTo(dispatcher);
         new TreeRequests(economy, tables).AddTo(dispatcher);
-        new ClaimRequests(goods).AddTo(dispatcher);
+        new ClaimRequests(goods, clock).AddTo(dispatcher);
         new OrderRequests(goods).AddTo(dispatcher);
         new CalendarRequests(tables, options.Content, clock).AddTo(dispatcher);
         new LetterRequests(tables, goods, pictures, clock).AddTo(dispatcher);

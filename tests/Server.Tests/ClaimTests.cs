@@ -23,6 +23,27 @@ public sealed class ClaimTests : Inhabited
     }
 
     [Theory]
+    [InlineData(false, 10)]
+    [InlineData(true, 2)]
+    public async Task Daily_claims_are_limited_in_any_24_hours(bool isBonus, int most)
+    {
+        var claim = new CClaimDailyTask { TaskId = 1, IsBonus = isBonus };
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+        village.Clock.Pass(TimeSpan.FromHours(23));
+        for (var i = 1; i < most; i++)
+            Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+
+        await Restart();
+        var energy = (await Bag()).SpinEnergy;
+        Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
+        Assert.Equal(energy, (await Bag()).SpinEnergy);
+
+        village.Clock.Pass(TimeSpan.FromHours(1));
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+        Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
+    }
+
+    [Theory]
     [InlineData("gems", 120, 0)]
     [InlineData("spins", 220, 0)]
     [InlineData("bundle", 420, 0)]

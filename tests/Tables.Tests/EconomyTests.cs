@@ -4,11 +4,19 @@ public class EconomyTests
 {
     readonly GameTables tables = GameContent.Load();
 
-    /// <summary>From the rusty gate to the first lantern in an hour, without a coin from outside.</summary>
-    [Fact]
-    public void The_first_hour_ends_with_a_lantern()
+    /// <summary>Every pair of rows that can be the second and third daily task.</summary>
+    public static TheoryData<int, int> FirstDays()
     {
-        var player = new Purse(tables);
+        var slots = GameContent.Load().Tasks.DailyTaskDict.Values.ToLookup(task => task.Category, task => task.Id);
+        return [.. slots[2].SelectMany(second => slots[3].Select(third => (second, third)))];
+    }
+
+    /// <summary>From the rusty gate to the first lantern in an hour, without a coin from outside, whatever the draw.</summary>
+    [Theory, MemberData(nameof(FirstDays))]
+    public void The_first_hour_ends_with_a_lantern_and_three_daily_tasks(int secondTask, int thirdTask)
+    {
+        var daily = tables.Tasks.DailyTaskDict;
+        var player = new Purse(tables, [daily[1], daily[secondTask], daily[thirdTask]]);
 
         player.Build(3100310, 3100320, 3100340); // gate, path, flower bed
         player.SpinGuided(1);
@@ -26,13 +34,11 @@ public class EconomyTests
         player.Spin();
         player.Build(3101630); // terrace floor
         player.Win(levels: 2);
-        player.FinishDailyTasks(3);
         player.Rest(minutes: 10);
         player.Spin();
         player.Build(3101640, 3101670); // tables, apple cart
 
         player.Win(levels: 3);
-        player.FinishDailyTasks(2);
         player.Rest(minutes: 10);
         player.Spin();
         player.Build(3100560, 3101650); // swing, bandstand
@@ -40,6 +46,7 @@ public class EconomyTests
         player.Rest(minutes: 10);
         player.Spin();
         player.Build(3101660); // the Terrace lantern
+        Assert.Equal(3, player.DailyTasksClaimed);
     }
 
     /// <summary>A steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>

@@ -1,7 +1,8 @@
 namespace Dwellory.Tables.Tests;
 
 /// <summary>What a player earns and spends, with the wheel at its average: always the first choice, nothing bought.</summary>
-sealed class Purse(GameTables tables)
+/// <param name="dailyTasks">The day's tasks in their order. Each counts only what is done after the one before was claimed.</param>
+sealed class Purse(GameTables tables, IReadOnlyList<DailyTaskConfig> dailyTasks)
 {
     const int SpinCost = 10;
 
@@ -10,12 +11,16 @@ sealed class Purse(GameTables tables)
 
     const int Coins = 0, SpinEnergy = 2, Visit = 3;
 
+    const int WinTask = 1, DishTask = 2, LikeTask = 3, SpinTask = 4;
+    const int DishLevel = 1, LikeLevel = 2;
+
     readonly HashSet<int> built = [];
-    int boxes;
+    int boxes, levelsWon, taskProgress;
 
     public double Money { get; private set; } = tables.Common.GlobalConfig.BuildingCoinInitialAmount;
     public double Energy { get; private set; } = 120;
     public int Experience { get; private set; }
+    public int DailyTasksClaimed { get; private set; }
 
     public void Build(params int[] points)
     {
@@ -59,19 +64,38 @@ sealed class Purse(GameTables tables)
 
         var coins = Average(Coins, slot => slot.Amount) + Average(Visit, _ => UnitsOfVisit());
         var energy = Average(SpinEnergy, slot => slot.Amount);
-        Money += Energy / (SpinCost - energy) * coins * stage.CoinUnit;
+        var spins = Energy / (SpinCost - energy);
+        Money += spins * coins * stage.CoinUnit;
         Energy = 0;
+        Count((SpinTask, (int)spins));
     }
 
     public void Win(int levels)
     {
         for (; levels > 0; levels--)
-            Energy += tables.Worlds.GetWorldMapConfig(1)!.SpinEnergyReward + UsualCombo;
+            WinNext(tables.Worlds.GetWorldMapConfig(1)!.SpinEnergyReward + UsualCombo);
     }
 
-    public void WinFirstLevel() => Energy += tables.Common.GlobalConfig.CookingMap1Level1Spin;
+    public void WinFirstLevel() => WinNext(tables.Common.GlobalConfig.CookingMap1Level1Spin);
 
-    public void FinishDailyTasks(int count) => Energy += count * tables.Tasks.DailyTaskDict[1].RewardCount;
+    void WinNext(int spinEnergy)
+    {
+        Energy += spinEnergy;
+        var level = tables.Maps.GetCopyConfig(LevelIds.Of(1, ++levelsWon))!;
+        Count((WinTask, 1), (level.LevelPassType switch { DishLevel => DishTask, LikeLevel => LikeTask, _ => 0 }, level.LevelPassValue));
+    }
+
+    /// <summary>Counts what was done for the current daily task, and claims that when it is complete.</summary>
+    void Count(params (int Type, int Count)[] done)
+    {
+        if (dailyTasks.ElementAtOrDefault(DailyTasksClaimed) is not { } task)
+            return;
+        taskProgress += done.Where(action => action.Type == task.Type).Sum(action => action.Count);
+        if (taskProgress < task.Count || !built.Contains(tables.Common.GlobalConfig.DailyTaskUnlockCondition))
+            return;
+        Energy += task.RewardCount;
+        (DailyTasksClaimed, taskProgress) = (DailyTasksClaimed + 1, 0);
+    }
 
     public void Rest(double minutes) => Energy += minutes;
 

@@ -20,6 +20,7 @@ sealed class RewardedVideo(RewardedVideoPositionEnum place)
         return AdLogicManager.Instance.TryShowRewardedVideo(place, (isEarned, _) => ended(isEarned));
     }
 
+    public void TellEarned() => TellEarned(new MonetizationAdEvent());
     public void TellEarned(BoostTypeEnum boost) => TellEarned(new MonetizationAdEvent { Data1 = boost.ToString() });
     public void TellEarned(Item item, int amount) => TellEarned(new MonetizationAdEvent { RewardItemType = item, RewardAmount = amount });
 

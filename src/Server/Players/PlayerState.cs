@@ -37,6 +37,11 @@ sealed class PlayerState
     /// <summary>Mails, coupons and bonuses that the player has had; each can be had once.</summary>
     public HashSet<string> Had { get; set; } = [];
 
+    /// <summary>When daily tasks and their final bonus were paid lately (milliseconds since 1970).</summary>
+    public List<long> DailyTasksPaid { get; set; } = [];
+
+    public List<long> DailyBonusesPaid { get; set; } = [];
+
     /// <summary>What the player wrote to the makers, as messages of the protocol.</summary>
     public List<byte[]> Complaints { get; set; } = [];
 }

@@ -104,7 +104,7 @@ public sealed class WidgetTests : ShownGame
     {
         var file = Path.Combine(Machine.DataFolder, "shot.jpg");
         byte[]? bytes = null;
-        UISnapShotModel.Instance.SnapShot<CommonRewardItemController>("UI/UICommon/CommonRewardItem", file, item => item.SetData(new Proceeds(101, 5)), made => bytes = made);
+        UISnapShotModel.Instance.SnapShot<CommonRewardItemController>("UI/UICommon/CommonRewardItem", file, item => item.Show(new Proceeds(101, 5)), made => bytes = made);
         Assert.Equal([0xFF, 0xD8], bytes![..2]);
         Assert.Equal(bytes, File.ReadAllBytes(file));
         Assert.Empty(UISnapShotModel.Instance.Node.Children);

@@ -23,6 +23,15 @@ public static class Parts
         return button;
     }
 
+    /// <summary>The objects at a path followed by 1, 2 and so on, until one is missing.</summary>
+    public static List<Node> Numbered(this Node root, string path)
+    {
+        List<Node> found = [];
+        while (root.Find(path + (found.Count + 1)) is { } next)
+            found.Add(next);
+        return found;
+    }
+
     public static Node Part(this Node root, string path)
     {
         if (root.Find(path) is { } node)

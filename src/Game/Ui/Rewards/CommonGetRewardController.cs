@@ -27,14 +27,7 @@ public sealed class CommonGetRewardController : UIWindow
     public void SetData(IEnumerable<Proceeds> proceedsList, Action? callback)
     {
         onConfirmed += callback;
-        foreach (var proceeds in proceedsList)
-        {
-            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(RowPath, content.Node) is not { } node)
-                continue;
-            var row = node.GetOrAdd<CommonRewardItemController>();
-            row.SetData(proceeds);
-            rows.Add(row);
-        }
+        rows.AddRange(RewardView.Spawn<CommonRewardItemController>(RowPath, content.Node, proceedsList));
         content.Columns = rows.Count > MostInOneRow ? (rows.Count + 1) / 2 : rows.Count;
         content.Node.LayoutNow();
         var fit = room / Vector2.Max(content.Node.WithRect().Size, room);
@@ -44,7 +37,7 @@ public sealed class CommonGetRewardController : UIWindow
     public void OnBtnOK()
     {
         foreach (var row in rows)
-            row.PlayFlyEffect();
+            row.FlyReward();
         var callbacks = onConfirmed;
         onConfirmed = null;
         // First: a callback may open the window again for the next rewards.
@@ -59,8 +52,6 @@ public sealed class CommonGetRewardController : UIWindow
     void Clear()
     {
         onConfirmed = null;
-        foreach (var row in rows)
-            row.Recycle();
-        rows.Clear();
+        RewardView.Recycle(rows);
     }
 }

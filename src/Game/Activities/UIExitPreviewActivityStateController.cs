@@ -1,0 +1,56 @@
+namespace Dwellory;
+
+/// <summary>The way back while the map previews what an event offers. The other windows wait meanwhile.</summary>
+public sealed class UIExitPreviewActivityStateController : UIWindow
+{
+    public const string Path = "UIWorld/UIExitPreviewActivityState";
+
+    bool isSingleBuilding;
+    Action? onClosed;
+
+    static DecorationManager Map => GameMain.App.DecorationMgr;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.IsLockMapMove = false;
+        CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
+        this.Bind("GoBackButton", OnBtnReturn);
+    }
+
+    /// <summary>Shows all buildings of an event, around a named place of the map.</summary>
+    public void SetData(EActivityType activityType, string focusMapPointName, Action? closeCallBack)
+    {
+        onClosed = closeCallBack;
+        Map.CurrentWorld?.PinchMap?.FocusCustomPosition(focusMapPointName);
+        Map.EnterPreviewActivityState(activityType, 0);
+    }
+
+    /// <summary>The same around a building point.</summary>
+    public void SetData(EActivityType activityType, int focusBuildingPointId, Action? closeCallBack)
+    {
+        onClosed = closeCallBack;
+        Map.CurrentWorld?.FocusBuildingPoint(focusBuildingPointId, null);
+        Map.EnterPreviewActivityState(activityType, 0);
+    }
+
+    /// <summary>Shows one building on its point.</summary>
+    public void SetData(EActivityType activityType, int focusBuildingPointId, int buildingId, Action? closeCallBack)
+    {
+        (isSingleBuilding, onClosed) = (true, closeCallBack);
+        Map.CurrentWorld?.FocusBuildingPoint(focusBuildingPointId, () =>
+        {
+            if (IsWindowOpened)
+                Map.EnterPreviewSingleBuilding(focusBuildingPointId, buildingId);
+        });
+    }
+
+    void OnBtnReturn()
+    {
+        if (isSingleBuilding)
+            Map.ExitPreviewSingleBuilding();
+        else
+            Map.ExitPreviewActivityState();
+        Close();
+        onClosed?.Invoke();
+    }
+}

@@ -1,0 +1,231 @@
+namespace Dwellory;
+
+/// <summary>The daily half of the task window: the current task, the day's countdown, and its five points on the way to the final reward.</summary>
+public sealed class DailyTaskController
+{
+    const int FriendTreePoint = 3100030;
+    const float LeastShown = 0.07f;
+
+    static readonly float[] barAtPoint = [0, 0.215f, 0.42f, 0.625f, 0.83f, 1];
+
+    readonly RewardedVideo video = new(RewardedVideoPositionEnum.E_RefreshDailyTask);
+    readonly UITaskController window;
+    readonly Node root, locked, open, doing, claimable, finished, card, goButton, claimButton, videoButton, giftButton;
+    readonly LocalizeTextLabel timer;
+    readonly Image rewardIcon;
+    readonly Slider dayBar;
+    readonly List<Animator> points;
+    float untilCheck;
+
+    public DailyTaskController(UITaskController window, Node root)
+    {
+        (this.window, this.root) = (window, root);
+        locked = root.Part("DailyTaskLockState");
+        open = root.Part("DailyTaskDataGroup");
+        doing = open.Part("DailyTaskStateGroup/NormalState");
+        claimable = open.Part("DailyTaskStateGroup/ClaimState");
+        finished = open.Part("DailyTaskStateGroup/FinishState");
+        card = doing.Part("LowerContentGroup");
+        rewardIcon = card.Part<Image>("TaskTypeSlider/TaskTypeImage");
+        timer = open.Part<LocalizeTextLabel>("TimerGroup/TimerText");
+        dayBar = open.Part<Slider>("GetRewardGroup/ScheduleGroup/Slider");
+        points = [.. dayBar.Node.Numbered("SchedulePointGroup/SchedulePoint").Select(static point => point.Part<Animator>(""))];
+
+        goButton = Bind(card, "ButtonGroup/ToDoButton", OnBtnTodo);
+        claimButton = Bind(card, "ButtonGroup/ClaimButton", OnBtnClaimSubReward);
+        videoButton = Bind(card, "ButtonGroup/RefreshButton", OnBtnRefresh);
+        giftButton = Bind(open, "GetRewardGroup/ScheduleGroup/RewardButton/TouchButtonArea", OnBtnClaimFinalReward);
+        Bind(claimable, "LowerContentGroup/ButtonGroup/ClaimButton", OnBtnClaimFinalReward);
+
+        Node Bind(Node group, string path, Action handler) => window.Bind(group.Part<Button>(path), handler).Node;
+    }
+
+    /// <summary>A claimed task's reward flies, or the day's bar fills.</summary>
+    public bool IsAnimationning { get; private set; }
+
+    static DailyTaskManager Day => GameMain.App.DailyTaskManager;
+    static int Claimed => Day.GetDailyTaskStorage().TodayCompeleteCount;
+
+    /// <summary>How full the day's bar is with so many tasks claimed.</summary>
+    public static float GetProgressPointValueOffset(int index) => index >= 0 && index < barAtPoint.Length ? barAtPoint[index] : 1;
+
+    public void SetVisible(bool visible) => root.Active = visible;
+
+    public void OnOpenWindow()
+    {
+        untilCheck = 0;
+        Day.CheckData();
+        Refresh(isRunPlayAnim: true);
+    }
+
+    /// <param name="isRunPlayAnim">The bar and its points are set too.</param>
+    public void Refresh(bool isRunPlayAnim)
+    {
+        Day.IsRefreshDayed = false;
+        var state = Day.GetDailyTaskState();
+        locked.Active = state == DailyTaskState.LOCK;
+        open.Active = !locked.Active;
+        if (locked.Active)
+            return;
+        doing.Active = state == DailyTaskState.DOING && Day.CurrentDailyTask is not null;
+        claimable.Active = state == DailyTaskState.CLAIM;
+        finished.Active = state == DailyTaskState.FINISHED;
+        giftButton.Active = !finished.Active;
+        if (doing.Active)
+            Show(Day.CurrentDailyTask!);
+        ShowTime();
+        Day.CheckRedPoint();
+        if (!isRunPlayAnim)
+            return;
+        dayBar.Value = GetProgressPointValueOffset(Claimed);
+        foreach (var (i, point) in points.Index())
+            point.Play(Day.GetProgressPointState(i + 1) switch
+            {
+                ProgressPointState.DONE => "DoneState_Loop",
+                ProgressPointState.DOING => "DoingState_Loop",
+                _ => "UndoState",
+            });
+    }
+
+    void Show(DailyTask task)
+    {
+        var row = task.Config;
+        card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("UITaskAtlas", row.TaskIcon);
+        card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
+        card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)row.Count;
+        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{row.Count}");
+        GameMain.App.ClientHelper.SetRewardItemIcon(rewardIcon, row.Reward);
+        rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText("x" + row.RewardCount);
+        claimButton.Active = task.IsComplete;
+        goButton.Active = !task.IsComplete;
+        videoButton.Active = video.IsOffered();
+        if (videoButton.Active)
+            video.TellShown();
+    }
+
+    void ShowTime() => timer.SetText(Utils.GetTimeString("%hh:%mm:%ss", Math.Max(0, Day.GetRefreshTime())));
+
+    /// <summary>Once a second: counts down, and notices the end of the day.</summary>
+    public void Update(float seconds)
+    {
+        if ((untilCheck -= seconds) >= 0)
+            return;
+        untilCheck += 1;
+        if (!IsAnimationning)
+            Day.CheckData();
+        if (Day.IsRefreshDayed)
+            Refresh(isRunPlayAnim: true);
+        else
+            ShowTime();
+    }
+
+    // ---- claims
+
+    public void OnBtnClaimSubReward()
+    {
+        if (IsAnimationning)
+            return;
+        Day.ClaimTask(reward =>
+        {
+            if (window.TakesTaps)
+                window.Run(() => Celebrate(reward));
+        });
+    }
+
+    /// <summary>The reward flies, the day's next point lights up, and the next task comes: after the fifth, the final reward.</summary>
+    async Task Celebrate(Proceeds reward)
+    {
+        IsAnimationning = true;
+        claimButton.Active = false;
+        WaitingManager.Instance.OpenWindow(timeOut: 5, delayTime: 5);
+        try
+        {
+            await Wait.Answer<bool>(answer => RewardView.Fly(reward, rewardIcon.Node.WorldPosition, () => answer(true)));
+            await StartAnim();
+        }
+        finally
+        {
+            IsAnimationning = false;
+            // Before the final claim, which puts up a cover of its own.
+            WaitingManager.Instance.CloseWindow();
+        }
+        _ = points.ElementAtOrDefault(Claimed)?.Play("DoingState");
+        Refresh(isRunPlayAnim: false);
+        _ = doing.Part<Animator>("").Play("rise");
+        if (Day.CanClaimFinalReward)
+            OnBtnClaimFinalReward();
+    }
+
+    /// <summary>Fills the bar up to the point of the task that was claimed last.</summary>
+    Tween StartAnim()
+    {
+        points.ElementAtOrDefault(Claimed - 1)?.Play("DoneState");
+        AudioManager.PlaySound("sfx_home_add_exp");
+        return Tween.Number(GetProgressPointValueOffset(Claimed - 1), GetProgressPointValueOffset(Claimed), 1,
+            value => dayBar.Value = value > 0 ? Math.Max(LeastShown, value) : 0, dayBar.Node).With(Ease.Linear);
+    }
+
+    public void OnBtnClaimFinalReward()
+    {
+        if (Day.GetDailyTaskState() == DailyTaskState.DOING)
+            UITaskController.ShowContent(giftButton, Day.GetDailyTaskBonusConfig().Bonus);
+        else
+            Day.ClaimFinalReward(ShowFinalReward);
+    }
+
+    void ShowFinalReward(List<Proceeds> rewards)
+    {
+        if (!window.TakesTaps)
+        {
+            rewards.ForEach(RewardView.TellCounter);
+            return;
+        }
+        window.BoxButtonState = UITaskController.DailyBox;
+        window.SetRewardListData(rewards);
+        window.OpenBox();
+    }
+
+    // ---- the other buttons
+
+    /// <summary>Leads to where the task can be done.</summary>
+    public void OnBtnTodo()
+    {
+        if (Day.CurrentDailyTask?.GetTaskType() is not { } type)
+            return;
+        CloseTaskUI();
+        var main = UIManager.Instance.GetUIWindow<UIWorldMainController>();
+        if (type is EDailyTaskType.SPIN or EDailyTaskType.VISIT or EDailyTaskType.STEAL)
+            main?.OpenSpin();
+        else if (type == EDailyTaskType.FRIEND_COIN)
+            GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(FriendTreePoint, null);
+        else
+            main?.OpenStartUI(GameMain.App.ClientHelper.GetBoostIdForDailyTask(type));
+    }
+
+    public void CloseTaskUI() => window.OnCloseClicked();
+
+    /// <summary>Offers another task for a video.</summary>
+    public void OnBtnRefresh() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_dailytask_refresh_txt"),
+        HasCancelButton = true,
+        NoTweenClose = true,
+        IsLockSystemBack = true,
+        OKCallback = () =>
+        {
+            videoButton.Active = false;
+            if (!video.Play(OnVideoEnded))
+                videoButton.Active = true;
+        },
+    });
+
+    void OnVideoEnded(bool isEarned)
+    {
+        if (!isEarned)
+            return;
+        Day.CreateRandomDailyTask(isRegresh: true);
+        video.TellEarned();
+        if (window.IsAlive)
+            Refresh(isRunPlayAnim: true);
+    }
+}

@@ -1,0 +1,171 @@
+namespace Dwellory;
+
+/// <summary>Five tasks a day, one after the other. A day is 24 hours from its first draw, by the player's clock.</summary>
+public sealed partial class DailyTaskManager
+{
+    public const int MAX_FINISH_NUM = 5;
+
+    const int FirstTaskId = 1;
+    const int Day = 86_400_000; // milliseconds
+
+    /// <summary>The key of a free record whose first text is "true" while the current task comes from a video.</summary>
+    const string DrawRecord = "dailytask";
+
+    readonly Subscriptions subscriptions = new();
+    bool isCleaned;
+
+    public DailyTaskManager() => subscriptions.Listen<TaskProgressEvent>(OnDailyTaskProgress);
+
+    public DailyTask? CurrentDailyTask { get; private set; }
+
+    /// <summary>A new day has begun that the task window doesn't show yet.</summary>
+    public bool IsRefreshDayed { get; set; }
+
+    StorageDailyTask Saved => GetDailyTaskStorage();
+
+    /// <summary>Takes up the stored task while its day runs.</summary>
+    public void Init()
+    {
+        if (GetRefreshTime() > 0)
+        {
+            CreateDailyTask(Saved.Id, Saved.Process);
+            // An update may have taken the stored task's row away: the rest of the day is not lost for that.
+            if (CurrentDailyTask is null)
+                CreateRandomDailyTask(isRegresh: false);
+        }
+        CheckRedPoint();
+    }
+
+    public void Clean()
+    {
+        isCleaned = true;
+        subscriptions.Clear();
+    }
+
+    public StorageDailyTask GetDailyTaskStorage() => UserDataMoudule.Instance.StorageCook.TaskModel.DailyTask;
+
+    /// <summary>True when the daily tasks are <em>open</em>.</summary>
+    public bool IsDailyTaskLockedState() =>
+        GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.DailyTaskUnlockCondition)?.HasAndUnlockedBuilding == true;
+
+    public DailyTaskState GetDailyTaskState() =>
+        !IsDailyTaskLockedState() ? DailyTaskState.LOCK
+        : Saved.TodayCompeleteCount < MAX_FINISH_NUM ? DailyTaskState.DOING
+        : Saved.IsClamedFinalRedard ? DailyTaskState.FINISHED
+        : DailyTaskState.CLAIM;
+
+    public bool IsDailyTaskFinishedAllState() => GetDailyTaskState() == DailyTaskState.FINISHED;
+
+    public bool IsDailyTaskNormalState() => CurrentDailyTask is not null && GetDailyTaskState() is DailyTaskState.DOING or DailyTaskState.CLAIM;
+
+    /// <param name="index">From 1 to 5.</param>
+    public ProgressPointState GetProgressPointState(int index) => (index - Saved.TodayCompeleteCount) switch
+    {
+        <= 0 => ProgressPointState.DONE,
+        1 => ProgressPointState.DOING,
+        _ => ProgressPointState.UNDO,
+    };
+
+    // ---- the day
+
+    /// <summary>Seconds left in the day; below 0 when it is over. So is a day that a clock set back has put far into the future.</summary>
+    public int GetRefreshTime()
+    {
+        var ahead = Saved.LastCreateDailyTaskTime - CommonUtils.GetTimeStamp();
+        return ahead > Day ? -1 : (int)Math.Max(int.MinValue, (ahead + Day) / 1000);
+    }
+
+    public int GetRefreshIntervalTime() => Day;
+
+    /// <summary>Begins a new day when the old one is over. A claim that is on its way still belongs to the old one.</summary>
+    public void CheckData()
+    {
+        if (IsClaiming || Saved.LastCreateDailyTaskTime != 0 && GetRefreshTime() >= 0)
+            return;
+        IsRefreshDayed = true;
+        RefreshNewDayTask();
+    }
+
+    public void RefreshNewDayTask()
+    {
+        (Saved.TodayCompeleteCount, Saved.Id, Saved.Process) = (0, 0, 0);
+        Saved.IsClamedFinalRedard = Saved.IsClamedNowTaskRedard = false;
+        Saved.LastCreateDailyTaskTime = CommonUtils.GetTimeStamp();
+        CreateRandomDailyTask(isRegresh: false);
+    }
+
+    // ---- the task
+
+    /// <summary>Draws the task for the day's next slot.</summary>
+    /// <param name="isRegresh">A video has earned another task: from all valid rows, whatever their slot.</param>
+    public void CreateRandomDailyTask(bool isRegresh)
+    {
+        var slot = Saved.TodayCompeleteCount + 1;
+        if (slot > MAX_FINISH_NUM)
+            return;
+        var rows = Config.Tasks.DailyTaskDict.Values.Where(row => isRegresh ? row.Valid : row.Category == slot).ToList();
+        var drawn = DailyTask.Draw(rows, Stage.Random.Next(rows.Sum(static row => row.Probability)));
+        Saved.IsClamedNowTaskRedard = Saved.IsOpenTips = false;
+        CreateDailyTask(Saved.IsFinishOneTask ? drawn : FirstTaskId, 0);
+        CommonUtils.SetExtensionData(DrawRecord, isRegresh ? "true" : "false", "", "", "");
+    }
+
+    /// <summary>Makes a row the current task. An id without a row leaves none.</summary>
+    public void CreateDailyTask(int taskId, int progress)
+    {
+        CurrentDailyTask = Config.Tasks.DailyTaskDict.TryGetValue(taskId, out var row) ? new DailyTask(row, progress) : null;
+        if (CurrentDailyTask is null)
+            DebugUtil.LogError("### TaskConfig Error: ###" + taskId);
+        StorageDailyTaskProgress();
+    }
+
+    public void StorageDailyTaskProgress()
+    {
+        if (CurrentDailyTask is not { } task)
+            return;
+        (Saved.Id, Saved.Process) = (task.Id, task.Progress);
+        CheckRedPoint();
+        CheckOpenFinishTips();
+    }
+
+    public void OnDailyTaskProgress(TaskProgressEvent action)
+    {
+        if (CurrentDailyTask is { } task && !Saved.IsClamedNowTaskRedard && task.UpdateProgress(action.m_TaskType, action.m_Count))
+            StorageDailyTaskProgress();
+    }
+
+    public void CheckRedPoint()
+    {
+        RedPointCenter.Instance.Set("task.dailytask.now", CanClaimTask ? 1 : 0);
+        RedPointCenter.Instance.Set("task.dailytask.final", CurrentDailyTask is not null && CanClaimFinalReward ? 1 : 0);
+    }
+
+    public void CheckOpenFinishTips()
+    {
+        if (CurrentDailyTask is { IsComplete: true } task && !Saved.IsOpenTips && IsDailyTaskLockedState())
+            EventDispatcher.Instance.DispatchEvent(new DailyTaskFinishEvent(task.Config));
+    }
+
+    // ---- for the debug panel
+
+    public void Debug_finshNowTask()
+    {
+        if (CurrentDailyTask is { } task)
+            CreateDailyTask(task.Id, task.Config.Count);
+    }
+
+    public void Debug_finshAllTask()
+    {
+        Debug_finshNowTask();
+        (Saved.IsClamedNowTaskRedard, Saved.TodayCompeleteCount) = (true, MAX_FINISH_NUM);
+        CheckRedPoint();
+    }
+
+    public void Debug_RefreshTask() => RefreshNewDayTask();
+
+    public void Debug_RefreshOneTask(int value)
+    {
+        Saved.IsClamedNowTaskRedard = Saved.IsOpenTips = false;
+        CreateDailyTask(value, 0);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Dwellory;
+
+/// <summary>The same entry beside a level's start window, with the time that is left.</summary>
+public sealed class UILevelPassGuideFloatingEntry : UILevelPassGuideEntry
+{
+    protected override string BarPath => "Root/ProgressGroup/ProgressBar";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.ListenWhileShown<JobUpdateEvent>(_ => UpdateTime());
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UpdateTime();
+    }
+
+    protected override void OnStarted()
+    {
+        if (Node.Parent?.Parent?.Get<Canvas>()?.Order is { } order)
+            Node.GetOrAdd<Canvas>().Order = order + 1;
+    }
+
+    public void UpdateTime() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText")
+        .SetText(CommonUtils.FormatLongToTimeStr(LevelPassGuideModel.RemainingMilliseconds));
+
+    public override void OnClicked()
+    {
+        UIManager.Instance.GetOpenWindow<CookingLevelStartUIController>()?.Close();
+        OpenPass()?.SetCloseOpenStartUI();
+    }
+
+    public void PlayDisappearAnimation() => this.Part<Animator>("").Play("Schedule_disappear");
+}
