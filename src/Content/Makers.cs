@@ -1,5 +1,6 @@
 using Dwellory.Content.Art;
 using Dwellory.Content.Audio;
+using Dwellory.Content.Hill;
 using Dwellory.Content.Kitchens;
 using Dwellory.Content.Tables;
 using Dwellory.Content.Templates;
@@ -20,6 +21,10 @@ public static class Makers
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).SelectMany(folder => (IContentMaker[])[new TemplateMaker(folder), new InlineArtMaker(folder)]),
         new KitchenMaker(),
+        new LandMaker(),
+        new WoodsMaker(),
+        new WorldMapMaker(),
+        .. HillPlan.AreasIn(source).SelectMany(area => (IContentMaker[])[new AreaMaker(area), new AreaPictureMaker(area)]),
         .. new Source("pictures", "*.xml").Find(source).Select(recipes => new PictureMaker(recipes)),
         .. new Source("buildings", "*.xml").Find(source).Select(recipes => new BuildingMaker(recipes)),
         .. new Source("audio/music", "*.xml").Find(source).Select(score => new MusicMaker(score)),

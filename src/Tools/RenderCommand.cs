@@ -6,8 +6,10 @@ static class RenderCommand
     const string Usage = """
         Draws a template as it would stand on the screen, or a contact sheet of all that fit a pattern. A window that has
         a sample in tests/Game.Tests/Samples is opened in the running game; others show what stands in their templates.
-        Usage: tools/render NAME FILE.png [--clip CLIP] [--at SECONDS] [--scale PIXELS]
+        Usage: tools/render NAME FILE.png [--clip CLIP] [--at SECONDS] [--scale PIXELS] [--show WHAT]
           NAME    "UI/UICommon/Notice", "Notice" or a pattern such as "UI/UIStore/*"
+                  "hill" is the whole hill and "hill:104" one area of it, with the buildings of --show
+          --show  "found", "first", "last", a choice from 1 to 9, "light" or "locked"; "first" without it
           --clip  plays this clip of the template
           --at    takes the picture after so many seconds; 1 without it
           --scale pixels in one interface unit; 1 without it
@@ -20,17 +22,23 @@ static class RenderCommand
             Console.Error.WriteLine(Usage);
             return 2;
         }
-        var (clip, at, scale) = ((string?)null, 1f, 1f);
+        var (clip, at, scale, show) = ((string?)null, 1f, 1f, "first");
         foreach (var option in options.Chunk(2))
             switch (option)
             {
                 case ["--clip", var value]: clip = value; break;
                 case ["--at", var value]: at = float.Parse(value); break;
                 case ["--scale", var value]: scale = float.Parse(value); break;
+                case ["--show", var value]: show = value; break;
                 default: Console.Error.WriteLine(Usage); return 2;
             }
 
         using var studio = new Studio();
+        if (name.Split(':') is ["hill", .. var view])
+        {
+            File.WriteAllBytes(file, HillPicture.Shoot(view.FirstOrDefault(), show, at, scale).ToPng());
+            return 0;
+        }
         var found = studio.Find(name);
         if (found.Count == 0)
         {

@@ -33,7 +33,7 @@ sealed class BuildingMaker(string recipes) : IContentMaker
             .Concat(icons.Select(icon => (IconAtlas(area), SpriteRecipes.NameOf(icon))));
     }
 
-    static string MapAtlas(string area) => $"HomeAtlas_{area}_tp_0";
+    public static string MapAtlas(string area) => $"HomeAtlas_{area}_tp_0";
 
     static string IconAtlas(string area) => $"BuildingIconAtlas_{area}";
 

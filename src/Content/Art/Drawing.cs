@@ -35,6 +35,10 @@ sealed class Drawing
 
     static string EmojiOf(XElement image) => ((string)image.Attribute("href")!)["art:".Length..];
 
+    /// <summary>Where pictures can stand, each with its foot and its size.</summary>
+    public IReadOnlyList<(float X, float Y, float Size)> Slots =>
+        [.. root.Words("data-slots").Select(slot => Numbers(slot) is [var x, var y, var size] ? (x, y, size) : default)];
+
     /// <summary>Keeps one part. One with a joint is turned upright and drawn around it.</summary>
     public void Keep(string part)
     {
@@ -69,10 +73,8 @@ sealed class Drawing
         var place = root.Elements(Group).FirstOrDefault(group => (string?)group.Attribute("id") == "slots");
         if (place is null)
             root.Add(place = new XElement(Group));
-        var slots = ((string?)root.Attribute("data-slots") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        foreach (var (index, slot) in slots.Index())
+        foreach (var (index, (x, y, size)) in Slots.Index())
         {
-            var (x, y, size) = Numbers(slot) is [var a, var b, var c] ? (a, b, c) : default;
             var picture = emoji[index % emoji.Count];
             if (picture == "-")
                 continue;

@@ -18,8 +18,13 @@ sealed class PictureMaker(string recipes) : IContentMaker
         foreach (var picture in SpriteRecipes.Paint(build, SpriteRecipes.Read(build, recipes)))
         {
             using var pixels = picture.Sd.Visible.Unpack();
-            using var jpeg = pixels.Encode(SKEncodedImageFormat.Jpeg, Quality)!;
-            build.Add($"{folder}/{picture.Name}.jpg", jpeg.ToArray());
+            Add(build, $"{folder}/{picture.Name}", pixels);
         }
+    }
+
+    public static void Add(ContentBuild build, string path, SKImage picture)
+    {
+        using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality)!;
+        build.Add($"{path}.jpg", jpeg.ToArray());
     }
 }

@@ -22,6 +22,7 @@ sealed class SpritePainter(ContentBuild build)
 
     readonly Pictures pictures = new(build);
     readonly Palettes palettes = new(build);
+    readonly Dictionary<string, SKPicture> recorded = [];
 
     /// <summary>One layer, drawn in its own units: its box there and the way into the sprite.</summary>
     /// <param name="Ingredients">A text that differs whenever the layer's picture would.</param>
@@ -37,6 +38,18 @@ sealed class SpritePainter(ContentBuild build)
         if (pixels is not (HdPixels or > 0 and <= 1))
             throw recipe.Wrong($"A sprite can't have {pixels} pixels a unit.", "Write pixels=\"1\" or less for a large soft picture, or leave it out.");
         return () => SpriteCache.Find($"{Version} {layer.Ingredients}", () => Paint(layer, box, pixels, slices)).Named(name);
+    }
+
+    /// <summary>A recipe as strokes around its anchor, to be drawn into a larger picture; y counts down.</summary>
+    public SKPicture Record(XElement recipe)
+    {
+        var key = recipe.ToString(SaveOptions.DisableFormatting);
+        if (recorded.TryGetValue(key, out var picture))
+            return picture;
+        var layer = Read(SpriteRecipes.Complete(build, recipe));
+        using var recorder = new SKPictureRecorder();
+        Draw(recorder.BeginRecording(layer.Place.MapRect(layer.Box)), layer, HdPixels);
+        return recorded[key] = recorder.EndRecording();
     }
 
     static PaintedSprite Paint(Layer layer, SKRect box, float pixels, Insets slices)

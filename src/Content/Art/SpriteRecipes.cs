@@ -52,6 +52,7 @@ static class SpriteRecipes
             ?? throw recipe.Wrong($"There is no recipe \"{like.Value}\".", "Write a file and a name as in like=\"buildings/100#12000101\".");
         TakeOver(recipe, model.Attributes());
         recipe.Add(model.Elements());
+        like.Remove();
         return recipe;
     }
 

@@ -13,6 +13,9 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
     readonly Lazy<ILookup<string, string>> atlasesBySprite = new(() => ReadSprites(build));
     readonly Lazy<IReadOnlySet<string>> texts = new(() => TextBook.ReadKeys(build));
 
+    /// <summary>Sprites of atlases whose names begin so are taken as they are written.</summary>
+    public string? TrustedAtlases { get; init; }
+
     public string TextStyles => string.Join(", ", styles.Value.Texts.Keys);
 
     public bool HasText(string style) => !isChecked || styles.Value.Texts.ContainsKey(style);
@@ -36,7 +39,7 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
 
     string FindSprite(XElement element, string sprite)
     {
-        if (sprite.Contains("_Inline#"))
+        if (sprite.Contains("_Inline#") || TrustedAtlases is { } start && sprite.StartsWith(start) && sprite.Contains('#'))
             return sprite;
         var (atlas, name) = sprite.Split('#') is [var first, var second] ? (first, second) : (null, sprite);
         var atlases = atlasesBySprite.Value[name].Distinct().ToList();

@@ -11,6 +11,9 @@ public class TouchArea : Component
     /// <summary>How far the area reaches beyond the rectangle, so that small things are easy to hit.</summary>
     public float Reach { get; set; }
 
+    /// <summary>What feels touches in place of the rectangle.</summary>
+    public TouchShape? Shape { get; set; }
+
     /// <summary>Asked for each touch with its place on the screen; false lets it through to what lies below.</summary>
     public Func<Vector2, bool>? Filter { get; set; }
 
@@ -29,7 +32,7 @@ public class TouchArea : Component
     protected virtual bool TakesWheel => false;
 
     protected internal virtual bool Hits(Vector2 local, Vector2 screen) =>
-        Node.Rect is { } rect && rect.Area.Grow(Reach).Contains(local) && (Filter is null || Filter(screen));
+        (Shape?.Contains(local) ?? Node.Rect?.Area.Grow(Reach).Contains(local) ?? false) && (Filter is null || Filter(screen));
 
     protected virtual void OnPressed() => Stage.Tell(Pressed);
     protected virtual void OnReleased() { }

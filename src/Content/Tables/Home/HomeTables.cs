@@ -6,12 +6,14 @@ namespace Dwellory.Content.Tables;
 sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, RowReader reader)
 {
     const string Path = DecorationConfigManager.Path;
-    const int DigPoints = 6;
+    public const int DigPoints = 6;
 
     /// <summary>From this price on a building arrives with a bigger bang.</summary>
     const int BigBuild = 4000;
 
     readonly HomePlan plan = new(sources);
+
+    public static int DigPointOf(int area, int number) => area * 1000 + 900 + number;
 
     public void Write()
     {
@@ -103,7 +105,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
     void AddArea(TextRow line)
     {
         var area = line.Number("area");
-        var digPoints = line.ToFlag(line.Text("visits")) ? Enumerable.Range(1, DigPoints).Select(n => area * 1000 + 900 + n).ToArray() : [];
+        var digPoints = line.ToFlag(line.Text("visits")) ? Enumerable.Range(1, DigPoints).Select(n => DigPointOf(area, n)).ToArray() : [];
         book.Add(Path, ConfigConst.C_AreaTableName, new DecorationAreaConfig
         {
             AreaId = area,

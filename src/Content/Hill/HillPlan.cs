@@ -1,0 +1,93 @@
+using System.Xml.Linq;
+using Dwellory.Content.Art;
+using SkiaSharp;
+
+namespace Dwellory.Content.Hill;
+
+/// <summary>The level ground of one area. Its box is seen from the hill's origin, with y counting down.</summary>
+sealed record Plot(int Area, SKRect Box, XElement Line)
+{
+    public SKPoint Middle => new(Box.MidX, Box.MidY);
+
+    /// <summary>Areas that come with the game have no light version.</summary>
+    public bool IsFetched => Line.Attribute("ships") is null;
+
+    /// <summary>The corners are left to the woods.</summary>
+    public bool Contains(SKPoint at) => MathF.Pow((at.X - Box.MidX) / Box.Width * 2, 4) + MathF.Pow((at.Y - Box.MidY) / Box.Height * 2, 4) < 1;
+}
+
+/// <summary>The lie of the land, from "hill/hill.xml": its ground, the plots of the areas, and what stands between them.</summary>
+sealed class HillPlan
+{
+    const string File = "hill/hill.xml";
+
+    /// <summary>About where the crown of a tree is, seen from its foot.</summary>
+    static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(-34, -30), new(34, -30)];
+
+    public HillPlan(ContentBuild build)
+    {
+        Xml = ContentXml.Load(build.File(File));
+        var (from, to) = (Xml.Place("from"), Xml.Place("to"));
+        Box = new SKRect(from.X, to.Y, to.X, from.Y);
+        Plots = [.. Xml.Elements("Plot").Select(line => new Plot((int)line.Number("area", 0), Around(line.Place("at"), line.Place("size")), line))];
+
+        static SKRect Around(SKPoint at, SKPoint size) => SKRect.Create(at.X - size.X / 2, at.Y + size.Y / 2, size.X, -size.Y);
+    }
+
+    public XElement Xml { get; }
+
+    /// <summary>All that the camera may see.</summary>
+    public SKRect Box { get; }
+
+    public IReadOnlyList<Plot> Plots { get; }
+
+    /// <summary>The areas that have a file of their own.</summary>
+    public static IEnumerable<int> AreasIn(string source) =>
+        new Source("hill", "???.xml").Find(source).Select(file => int.Parse(Path.GetFileNameWithoutExtension(file)));
+
+    public Plot PlotOf(int area) => Plots.FirstOrDefault(plot => plot.Area == area)
+        ?? throw Xml.Wrong($"Area {area} has no plot.", $"Add <Plot area=\"{area}\" at=\"x y\" size=\"width height\"/>.");
+
+    public Ground LayGround(SpritePainter painter)
+    {
+        var ground = new Ground(painter);
+        ground.Add(Xml, default);
+        return ground;
+    }
+
+    /// <summary>What stands between the areas. Woods leave plots, cliffs, ways and the single things free.</summary>
+    public List<Thing> Things(Ground ground)
+    {
+        var things = Xml.Elements("Thing").Select(Thing.Read).ToList();
+        var clearings = things.Select(thing => (thing.At, Reach: thing.Line.Number("clear", 40))).ToList();
+        foreach (var wood in Xml.Elements("Wood"))
+        {
+            var shape = Outline.Read(wood, "around", default);
+            var (random, kinds) = (shape.Chance(), wood.Elements().ToList());
+            things.AddRange(shape.Scatter(wood.Number("gap", 96), random).Where(IsFree).Select(at => new Thing(kinds[random.Next(kinds.Count)], at)));
+        }
+        return things;
+
+        bool IsFree(SKPoint at) =>
+            ground.IsGrass(at) && ground.IsGrass(at + new SKPoint(0, 14))
+            && !Crown.Append(default).Any(part => ground.IsWay(at + part) || Plots.Any(plot => plot.Contains(at + part)))
+            && !clearings.Any(clearing => SKPoint.Distance(clearing.At + new SKPoint(0, clearing.Reach * 0.4f), at) < clearing.Reach);
+    }
+
+    /// <summary>The clouds over a locked area, seen from the middle of its plot, from back to front.</summary>
+    public List<Thing> Clouds(Plot plot)
+    {
+        var kinds = Xml.Elements("Clouds").Elements().ToList();
+        var random = new Random(plot.Area);
+        var rows = (int)plot.Line.Number("clouds", 4);
+        return
+        [
+            .. from row in Enumerable.Range(0, rows)
+               let count = row == 0 || row == rows - 1 ? 2 : 3
+               from column in Enumerable.Range(0, count)
+               let x = (column - (count - 1) / 2f) * plot.Box.Width * (count == 2 ? 0.38f : 0.3f)
+               let y = ((row + 0.4f) / rows - 0.5f) * plot.Box.Height
+               select new Thing(kinds[random.Next(kinds.Count)], new SKPoint(MathF.Round(x + random.Within(40)), MathF.Round(y + random.Within(22)))),
+        ];
+    }
+}

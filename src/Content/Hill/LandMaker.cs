@@ -1,0 +1,64 @@
+using Dwellory.Content.Art;
+using SkiaSharp;
+
+namespace Dwellory.Content.Hill;
+
+/// <summary>
+/// Paints all that lies flat, from the sky to the river, into one layer of opaque tiles: however rich the ground is, the
+/// game draws each pixel of it once.
+/// </summary>
+sealed class LandMaker : IContentMaker
+{
+    public const string Atlas = "HomeAtlas_Surface_ii_tp_1";
+
+    const int Side = 320;
+
+    /// <summary>Tiles overlap, or a seam would show at a zoom that puts their edges between pixels.</summary>
+    const int Overlap = 4;
+
+    // Raise the first number when the same files give another picture.
+    public string Version => $"1 {SpritePainter.Version}";
+
+    public string Name => "hill land";
+
+    /// <summary>The upper left corner of each tile, with its sprite's name.</summary>
+    public static IEnumerable<(string Name, SKPoint At)> Tiles(SKRect box) =>
+        from row in Enumerable.Range(0, (int)MathF.Ceiling(box.Height / Side))
+        from column in Enumerable.Range(0, (int)MathF.Ceiling(box.Width / Side))
+        select ($"land-{row}-{column}", new SKPoint(box.Left + column * Side, box.Top + row * Side));
+
+    public void Make(ContentBuild build)
+    {
+        var hill = new HillPlan(build);
+        var ground = hill.LayGround(new SpritePainter(build));
+        // Nearer areas come first in the file, and lie over the others.
+        foreach (var plot in hill.Plots.Reverse())
+            ground.Add(AreaPlan.Load(build, plot.Area), plot.Middle);
+
+        using var recorder = new SKPictureRecorder();
+        ground.Paint(recorder.BeginRecording(SKRect.Inflate(hill.Box, Side, Side), useRTree: true));
+        using var land = recorder.EndRecording();
+        AtlasMaker.Add(build, Atlas, [.. Tiles(hill.Box).AsParallel().AsOrdered().Select(tile => Cut(land, tile.Name, tile.At))]);
+    }
+
+    static PaintedSprite Cut(SKPicture land, string name, SKPoint corner)
+    {
+        using var pixels = new SKBitmap(new SKImageInfo(Side + 2 * Overlap, Side + 2 * Overlap, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(pixels);
+        canvas.Clear(SKColors.White);
+        canvas.DrawPicture(land, Overlap - corner.X, Overlap - corner.Y);
+        return PaintedSprite.Cut(pixels, pixels, SKRect.Create(-Overlap, -Overlap, pixels.Width, pixels.Height), default, false).Named(name);
+    }
+}
+
+/// <summary>Paints the trees, houses and clouds that stand between the areas and over them.</summary>
+sealed class WoodsMaker : IContentMaker
+{
+    public const string Atlas = "HomeAtlas_Surface_ii_tp_2";
+
+    public string Version => $"1 {SpritePainter.Version}";
+
+    public string Name => "hill woods";
+
+    public void Make(ContentBuild build) => Thing.AddAtlas(build, Atlas, new HillPlan(build).Xml.Descendants("Thing").Select(Thing.Read));
+}
