@@ -16,7 +16,7 @@ sealed class GameConnection : IDisposable
     GameConnection(Task<GameServer>? own, Uri? other) => (this.own, this.other) = (own, other);
 
     public static GameConnection Open(Options options) =>
-        options.Server is { } other ? new(null, other) : new(Task.Run(() => Start(options.DataFolder)), null);
+        options.Server is { } other ? new(null, other) : new(Task.Run(() => Start(options)), null);
 
     /// <summary>Waits until the server is ready and tells the game where to find it.</summary>
     /// <exception cref="NoServerException">The game's own server could not start.</exception>
@@ -43,14 +43,15 @@ sealed class GameConnection : IDisposable
         }
     }
 
-    static Task<GameServer> Start(string dataFolder)
+    static Task<GameServer> Start(Options options)
     {
         var content = new BuiltContent(Options.ContentFolder);
         return GameServer.Start(new ServerOptions
         {
-            DataFolder = Path.Combine(dataFolder, "server"),
+            DataFolder = Path.Combine(options.DataFolder, "server"),
             Tables = GameTables.Load(content),
             Content = content,
+            CalendarDay = options.CalendarDay,
         });
     }
 

@@ -11,6 +11,7 @@ sealed record Options
           --server ADDRESS   plays on that server instead of one of its own
           --device ID        signs in as that device
           --log FILE         writes down what the makers want to know while they work
+          --calendar-day N   lets today be that day of the calendar of live events, 0 to 41
           --check bundles    fetches and tries all bundles instead of playing
           --tutorial skip    leaves out film, stories, guides and lessons
           --script "STEPS"   plays by itself, then ends; the steps are:
@@ -27,6 +28,7 @@ sealed record Options
     public Uri? Server { get; private init; }
     public string? Device { get; private init; }
     public string? LogFile { get; private init; }
+    public int? CalendarDay { get; private init; }
     public bool ChecksBundles { get; private init; }
     public bool SkipsTutorial { get; private init; }
     public Script? Script { get; private init; }
@@ -46,6 +48,7 @@ sealed record Options
                 "--server" => options with { Server = ParseAddress(value) },
                 "--device" => options with { Device = value },
                 "--log" => options with { LogFile = value },
+                "--calendar-day" when ushort.TryParse(value, out var day) => options with { CalendarDay = day },
                 "--check" when value == "bundles" => options with { ChecksBundles = true },
                 "--tutorial" when value is "skip" or "play" => options with { SkipsTutorial = value == "skip" },
                 "--script" => options with { Script = Script.Parse(value) },

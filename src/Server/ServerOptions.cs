@@ -23,6 +23,9 @@ public sealed record ServerOptions
     /// <summary>Answers the requests with which testers help themselves.</summary>
     public bool AllowsCheats { get; init; }
 
+    /// <summary>Moves the calendar of live events so that the day on which the server starts is this day of it. The clock stays.</summary>
+    public int? CalendarDay { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     public Random Random { get; init; } = new();

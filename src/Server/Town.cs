@@ -33,7 +33,7 @@ sealed class Town
         new TreeRequests(economy, tables).AddTo(dispatcher);
         new ClaimRequests(goods, clock).AddTo(dispatcher);
         new OrderRequests(goods).AddTo(dispatcher);
-        new CalendarRequests(tables, options.Content, clock).AddTo(dispatcher);
+        new CalendarRequests(tables, options.Content, clock, options.CalendarDay).AddTo(dispatcher);
         new LetterRequests(tables, goods, pictures, clock).AddTo(dispatcher);
         new DebugRequests(options.AllowsCheats, wheelRequests, callers, economy, clock).AddTo(dispatcher);
     }

@@ -8,6 +8,8 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     static readonly Lazy<GameTables> tables = new(static () => GameTables.Load(new BuiltContent(GameRun.Content)));
 
     readonly GameServer server;
+    readonly string folder;
+    readonly int seed;
     readonly ConfigurationController usualSettings;
     DateTime stageStart = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
     DateTime nextTick;
@@ -16,6 +18,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     /// <param name="change">Changes the options of the server, such as the day of its calendar.</param>
     public LocalServer(string folder, int seed = 1, Func<ServerOptions, ServerOptions>? change = null)
     {
+        (this.folder, this.seed) = (folder, seed);
         Stage.Reset();
         FilePathTools.StreamingAssetsPath = GameRun.Content;
         ConfigurationController.Instance = null!; // read anew from the built content
@@ -44,11 +47,19 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     public void Skip(TimeSpan time) => stageStart += time;
 
     /// <summary>Starts the game on this server, or starts it again without a word to the run before.</summary>
-    public void StartGame(string folder, KeyValueStore store, int seed = 1)
+    public void StartGame(KeyValueStore store)
     {
         stageStart = Now;
         GameRun.Start(folder, store, seed, () => Now);
         Stage.Root.AddChild("Server").Add(new Clockwork(this));
+    }
+
+    /// <summary>Ends the game without a word to it, and comes home again after a while.</summary>
+    public void ComeBack(TimeSpan later = default)
+    {
+        Skip(later);
+        StartGame(Stage.Store);
+        GameRun.PlayUntilHome();
     }
 
     public (int Errno, string Errmsg, byte[] Reply) Handle(string? token, string request, byte[] message)

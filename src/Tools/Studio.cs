@@ -42,7 +42,7 @@ sealed class Studio : IDisposable
         var own = Path.Combine(folder, sample.Window);
         server?.Dispose();
         server = new LocalServer(own);
-        server.StartGame(own, new KeyValueStore());
+        server.StartGame(new KeyValueStore());
         GameRun.PlayUntilHome();
         sample.Show();
         return UIManager.Instance.GetUIWindow<UIWindow>(sample.Window)!.Node;

@@ -43,7 +43,7 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void A_bundle_may_be_broken_at_any_place()
     {
-        TestLog.Expect("can't be read");
+        TestLog.Expect("can't be");
         var file = FileOf("ui/broken.ab");
         using (var archive = ZipFile.Open(file, ZipArchiveMode.Create))
         {

@@ -93,6 +93,7 @@ public sealed class GameApp
         ModuleMgr.Clean();
         RedPointCenter.Instance.ClearState();
         StoreActivityManager.Instance.Clean();
+        ActivityModel.Instance.Clean();
 
         ModuleMgr.RegisterAllMoudule();
         CreateManagersOfRun();

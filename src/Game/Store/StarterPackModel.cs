@@ -4,6 +4,8 @@ public sealed class StarterPackModel : Manager<StarterPackModel>
 {
     public void Init() { }
 
+    public bool CheckIfCanOpen(bool isAuto) => false;
+
     /// <summary>Whether the pack may be offered now.</summary>
     public bool TryOpenDialog(bool isAuto) => false;
 

@@ -4,9 +4,11 @@ using TorvikSDK.Network.API.Protocol;
 namespace Dwellory.Server;
 
 /// <summary>What is on at the moment: events, special sales and promotions.</summary>
-sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProvider clock)
+sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProvider clock, int? calendarDay)
 {
     const string OpenWhenBuilt = "1";
+
+    readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
 
     public void AddTo(Dispatcher dispatcher)
     {
@@ -17,7 +19,7 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
 
     ResActivity ToActivity(LiveEventConfig row)
     {
-        var season = Season.At(clock.Now(), row, after: row.RewardLength);
+        var season = Season.At(clock.Now(), row, daysAhead, after: row.RewardLength);
         return new ResActivity
         {
             ActivityId = $"{row.Id}{season.Round}",
@@ -33,7 +35,7 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
 
     BundleResActivity ToSale(LiveEventConfig row)
     {
-        var season = Season.At(clock.Now(), row);
+        var season = Season.At(clock.Now(), row, daysAhead);
         return new BundleResActivity
         {
             BundleId = $"{row.Id}{season.Round}",
@@ -47,7 +49,7 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
 
     ShopSaleConfig ToPromotion(PromotionConfig row)
     {
-        var season = Season.At(clock.Now(), row);
+        var season = Season.At(clock.Now(), row, daysAhead);
         return new ShopSaleConfig
         {
             ShopSaleInsId = $"{row.Id}{season.Round}",

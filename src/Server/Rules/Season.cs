@@ -5,12 +5,17 @@ namespace Dwellory.Server;
 /// <summary>One occurrence of something that comes back. Times are milliseconds since 1970.</summary>
 readonly record struct Season(int Round, ulong Start, ulong End)
 {
+    const long Day = 86_400; // seconds
+
     static readonly long FirstDay = new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
 
+    /// <summary>By how many days the calendar must run ahead for today to be a given day of it; 0 without one.</summary>
+    public static int DaysAhead(long now, int? calendarDay) => calendarDay - (int)((now / 1000 - FirstDay) / Day) ?? 0;
+
     /// <summary>The one that runs, or else the next. It counts as running for some seconds after its end, too.</summary>
-    public static Season At(long now, SeasonConfig season, int after = 0)
+    public static Season At(long now, SeasonConfig season, int daysAhead, int after = 0)
     {
-        var first = FirstDay + season.Begin;
+        var first = FirstDay - daysAhead * Day + season.Begin;
         var sinceFirst = now / 1000 - first;
         var round = season.Every <= 0 || sinceFirst < 0 ? 0 : sinceFirst / season.Every;
         if (season.Every > 0 && sinceFirst - round * season.Every >= season.Length + after)

@@ -12,15 +12,10 @@ public abstract class HomeGame : ShownGame
     /// <summary>Changes the server's options for all tests of a class.</summary>
     protected virtual ServerOptions Configure(ServerOptions options) => options;
 
-    protected override void Start(KeyValueStore store) => (Server ??= new LocalServer(Folder, change: Configure)).StartGame(Folder, store);
+    protected override void Start(KeyValueStore store) => (Server ??= new LocalServer(Folder, change: Configure)).StartGame(store);
 
     /// <summary>Ends the program without a word to it, and comes home again after a while.</summary>
-    protected void ComeBack(TimeSpan later = default)
-    {
-        Server.Skip(later);
-        Restart();
-        PlayUntilHome();
-    }
+    protected void ComeBack(TimeSpan later = default) => Server.ComeBack(later);
 
     public override void Dispose()
     {

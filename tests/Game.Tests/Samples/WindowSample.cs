@@ -6,7 +6,8 @@ namespace Game.Tests.Samples;
 /// <param name="Window">The path by which the window manager knows it.</param>
 /// <param name="Open">Opens it with what it would show.</param>
 /// <param name="Level">The level of the first restaurant in which it opens; 0 at home.</param>
-public sealed record WindowSample(string Window, Action Open, int Level = 0)
+/// <param name="Day">The day of the calendar of live events on which it opens.</param>
+public sealed record WindowSample(string Window, Action Open, int Level = 0, int Day = 0)
 {
     /// <summary>The samples of all features: each has a class "…Samples" with an array "All".</summary>
     public static readonly IReadOnlyList<WindowSample> All =
@@ -23,6 +24,8 @@ public sealed record WindowSample(string Window, Action Open, int Level = 0)
     /// <summary>Goes from home to where the window belongs and opens it.</summary>
     public void Show()
     {
+        if (Day > 0)
+            ((LocalServer)APIManager.NextDoor!).ComeBack(TimeSpan.FromDays(Day));
         if (Level > 0)
         {
             UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, Level) - 1);

@@ -1,0 +1,24 @@
+namespace Dwellory;
+
+/// <summary>The buttons of the running activities, at the left edge of the main screen.</summary>
+public sealed class ActivityButtonListController : EntryColumn
+{
+    protected override IReadOnlyList<Entry> Entries { get; } =
+    [
+        // fed by spins and visits
+
+        // fed by cooking levels
+
+        Entry.Of<UILevelPassGuideEntry>(static () => LevelPassGuideModel.Instance.IsOpening(), UILevelPassGuideEntry.Template, goes: true),
+    ];
+
+    public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
+}
+
+/// <summary>The sales that belong to the activity restaurant and the beach party, at the left edge of their windows.</summary>
+public sealed class RestaurantActivityButtonListController : EntryColumn
+{
+    protected override IReadOnlyList<Entry> Entries { get; } =
+    [
+    ];
+}

@@ -1,0 +1,112 @@
+namespace Dwellory;
+
+/// <summary>What the registry and the shared widgets know of any activity or activity bundle.</summary>
+public interface IActivity
+{
+    string ActivityId { get; }
+    EActivityType ActivityType { get; }
+    Node Node { get; }
+
+    void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType);
+
+    /// <summary>Closes the activity until the server announces it anew.</summary>
+    void Shut();
+
+    bool IsActivityOpened();
+    bool IsActivityInReward();
+    ulong GetActivityLeftTime();
+    ulong GetActivityRewardLeftTime();
+}
+
+/// <summary>
+/// One kind of activity, with what the server has announced of its current run. Times are the server's milliseconds.
+/// The two tests are asked all the time, by many: they only answer.
+/// </summary>
+public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T : ActivityEntityBaseModel<T>, new()
+{
+    const long Day = 86_400_000;
+
+    bool initedFromServer;
+
+    public string ActivityId { get; private set; } = "";
+    public EActivityType ActivityType { get; private set; }
+    public ulong StartTime { get; private set; }
+    public ulong EndTime { get; private set; }
+    public ulong RewardEndTime { get; private set; }
+    public bool ManualEnd { get; private set; }
+    public string SubActivityType { get; private set; } = "";
+
+    /// <summary>The key of this run's record in the save; a new run starts with a new one.</summary>
+    public string StorageKey => "Activity_" + ActivityId;
+
+    protected static ulong Now => APIManager.Instance.GetServerTime();
+
+    static StorageActivityCommon Purchases => StorageManager.Instance.GetStorage<StorageCook>().ActivityCommon;
+
+    /// <summary>Takes the server's record. A model overrides this, calls it first, and then reads its configuration.</summary>
+    public virtual void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+    {
+        ActivityId = activityId;
+        if (ActivityModel.ParseType(activityType) is { } type)
+            ActivityType = type;
+        else
+            DebugUtil.LogError("InitFromServerData parse activity type error, activityId : {0}, activityType : {1}", activityId, activityType);
+        (StartTime, EndTime, RewardEndTime, ManualEnd, SubActivityType) = (startTime, endTime, rewardEndTime, manualEnd, activitySubType ?? "");
+        initedFromServer = true;
+    }
+
+    public void Shut() => initedFromServer = false;
+
+    public virtual bool IsActivityOpened() => IsBetween(StartTime, EndTime);
+    public virtual bool IsActivityInReward() => IsBetween(EndTime, RewardEndTime);
+
+    public ulong GetActivityLeftTime() => LeftUntil(EndTime);
+    public ulong GetActivityRewardLeftTime() => LeftUntil(RewardEndTime);
+    public string GetActivityLeftTimeString() => CommonUtils.FormatLongToTimeStr((long)GetActivityLeftTime());
+    public string GetActivityRewardLeftTimeString() => CommonUtils.FormatLongToTimeStr((long)GetActivityRewardLeftTime());
+
+    /// <summary>The day of the run, counted from 0, at a time; now for 0.</summary>
+    public int GetDayNum(long timeStamp) => (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / Day);
+
+    public string ConvertActivityProductKey(string id) => $"{ActivityId}@{id}";
+
+    public int GetActivityProductPurchaseCount(string id) => Purchases.ActivityPurchaseCountDict.GetValueOrDefault(ConvertActivityProductKey(id));
+
+    public void AddActivityProductPurchaseCount(string id)
+    {
+        Purchases.ActivityPurchaseCountDict[ConvertActivityProductKey(id)] = GetActivityProductPurchaseCount(id) + 1;
+        Purchases.ActivityLastPurchaseTimeDict[ConvertActivityProductKey(id)] = CommonUtils.GetTimeStamp();
+    }
+
+    public void ClearActivityProductPurchaseCount(string id)
+    {
+        if (Purchases.ActivityPurchaseCountDict.ContainsKey(ConvertActivityProductKey(id)))
+            Purchases.ActivityPurchaseCountDict[ConvertActivityProductKey(id)] = 0;
+    }
+
+    public bool LastPurchaseIsToday(string id) =>
+        Purchases.ActivityLastPurchaseTimeDict.TryGetValue(ConvertActivityProductKey(id), out var time) && IsToday(time);
+
+    public int GetActivityProductPurchaseCount(int id) => GetActivityProductPurchaseCount($"{id}");
+    public void AddActivityProductPurchaseCount(int id) => AddActivityProductPurchaseCount($"{id}");
+    public void ClearActivityProductPurchaseCount(int id) => ClearActivityProductPurchaseCount($"{id}");
+    public bool LastPurchaseIsToday(int id) => LastPurchaseIsToday($"{id}");
+
+    /// <summary>Whether a time stamp of the player's clock lies in this day: the test behind all that happens once a day.</summary>
+    protected static bool IsToday(long timeStamp) => Utils.IsSameDay(CommonUtils.GetTimeStamp() / 1000, timeStamp / 1000);
+
+    /// <summary>This run's record among those of all runs, made on first use. Before any run there is only a loose one, which is never stored.</summary>
+    protected TRecord RecordIn<TRecord>(StorageDictionary<string, TRecord> records) where TRecord : StorageBase, new()
+    {
+        if (ActivityId == "")
+            return new TRecord();
+        return records.TryGetValue(StorageKey, out var record) ? record : records[StorageKey] = new TRecord();
+    }
+
+    bool IsBetween(ulong from, ulong to) =>
+        initedFromServer && !ManualEnd && from < Now && Now < to && ActivityModel.Instance.IsActivityResourcesDownloaded(ActivityId);
+
+    static ulong LeftUntil(ulong time) => (ulong)Math.Max(0, (long)time - (long)Now);
+}

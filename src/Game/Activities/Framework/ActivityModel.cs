@@ -1,0 +1,106 @@
+using static Dwellory.EActivityType;
+
+namespace Dwellory;
+
+/// <summary>Asks the server which activities there are, and hands each to the model of its type.</summary>
+public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
+{
+    /// <summary>The model of each type. Types without one are announced to nobody.</summary>
+    static readonly Dictionary<EActivityType, Func<IActivity>> models = new()
+    {
+        // fed by cooking levels
+
+        // fed by spins and visits
+
+        // bundles
+    };
+
+    readonly Dictionary<EActivityType, ActivityCheckData> activityCheckDatas = [];
+    string m_ActivityDataFetchedTime = "0";
+
+    sealed record ActivityCheckData(string ActivityId, ulong StartTime, ulong EndTime, ulong RewardEndTime, bool ManualEnd);
+
+    /// <summary>Null for a text that is not the name of a type.</summary>
+    public static EActivityType? ParseType(string name) => Enum.IsDefined(typeof(EActivityType), name) ? Enum.Parse<EActivityType>(name) : null;
+
+    /// <summary>Asks for the list, unless the last one is still fresh.</summary>
+    public void RequestActivityInfosFromServer()
+    {
+        if (CommonUtils.IsLocalConfigValid(m_ActivityDataFetchedTime, Config.Common.GlobalConfig.SeverActivityDataFetchCD))
+            return;
+        APIManager.Instance.Send<CGetResActivities, SGetResActivities>(
+            new() { Platform = Platform.Google, Version = ulong.Parse(AssetConfigController.Instance.VersionCode) },
+            list =>
+            {
+                // The account may have changed meanwhile.
+                if (!IsAlive)
+                    return;
+                ParseActivityServerData(list);
+                m_ActivityDataFetchedTime = $"{Utils.TotalSeconds()}";
+            },
+            static (error, text, _) => DebugUtil.LogError("The list of activities did not come: {0} {1}", error, text));
+    }
+
+    public void ParseActivityServerData(SGetResActivities data)
+    {
+        foreach (var activity in data.Activities)
+            if (ParseType(activity.ActivityType) is { } type)
+                Apply(type, activity);
+            else
+                DebugUtil.LogError("Parse activity type from server error, activity id : {0}, activity type : {1}", activity.ActivityId, activity.ActivityType);
+        CheckActivityResState();
+    }
+
+    public void TryPullActivityRes() => Pull(ActivityResType.Activity);
+
+    /// <summary>Whether the activity runs to which a building or a bundle is bound.</summary>
+    public bool IsActivityOpening(EActivityType activityType) =>
+        activityType is OPS_EVENT_TYPE_SPIN_DECORATION_COLLECT or OPS_EVENT_TYPE_SPIN_NEW_YEAR_BUNDLE or OPS_EVENT_TYPE_BEACH_PARTY
+            or OPS_EVENT_TYPE_GREENBACK_TREASURE or OPS_EVENT_TYPE_HALLOWEEN_TREASURE
+        && models.GetValueOrDefault(activityType)?.Invoke().IsActivityOpened() == true;
+
+    /// <summary>The section that the player has reached in an activity; 0 for one without sections.</summary>
+    public int GetSectionIdx(EActivityType activityType) =>
+        models.GetValueOrDefault(activityType)?.Invoke() is ISectionedActivity sectioned ? sectioned.SectionId : 0;
+
+    /// <summary>Forgets all that was known for the last account: the registry and its models are made anew at their next use.</summary>
+    public void Clean()
+    {
+        foreach (var model in models.Values)
+            model().Node.DestroyNow();
+        Node.DestroyNow();
+    }
+
+    void Apply(EActivityType type, ResActivity activity)
+    {
+        var id = activity.ActivityId;
+        var check = new ActivityCheckData(id, activity.StartTime, activity.EndTime, activity.RewardEndTime, activity.ManualEnd);
+        if (activityCheckDatas.GetValueOrDefault(type) == check)
+            return;
+        var model = models.GetValueOrDefault(type)?.Invoke();
+        try
+        {
+            model?.InitFromServerData(
+                id, activity.ActivityType, check.StartTime, check.EndTime, check.RewardEndTime, check.ManualEnd, activity.Config, activity.ActivitySubType);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The activity '{id}' can't be set up and stays closed", error);
+            model!.Shut();
+            return;
+        }
+        activityCheckDatas[type] = check;
+        if (!activity.ManualEnd)
+            m_ActivityResDict[id] = [.. activity.ResourcePath];
+        m_ActivityResDownloadedDict.TryAdd(id, false);
+    }
+}
+
+/// <summary>An activity whose buildings come section by section.</summary>
+public interface ISectionedActivity
+{
+    int SectionId { get; }
+}
+
+/// <summary>Something about an activity, a bundle or a sale has changed: the entry buttons look again.</summary>
+public sealed class ActivityUpdateEvent() : BaseEvent("ACTIVITY_UPDATE");

@@ -1,0 +1,47 @@
+namespace Dwellory;
+
+/// <summary>The button of an activity, a bundle or a sale, made of the part "EntryTile": it counts down, and hides while there is nothing behind it.</summary>
+public abstract class EntryButton : Component
+{
+    LocalizeTextLabel time = null!;
+    Node badge = null!;
+    float TickTime;
+
+    /// <summary>There is something to open.</summary>
+    protected abstract bool IsDue { get; }
+
+    /// <summary>What stands on its lower edge: as a rule, the time that is left.</summary>
+    protected abstract string Caption { get; }
+
+    /// <summary>Something waits to be taken or seen.</summary>
+    protected virtual bool HasNews => false;
+
+    protected abstract void OnClicked();
+
+    /// <summary>Draws the button anew: each second, and when an activity has news.</summary>
+    public virtual void Refresh()
+    {
+        Node.Active = IsDue;
+        if (!Node.Active)
+            return;
+        time.SetText(Caption);
+        badge.Active = HasNews;
+    }
+
+    protected override void OnCreated()
+    {
+        (time, badge) = (this.Part<LocalizeTextLabel>("Root/TimeText"), this.Part("Root/RedPoint"));
+        this.Bind("Root", OnClicked);
+        this.Listen<ActivityUpdateEvent>(_ => Refresh());
+    }
+
+    protected override void OnStarted() => Refresh();
+
+    protected override void OnUpdate(float seconds)
+    {
+        if ((TickTime -= seconds) >= 0)
+            return;
+        TickTime = 1;
+        Refresh();
+    }
+}

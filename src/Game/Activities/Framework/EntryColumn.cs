@@ -1,0 +1,67 @@
+namespace Dwellory;
+
+/// <summary>One button that a column may hold.</summary>
+/// <param name="Attach">Gives the new object its controller.</param>
+/// <param name="Goes">The column takes the button away once the condition fails; otherwise the button hides itself.</param>
+public sealed record Entry(Func<bool> IsDue, string Template, Func<Node, Component> Attach, bool Goes = false)
+{
+    public static Entry Of<T>(Func<bool> isDue, string template, bool goes = false) where T : Component, new() =>
+        new(isDue, template, static node => node.Add<T>(), goes);
+}
+
+/// <summary>A column of entry buttons. It looks at its rows when it shows and whenever an activity has news; it does not poll.</summary>
+public abstract class EntryColumn : Component
+{
+    readonly Dictionary<Entry, Component> buttons = [];
+
+    /// <summary>The same rows at each call.</summary>
+    protected abstract IReadOnlyList<Entry> Entries { get; }
+
+    /// <summary>The button that has such a controller, if it stands.</summary>
+    public T? Find<T>() where T : Component => buttons.Values.OfType<T>().FirstOrDefault(static button => button.Alive());
+
+    /// <summary>Brings the column up to date at the end of this frame.</summary>
+    public void ReloadFromData()
+    {
+        if (IsAwake)
+            Run(Reload);
+    }
+
+    /// <summary>Takes all buttons away.</summary>
+    public void Clear()
+    {
+        foreach (var button in buttons.Values)
+            button.Node.Destroy();
+        buttons.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        this.Listen<ActivityUpdateEvent>(_ => ReloadFromData());
+        this.Listen<DownloadFinishEvent>(_ => ReloadFromData());
+    }
+
+    protected override void OnEnabled() => ReloadFromData();
+
+    async Task Reload()
+    {
+        await Wait.EndOfFrame;
+        foreach (var entry in Entries)
+        {
+            var button = buttons.GetValueOrDefault(entry);
+            if (!button.Alive() && entry.IsDue())
+                Create(entry);
+            else if (button.Alive() && entry.Goes && !entry.IsDue())
+                button.Node.Destroy();
+        }
+        UIRoot.Instance.Run(CommonUtils.SetActivityLayoutVertical);
+    }
+
+    void Create(Entry entry)
+    {
+        if (ResourcesManager.Instance.LoadResource<Template>(entry.Template) is { } template)
+            buttons[entry] = entry.Attach(template.Create(Node));
+        else
+            Log.Error($"The entry button '{entry.Template}' has no template.");
+    }
+}
