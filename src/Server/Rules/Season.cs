@@ -13,7 +13,7 @@ readonly record struct Season(int Round, ulong Start, ulong End)
     public static int DaysAhead(long now, int? calendarDay) => calendarDay - (int)((now / 1000 - FirstDay) / Day) ?? 0;
 
     /// <summary>The one that runs, or else the next. It counts as running for some seconds after its end, too.</summary>
-    public static Season At(long now, SeasonConfig season, int daysAhead, int after = 0)
+    public static Season At(long now, SeasonConfig season, int daysAhead = 0, int after = 0)
     {
         var first = FirstDay - daysAhead * Day + season.Begin;
         var sinceFirst = now / 1000 - first;

@@ -54,7 +54,7 @@ public abstract class EntryColumn : Component
             else if (button.Alive() && entry.Goes && !entry.IsDue())
                 button.Node.Destroy();
         }
-        UIRoot.Instance.Run(CommonUtils.SetActivityLayoutVertical);
+        _ = UIRoot.Instance.Run(CommonUtils.SetActivityLayoutVertical);
     }
 
     void Create(Entry entry)
