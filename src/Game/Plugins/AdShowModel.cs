@@ -9,6 +9,9 @@ public sealed class AdShowModel : Manager<AdShowModel>
 /// <summary>What is known of the videos that the player has watched.</summary>
 public sealed class AdLogicModel : Manager<AdLogicModel>
 {
+    /// <summary>The row of a video's place for the player's group.</summary>
+    public AdRewardConfig? GetAdRewardConfig(int placement) => Config.Ads.RewardConfig.Find(row => row.id == placement + 1);
+
     /// <summary>The next video at a place needs no waiting.</summary>
     public void ResetRewardedVideoCD(RewardedVideoPositionEnum pos) { }
 }

@@ -1,11 +1,12 @@
 namespace Dwellory;
 
-/// <summary>Brings the player home and lets them out again, and remembers for the way what isn't worth saving.</summary>
+/// <summary>Enters and leaves the world, owns its <see cref="Dwellory.BuildUIMode"/>, and remembers for the way what isn't worth saving.</summary>
 public sealed partial class WorldManager
 {
     const string Music = "bgm_world1/bgm_world1";
 
-    readonly HomeView home = new();
+    readonly Subscriptions subscriptions = new();
+    LongPressArrowComponent? longPressArrow;
 
     /// <summary>The main screen opens the start window of a level as soon as it shows.</summary>
     public bool AutoOpenCookingStart { get; set; }
@@ -18,39 +19,141 @@ public sealed partial class WorldManager
 
     public BuildUIMode BuildUIMode { get; private set; }
 
+    bool IsShown => BuildUIMode != BuildUIMode.Non;
+
+    static DecorationManager Map => GameMain.App.DecorationMgr;
+
     public void EnterWorld(int worldId)
     {
+        var from = SceneFsm.mInstance.GetPreSceneType();
+        // The main screen clears this flag as it opens.
+        var opensLevel = AutoOpenCookingStart;
         PlayBgMusic();
-        home.Show();
-        SwitchBuildUIMode(BuildUIMode.Normal);
-        EventDispatcher.Instance.DispatchEvent(new BaseEvent("ENTER_WORLD"));
+        ShowMap(worldId, wasForeign: from is SceneType.Visit or SceneType.Steal);
+        SetMode(BuildUIMode.Normal, isLongPressTrigger: false, refreshBuildSign: true, defaultShowBuildingId: -1);
+        EventDispatcher.Instance.DispatchEvent(new EnterWorldEvent());
+        RegisterEvent();
         GameMain.App.StoryMgr.SubStoryOccupy();
+
+        var resumed = from is SceneType.Login or SceneType.CG && Resume();
+        if (!ReturnToWheel() && !opensLevel && !resumed && !IsLevelStartUIOpened())
+            Greet();
+        GameMain.App.SpinMgr.RequestTopPlayerInfo();
     }
 
     public void ExitWorld()
     {
         GameMain.App.StoryMgr.AddStoryOccupy();
-        home.Hide();
+        Map.EnableUpdate = false;
+        Map.CurrentWorld?.PinchMap?.SaveInitPosition();
+        Map.CurrentWorld?.Hide();
+        UnregisterEvent();
         BuildUIMode = BuildUIMode.Non;
     }
 
-    /// <summary>The only way in which the mode changes; the main screen follows.</summary>
+    public void PlayBgMusic() => AudioManager.PlayMusic(Music);
+
+    public void Clean()
+    {
+        UnregisterEvent();
+        SceneObjectPoolManager.Return(longPressArrow?.Node);
+        (AutoOpenCookingStart, m_isBackFromUpgrade, BuildUIMode) = (false, false, BuildUIMode.Non);
+    }
+
+    /// <summary>The only way in which the mode changes; the main screen follows. Away from the world it does nothing.</summary>
     /// <param name="isLongPressTrigger">Cancelling the choice then leads back to <see cref="BuildUIMode.Normal"/>.</param>
     /// <param name="defaultShowBuildingId">The building whose card is chosen first; -1 for the one that stands.</param>
-    public void SwitchBuildUIMode(BuildUIMode mode, bool isLongPressTrigger = false, bool refreshBuildSign = true, int defaultShowBuildingId = -1)
+    public void SwitchBuildUIMode(
+        BuildUIMode mode, bool isLongPressTrigger = false, bool refreshBuildSign = true, int defaultShowBuildingId = -1)
     {
-        if (mode == BuildUIMode)
-            return;
-        BuildUIMode = mode;
-        if (refreshBuildSign)
-            RefreshBuildSign();
-        UIManager.Instance.OpenWindow<UIWorldMainController>(UIWorldMainController.Path)?.SwitchMode(mode, isLongPressTrigger, defaultShowBuildingId);
+        if (IsShown && mode != BuildUIMode)
+            SetMode(mode, isLongPressTrigger, refreshBuildSign, defaultShowBuildingId);
     }
 
     /// <summary>Tells the map whether to mark the points that can be built on.</summary>
-    public void RefreshBuildSign() { }
+    public void RefreshBuildSign() => EventDispatcher.Instance.DispatchEvent(new ShowBuildPointEvent(BuildUIMode == BuildUIMode.ShowBuildPoint));
 
-    public void PlayBgMusic() => AudioManager.PlayMusic(Music);
+    void SetMode(BuildUIMode mode, bool isLongPressTrigger, bool refreshBuildSign, int defaultShowBuildingId)
+    {
+        if (BuildUIMode == BuildUIMode.Decoration)
+            EventDispatcher.Instance.DispatchEvent(new RemoveBuildingInfoEvent());
+        BuildUIMode = mode;
+        if (refreshBuildSign)
+            RefreshBuildSign();
+        UIManager.Instance.OpenWindow<UIWorldMainController>()?.SwitchMode(mode, isLongPressTrigger, defaultShowBuildingId);
+        // After the opening: an event that nobody listens to yet is dropped.
+        if (mode is BuildUIMode.Normal or BuildUIMode.ShowBuildPoint)
+            EventDispatcher.Instance.DispatchEvent(new TaskButtonGuideEvent(showGuide: mode == BuildUIMode.Normal));
+    }
 
-    public void Clean() => (AutoOpenCookingStart, m_isBackFromUpgrade, BuildUIMode) = (false, false, BuildUIMode.Non);
+    /// <param name="wasForeign">The map last showed another player's home.</param>
+    static void ShowMap(int worldId, bool wasForeign)
+    {
+        if (wasForeign)
+            Map.RefreshWorld(worldId, UserDataMoudule.RequireStorageCookWorld(worldId), fromLogin: false);
+        else
+        {
+            Map.CurrentWorld?.Show();
+            CandyMakerModule.Instance.RefreshShow();
+        }
+        Map.EnableUpdate = true;
+        GameMain.App.BackgroundTaskMgr.StartDownload();
+        FriendTreeModule.Instance.CheckUnlock();
+        Map.CurrentWorld?.PinchMap?.FocusInitPosition();
+        Map.CurrentWorld?.PinchMap?.ForceClearMoveLockCount();
+    }
+
+    /// <summary>Takes up what the last run left unfinished; true when something goes on.</summary>
+    static bool Resume() =>
+        Map.CheckResumeEvent() || GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume()
+        || GameMain.App.SpinMgr.CheckResume();
+
+    /// <summary>Whether the wheel had sent the player away, and now has them back.</summary>
+    static bool ReturnToWheel()
+    {
+        var wheel = SpinModule.Instance;
+        if (wheel.IsOfflineMode)
+        {
+            // The visit was the guided wheel's last prize.
+            if (wheel.LastSpinRewardType == SpinRewardType.Visit)
+            {
+                wheel.OfflineSpinEnegyOffset = 0;
+                wheel.AddGuideSpinTimes();
+                wheel.EixtOfflineMode();
+            }
+            return true;
+        }
+        if (!wheel.m_IsAutoSpinState && wheel.LastSpinRewardType is not (SpinRewardType.Visit or SpinRewardType.Steal))
+            return false;
+        var window = UIManager.Instance.OpenWindow<UISpinController>();
+        wheel.LastSpinRewardType = SpinRewardType.Non;
+        window?.ResumeAutoSpin(0);
+        return true;
+    }
+
+    // ---- the arrow that fills during a long press on the map
+
+    public void RegisterEvent() => subscriptions.Listen<LongPressArrowEvent>(OnLongPressArrowEvent);
+
+    public void UnregisterEvent() => subscriptions.Clear();
+
+    void OnLongPressArrowEvent(LongPressArrowEvent press)
+    {
+        if (BuildUIMode != BuildUIMode.Normal)
+            return;
+        if (!press.m_Show)
+        {
+            longPressArrow?.Hide();
+            return;
+        }
+        longPressArrow ??= GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/LongPressArrow", UIRoot.Instance.mRoot)
+            ?.GetOrAdd<LongPressArrowComponent>();
+        longPressArrow?.Show(press.m_PointPos);
+    }
 }
+
+/// <summary>The world has been entered and its main screen is open.</summary>
+public sealed class EnterWorldEvent() : BaseEvent("ENTER_WORLD");
+
+/// <summary>The choice of a building is over: its bubble goes.</summary>
+public sealed class RemoveBuildingInfoEvent() : BaseEvent("REMOVE_BUILDING_INFO");

@@ -1,9 +1,22 @@
 namespace Dwellory;
 
+/// <summary>Keeps the home news, and knows when they may show themselves.</summary>
 public sealed partial class WorldMoudule : ModuleBase
 {
-    /// <summary>Who has come by, the latest first.</summary>
-    public IReadOnlyList<SNewsList.Types.NewsListItem> HomeNews { get; private set; } = [];
+    const int POP_HOME_NEWS_INTERVAL = 12 * 3600 * 1000; // milliseconds
 
-    public void StorageHomeNews(SNewsList reply) => HomeNews = [.. reply.NewsList.OrderByDescending(news => news.Time)];
+    /// <summary>Who has come by, the latest first.</summary>
+    public IReadOnlyList<SNewsList.Types.NewsListItem> NewsList { get; private set; } = [];
+
+    static StorageCook Save => UserDataMoudule.Instance.StorageCook;
+
+    public void StorageHomeNews(SNewsList reply) =>
+        NewsList = [.. reply.NewsList.Select(static news => news.Clone()).OrderByDescending(static news => news.Time)];
+
+    /// <summary>There are news, and the pause since they last showed has been over for a whole second.</summary>
+    public bool ShouldPopHomeNewsUI() =>
+        NewsList.Count > 0
+        && (Save.LastPopHomeNewsTime <= 0 || (Save.LastPopHomeNewsTime + POP_HOME_NEWS_INTERVAL - CommonUtils.GetTimeStamp()) / 1000 < 0);
+
+    public void SaveLastPopHomeNewsTime() => Save.LastPopHomeNewsTime = CommonUtils.GetTimeStamp();
 }

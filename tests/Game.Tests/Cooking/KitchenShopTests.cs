@@ -73,6 +73,7 @@ public sealed class KitchenShopTests : KitchenGame
     public void A_better_griddle_has_room_for_one_more_and_the_way_out_leads_to_the_next_level()
     {
         Player.PassLevel(1, LevelIds.Of(1, 8));
+        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
         Click("NextLevelButton");
         Windows.GetUIWindow<UIWorldMainController>()!.OpenStartUI(-1);
         PlaySeconds(1);

@@ -12,6 +12,7 @@ public sealed class LevelStartTests : KitchenGame
     /// <summary>Opens the start window of a level of the first restaurant from the main screen.</summary>
     static void Open(int number, float seconds = UntilReady)
     {
+        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
         Player.PassLevel(1, LevelIds.Of(1, number - 1));
         Tap(Windows.GetUIWindow<UIWorldMainController>()!.Node.Find("MainGroup/NextLevelButton/NextLevelButton")!);
         PlaySeconds(seconds);

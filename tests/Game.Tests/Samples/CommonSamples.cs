@@ -5,7 +5,6 @@ static class CommonSamples
 {
     public static readonly WindowSample[] All =
     [
-        "UIWorld/UIWorldMain",
         "UICommon/CommonSet",
         "UICommon/DeleteStory",
         "UIBuyEnergy/BuyEnergy",

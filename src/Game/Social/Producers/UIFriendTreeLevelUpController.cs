@@ -15,7 +15,7 @@ public sealed class UIFriendTreeLevelUpController : UIWindow
             return;
         window.SetData(level.RefillAmount, level.Limit);
         GameMain.App.ClientHelper.SetRewardItemIcon(window.Part<Image>(Board + "Product"), level.ProduceId);
-        AudioManager.PlaySound("sfx_home_level_up");
+        AudioManager.PlaySound(DecorationSound.HOME_LEVEL_UP);
     }
 
     protected override void PrivateAwake() => this.Bind(Board + "CloseButton", () => CloseWindowWithinUIMgr(false));

@@ -19,11 +19,11 @@ public sealed class NoticeController : UIWindow
 
     public NoticeUIData? Data { get; private set; }
 
-    /// <summary>Says the text of a key, with an OK button and nothing else.</summary>
-    public static void Tell(string key, Action? ok = null) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    /// <summary>Says the text of a key, with an OK button and no other answer.</summary>
+    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
     {
         DescString = LocalizationManager.Instance.GetLocalizedString(key),
-        HasCloseButton = false,
+        HasCloseButton = hasCloseButton,
         OKCallback = ok,
     });
 

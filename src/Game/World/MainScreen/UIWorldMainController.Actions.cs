@@ -2,46 +2,166 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>What the buttons do.</summary>
+/// <summary>The ways out of the main screen. Each opens with a building, and until then says so.</summary>
 public sealed partial class UIWorldMainController
 {
+    const string NotYet = "&key.UI_guide_game_spinoff";
+    const string NoNetwork = "&key.UI_no_internet_tips";
+
+    /// <param name="Point">The building point that opens a feature.</param>
+    /// <param name="Refusal">The key of what the player reads before that.</param>
+    sealed record Gate(Func<GlobalConfig, int> Point, string Refusal, bool HasCloseButton = false)
+    {
+        public bool IsOpen => Map.FindBuildingPoint(Point(Config.Common.GlobalConfig)) is { HasAndUnlockedBuilding: true };
+
+        /// <summary>Whether the player may pass. If not, they are told.</summary>
+        public bool Admits()
+        {
+            if (!IsOpen)
+                NoticeController.Tell(Refusal, hasCloseButton: HasCloseButton);
+            return IsOpen;
+        }
+    }
+
+    static readonly Gate cookingGate = new(static global => global.CookingUnlockCondition, NotYet, HasCloseButton: true);
+    static readonly Gate storeGate = new(static global => global.ShopUnlockCondition, "&key.UI_store_lock");
+    static readonly Gate menuGate = new(static global => global.SystemUnlockCondition, NotYet);
+
     Button spinButton = null!, nextLevelButton = null!;
+
+    static SpinModule Wheel => SpinModule.Instance;
 
     void BindActions()
     {
-        spinButton = this.Part<Button>("MainGroup/SpinButton/ButtonBg");
-        nextLevelButton = this.Part<Button>("MainGroup/NextLevelButton/NextLevelButton");
-        this.Bind(spinButton, OnBtnSpin);
-        this.Bind(nextLevelButton, OnBtnNextLevel);
+        spinButton = this.Bind("MainGroup/SpinButton/ButtonBg", OnBtnSpin);
+        nextLevelButton = this.Bind("MainGroup/NextLevelButton/NextLevelButton", OnBtnNextLevel);
+        nextLevelButton.OnRefused(this, OnBtnNextLevel);
         this.Bind(TopGroup + "LifeNum/BgImage/AddButton", OnAddEnergyClicked);
-        this.Bind("RightGroup/MenuButton/ButtonBg", () => UIManager.Instance.OpenWindow("UICommon/CommonSet"));
-        this.Bind(TopGroup + "DiamondNum/BgImage/AddButton", () => StoreUIController.Open(null));
-        this.Bind("RightGroup/StoreButton", () => StoreUIController.Open(null));
-        this.Bind("MainGroup/TaskButton/ButtonBg", () => { });
+        this.Bind(TopGroup + "DiamondNum/BgImage/AddButton", OnDiamondAdd);
+        BindBadge(this.Bind("RightGroup/StoreButton", OnStoreClicked), "dailyDeal");
+        BindBadge(this.Bind("RightGroup/MenuButton/ButtonBg", OnBtnMenu), "menu");
+        this.Bind(TopGroup + "GMButton/ButtonBg", OnBtnGM).Node.Parent!.Active =
+            ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
         this.AllowGuide(OnBtnSpin);
         this.AllowGuide(OnBtnNextLevel);
+        this.AllowGuide(OnOpenLevelForGuide);
+
+        static void BindBadge(Button button, string key) =>
+            button.Part<RedPointController>("RedPoint").SetData(key, button.Part<Label>("RedPoint/Text"));
     }
 
-    void RefreshButtons() => nextLevelButton.Part<LocalizeTextLabel>("Level/LevelText")
-        .SetText(CommonUtils.GetLevelTitle(CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId()))));
+    /// <summary>Shows which ways are open now.</summary>
+    void RefreshButtons()
+    {
+        RefreshSpinButtonState();
+        UpdateBuildRedPoint();
+        nextLevelButton.Interactable = cookingGate.IsOpen;
+        nextLevelButton.Part("Lock").Active = !cookingGate.IsOpen;
+        var level = CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId()));
+        nextLevelButton.Part<LocalizeTextLabel>("Level/LevelText").SetText(CommonUtils.GetLevelTitle(level));
+    }
+
+    // ---- the wheel
+
+    void RefreshSpinButtonState()
+    {
+        var isOpen = Map.FindBuildingPoint(Config.Common.GlobalConfig.SpinUnlockCondition) is { HasBuilding: true };
+        spinButton.Part<Animator>("SpinImage").Trigger(!isOpen ? "Spin_Stop" : Wheel.IsSpinEnergyFull() ? "Spin_Full" : "Spin_normal");
+        spinButton.Part("Lock").Active = !isOpen && Wheel.GetShouldEnterOfflineIndex() <= 0;
+    }
 
     public void OpenSpin() => OnBtnSpin();
 
-    public void OnBtnSpin() => GameNetConnection.Instance.RequestSpinList(_ => UIManager.Instance.OpenWindow("Spin/UISpin"), true);
+    public void OnBtnSpin()
+    {
+        if (!GameMain.App.WorldGuideMgr.CanEnterNormalSpin())
+        {
+            if (!OfflineSpin())
+                NoticeController.Tell(NotYet);
+        }
+        else if (!IServerClient.Current.HasNetwork)
+            NoticeController.Tell(NoNetwork);
+        else if (Wheel.PrepareCheckBuildingPointIdList is not null)
+            AskForReels(knowsRules: true);
+        else
+            GameNetConnection.Instance.RequestInitData(AskForReels, waitLoading: false);
+    }
 
-    public void OnBtnNextLevel() => OpenStartUI(-1);
+    /// <summary>Opens the guided wheel that is due; false when there is none.</summary>
+    public static bool OfflineSpin()
+    {
+        if (Wheel.GetShouldEnterOfflineIndex() is not (> 0 and var index))
+            return false;
+        Wheel.EnterOfflineMode(index);
+        UIManager.Instance.OpenWindow<UISpinController>();
+        return true;
+    }
 
-    /// <summary>The way into cooking.</summary>
+    void AskForReels(bool knowsRules)
+    {
+        if (!knowsRules)
+        {
+            NoticeController.Tell(NoNetwork);
+            return;
+        }
+        GameNetConnection.Instance.RequestSyncBagData(isForce: false);
+        GameNetConnection.Instance.RequestSpinList(ResponseSpinList, waitLoading: true);
+    }
+
+    void ResponseSpinList(bool success)
+    {
+        if (!IsWindowOpened)
+            return;
+        if (!success)
+            NoticeController.Tell(NoNetwork, hasCloseButton: true);
+        else if (Wheel.GetSpinArray() is null)
+            NoticeController.Tell(NotYet);
+        else
+            UIManager.Instance.OpenWindow<UISpinController>();
+    }
+
+    // ---- cooking
+
+    public void OnBtnNextLevel()
+    {
+        // The last level's result is announced when its spin energy has landed.
+        if (!Effects.IsFlyingSpinEnergy)
+            OpenStartUI(-1);
+    }
+
+    /// <summary>Opens the start window of the newest restaurant's next level.</summary>
     /// <param name="autoSelectBoostId">A boost to choose ahead; -1 for none.</param>
-    public void OpenStartUI(int autoSelectBoostId) => OpenLevel(Player.GetMaxUnlockMapId(), autoSelectBoostId);
+    public void OpenStartUI(int autoSelectBoostId)
+    {
+        if (cookingGate.Admits())
+            OpenLevel(Player.GetMaxUnlockMapId(), autoSelectBoostId);
+    }
 
-    static void OpenLevelAfterUpgrade()
+    public void OnOpenLevelForGuide(int mapId)
+    {
+        if (mapId < 1 || mapId > Player.GetMaxUnlockMapId())
+            return;
+        OpenLevel(mapId, -1);
+        if (StartCollection.Instance.LevelId == LevelIds.First)
+            GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteTapCookingIcon);
+    }
+
+    void OpenLevelAfterUpgrade()
     {
         if (!World.AutoOpenCookingStart)
             return;
         World.AutoOpenCookingStart = false;
-        OpenLevel(World.StartMapId < 1 ? Player.GetMaxUnlockMapId() : World.StartMapId, -1);
+        if (World.StartMapId < 1)
+            OnBtnNextLevel();
+        else
+            OpenLevel(World.StartMapId, -1);
         World.StartMapId = 0;
+    }
+
+    async Task AutoPlayLevel()
+    {
+        await Wait.Seconds(2);
+        OpenStartUI(-1);
     }
 
     static void OpenLevel(int mapId, int autoSelectBoostId)
@@ -50,11 +170,33 @@ public sealed partial class UIWorldMainController
         DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPop, StartCollection.Instance.LevelId.ToString());
     }
 
+    // ---- counters and corner
+
     static void OnAddEnergyClicked()
     {
         if (EnergyModel.Instance.IsEnergyFull())
             NoticeController.Tell("&key.UI_energy_full_and_no_need_buy_text");
         else
-            UIManager.Instance.OpenWindow(BuyEnergyController.Path);
+            UIManager.Instance.OpenWindow<BuyEnergyController>();
     }
+
+    static void OnDiamondAdd() =>
+        EnterStore("hud", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyDiamondIndicator, data1 = $"{Player.GetMaxUnlockLevelId()}" });
+
+    static void OnStoreClicked() => EnterStore("lobby", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyShop });
+
+    static void EnterStore(string from, StoreUIModel.BIIAPExtra context)
+    {
+        if (storeGate.Admits())
+            StoreUIController.Open(context)?.SendBI(from);
+    }
+
+    static void OnBtnMenu()
+    {
+        if (menuGate.Admits())
+            UIManager.Instance.OpenWindow<CommonSetController>();
+    }
+
+    /// <summary>The developers' tools have their own way in.</summary>
+    static void OnBtnGM() { }
 }

@@ -43,7 +43,7 @@ public sealed partial class UIWorldMainController
             cb?.Invoke();
             return;
         }
-        AudioManager.PlaySound("sfx_home_get_exp");
+        AudioManager.PlaySound(DecorationSound.HOME_GET_EXP);
         Effects.FlyExp(startPosition.AsVector2(), PlaceOf(levelRoot), delayTime: 0.5f, endDelayTime: 0.5f, time: 1.5f, finishDuration: 2,
             addExp, () => PlayHomeExpChangeAnimation(currentExp, homeLevel, list, cb));
     }
@@ -57,7 +57,7 @@ public sealed partial class UIWorldMainController
         if (list is not null && IsAlive)
         {
             await Wait.Answer<bool>(closed => PopupLevelUpRewardWindow(list, () => closed(true)));
-            AudioManager.PlaySound("sfx_home_level_up");
+            AudioManager.PlaySound(DecorationSound.HOME_LEVEL_UP);
             if (IsAlive)
                 _ = MoveExp(StoredExpShare);
         }
@@ -74,7 +74,7 @@ public sealed partial class UIWorldMainController
 
     void FillExp(int homeLevel)
     {
-        AudioManager.PlaySound("sfx_home_add_exp");
+        AudioManager.PlaySound(DecorationSound.HOME_ADD_EXP);
         if (UIHomeLevel == homeLevel)
             MoveExp(StoredExpShare);
         else if (UIHomeLevel < homeLevel)

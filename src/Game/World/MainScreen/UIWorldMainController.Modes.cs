@@ -1,41 +1,84 @@
+using static Dwellory.WorldMainUIAnimationDefine;
+using Mode = Dwellory.BuildUIMode;
+
 namespace Dwellory;
 
-/// <summary>The screen follows the world's <see cref="BuildUIMode"/>.</summary>
+/// <summary>The screen follows the world's <see cref="BuildUIMode"/>. Its clips decide what shows in each.</summary>
 public sealed partial class UIWorldMainController
 {
     static readonly Dictionary<(BuildUIMode From, BuildUIMode To), string> transitions = new()
     {
-        [(BuildUIMode.Non, BuildUIMode.Normal)] = WorldMainUIAnimationDefine.APPEAR,
-        [(BuildUIMode.Normal, BuildUIMode.Non)] = WorldMainUIAnimationDefine.DISAPPEAR,
-        [(BuildUIMode.Normal, BuildUIMode.ShowBuildPoint)] = WorldMainUIAnimationDefine.NORMAL_TO_BUILDING,
-        [(BuildUIMode.ShowBuildPoint, BuildUIMode.Decoration)] = WorldMainUIAnimationDefine.BUILDING_TO_DECORATION,
-        [(BuildUIMode.Decoration, BuildUIMode.ShowBuildPoint)] = WorldMainUIAnimationDefine.DECORATION_TO_BUILDING,
-        [(BuildUIMode.ShowBuildPoint, BuildUIMode.Normal)] = WorldMainUIAnimationDefine.BUILDING_TO_NORMAL,
-        [(BuildUIMode.Normal, BuildUIMode.Decoration)] = WorldMainUIAnimationDefine.NORMAL_TO_DECORATION,
-        [(BuildUIMode.Decoration, BuildUIMode.Normal)] = WorldMainUIAnimationDefine.DECORATION_TO_NORMAL,
+        [(Mode.Non, Mode.Normal)] = APPEAR,
+        [(Mode.Normal, Mode.Non)] = DISAPPEAR,
+        [(Mode.Normal, Mode.ShowBuildPoint)] = NORMAL_TO_BUILDING,
+        [(Mode.ShowBuildPoint, Mode.Decoration)] = BUILDING_TO_DECORATION,
+        [(Mode.Decoration, Mode.ShowBuildPoint)] = DECORATION_TO_BUILDING,
+        [(Mode.ShowBuildPoint, Mode.Normal)] = BUILDING_TO_NORMAL,
+        [(Mode.Normal, Mode.Decoration)] = NORMAL_TO_DECORATION,
+        [(Mode.Decoration, Mode.Normal)] = DECORATION_TO_NORMAL,
     };
 
     Animator animator = null!;
     BuildUIMode currentMode;
+    bool isFromLongPress;
 
     void BindModes()
     {
         animator = this.Part<Animator>("");
         this.Bind("MainGroup/BuildButton/ButtonBg", OnBtnBuild);
         this.Bind("WorldBuildGroup/ReturnlButton", OnBtnReturn);
+        this.Bind("WorldBuildGroup/BuildGroup/CancelButton/ButtonBg", OnBtnCancel);
         this.AllowGuide(OnBtnBuild);
+        this.ListenWhileShown<UnlockBuildingEvent>(_ => RefreshButtons());
     }
 
     /// <summary>For <see cref="WorldManager.SwitchBuildUIMode"/> alone.</summary>
     public void SwitchMode(BuildUIMode mode, bool fromLongPress, int defaultShowBuildingId)
     {
-        animator.Trigger(transitions[(currentMode, mode)]);
-        currentMode = mode;
+        var old = currentMode;
+        if (mode == old)
+            return;
+        (currentMode, isFromLongPress, firstCardBuildingId) = (mode, fromLongPress, defaultShowBuildingId);
+        if (transitions.TryGetValue((old, mode), out var clip))
+            animator.Trigger(clip);
+        else
+            DebugUtil.LogError($"SwitchMode failed not animation from[{old} to [{mode}]]");
+
+        if (mode != Mode.Decoration)
+            HideSelectGroup();
+        if (fromLongPress)
+            DIZE.SendHomeEvent(BiEventQZR.Types.HomeActionType.HomeEnter, "building");
+        else if ((old, mode) == (Mode.Normal, Mode.ShowBuildPoint))
+        {
+            DIZE.SendHomeEvent(BiEventQZR.Types.HomeActionType.HomeEnter, "icon");
+            Map.CurrentWorld?.FocusRecommendBuildingPoint();
+        }
+        if (mode == Mode.Normal)
+            RefreshButtons();
     }
 
-    void OnBtnBuild() => World.SwitchBuildUIMode(BuildUIMode.ShowBuildPoint);
+    /// <summary>The build button's badge: the fragments of some building are complete.</summary>
+    void UpdateBuildRedPoint() => this.Part("MainGroup/BuildButton/RedPoint").Active =
+        Map.BuildingPoints.Values.Any(static point => point.Area.IsUnlock && point.HasCanBuildingWithBuildingResource);
 
-    void OnBtnReturn() => World.SwitchBuildUIMode(BuildUIMode.Normal);
+    void OnBtnBuild() => World.SwitchBuildUIMode(Mode.ShowBuildPoint);
+
+    void OnBtnReturn() => World.SwitchBuildUIMode(Mode.Normal);
+
+    void OnBtnCancel()
+    {
+        if (!IsChoosing)
+            return;
+        TellLackOfResources(buildPointId);
+        World.SwitchBuildUIMode(isFromLongPress ? Mode.Normal : Mode.ShowBuildPoint);
+    }
+
+    /// <summary>The player leaves a point on which nothing is built yet: a story may have something to say.</summary>
+    static void TellLackOfResources(int pointId)
+    {
+        if (Map.FindBuildingPoint(pointId) is { HasBuilding: false })
+            EventDispatcher.Instance.DispatchEvent(new LackBuildingResourceEvent(pointId));
+    }
 }
 
 /// <summary>The clips of the main screen.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Dwellory.Tables.ConstDefine;
 
 namespace Dwellory;
@@ -13,6 +14,7 @@ public sealed partial class UIWorldMainController : UIWindow
     LocalizeTextLabel energy = null!;
     CountdownText energyTimer = null!;
     Node endless = null!, coinRoot = null!, friendCoinRoot = null!;
+    ShieldGroupController shields = null!;
 
     /// <summary>Where diamonds fly to.</summary>
     public Image DiamondImage { get; private set; } = null!;
@@ -21,6 +23,7 @@ public sealed partial class UIWorldMainController : UIWindow
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
     static WorldManager World => GameMain.App.WorldMgr;
+    static DecorationManager Map => GameMain.App.DecorationMgr;
 
     protected override void PrivateAwake()
     {
@@ -30,22 +33,54 @@ public sealed partial class UIWorldMainController : UIWindow
         BindCounters();
         BindHomeLevel();
         BindActions();
+        BindEntryLists();
+        BindTasks();
         BindModes();
+        BindChoice();
+        if (DeviceHelper.IsFullScreenIOS())
+            this.ListenWhileShown<ScreenOrientationChangedEvent>(_ => AvoidNotch());
+        GameNetConnection.Instance.RefreshContactUsRedPoint();
     }
 
     protected override void OnEnabled()
     {
-        EventDispatcher.Instance.AddEventListener("CURRENCY_CHANGED", UpdateTopResource);
+        ActivityModel.Instance.RequestActivityInfosFromServer();
+        SaleModel.Instance.RequestActivityInfosFromServer();
         UpdateTopResource(null);
         FlyLastLevelSpineEnergy();
+        GameMain.App.DailyTaskManager.CheckOpenFinishTips();
+        if (DeviceHelper.IsFullScreenIOS())
+            AvoidNotch();
     }
-
-    protected override void OnDisabled() => EventDispatcher.Instance.RemoveEventListener("CURRENCY_CHANGED", UpdateTopResource);
 
     protected override void OnOpenWindow(object[] objs)
     {
         RefreshButtons();
+        GameMain.App.ModuleMgr.FindModule<ServerPushModule>().NotifyRedPointCenter();
+        GameMain.App.MainTaskManager.ResumeParkedBuild();
+        // Not in OnEnabled: a window opened there would lie below this one.
         OpenLevelAfterUpgrade();
+        if (World.AutoLevel)
+            Run(AutoPlayLevel);
+    }
+
+    protected override void OnReloadWindow()
+    {
+        RefreshButtons();
+        World.SwitchBuildUIMode(BuildUIMode.Normal);
+        GameMain.App.MainTaskManager.ResumeParkedBuild();
+    }
+
+    protected override void OnCloseWindow(bool destroy)
+    {
+        DropTaskNotices();
+        ClearEntryLists();
+    }
+
+    protected override void OnRecycle()
+    {
+        RecycleItems();
+        SceneObjectPoolManager.Return(levelUpNotice?.Node);
     }
 
     protected override void OnUpdate(float seconds) => RefreshEnergyTime();
@@ -58,7 +93,10 @@ public sealed partial class UIWorldMainController : UIWindow
         coinRoot = BindCounter(RESOURCE_BUILDING_COIN_ID, "HomeCoinNum", "HomeCoinImage").Node;
         friendCoinRoot = BindCounter(RESOURCE_FRIEND_COIN_ID, "FriendshipNum", "DiamondImage").Node;
         DiamondImage = BindCounter(RESOURCE_GEM_ID, "DiamondNum", "DiamondImage");
+        shields = this.Part<ShieldGroupController>(TopGroup + "ShieldGroup");
         UICandyMakerBarController = Node.GetOrAdd<UICandyMakerBarController>();
+        this.ListenWhileShown<CurrencyChangeEvent>(change => UpdateTopResource(change.CurrencyId));
+        this.ListenWhileShown<UpdateShieldEvent>(_ => shields.InitNormalState());
 
         Image BindCounter(int resourceId, string name, string icon)
         {
@@ -67,17 +105,22 @@ public sealed partial class UIWorldMainController : UIWindow
         }
     }
 
-    /// <summary>Only the counter that an event names follows the save: the others may wait for a reward that is still in the air.</summary>
-    void UpdateTopResource(BaseEvent? change)
+    /// <summary>Only the changed counter follows the save: the others may wait for a reward that is still in the air.</summary>
+    /// <param name="changed">The id of a resource; null for all.</param>
+    void UpdateTopResource(int? changed)
     {
-        var changed = (change as CurrencyChangeEvent)?.CurrencyId;
         foreach (var (resourceId, counter) in counters)
             if (changed is null || changed == resourceId)
                 counter.SetText(Player.GetResourceAmount(resourceId).ToString("N0"));
         if (changed is null)
+        {
             ShowHomeLevel();
+            shields.InitNormalState();
+        }
         if (changed is null or RESOURCE_CANDY_ID)
             UICandyMakerBarController.ReloadFromData();
+        if (changed is RESOURCE_SPIN_ENERGY_ID)
+            RefreshSpinButtonState();
         energy.SetText(EnergyModel.Instance.EnergyNumber());
         RefreshEnergyTime();
     }
@@ -93,5 +136,14 @@ public sealed partial class UIWorldMainController : UIWindow
             energyTimer.End("&key.UI_store_energy_full_text");
         else
             energyTimer.Show(model.LeftAutoAddEnergyTime());
+    }
+
+    /// <summary>Moves the side on which a full-screen device has its notch away from the edge.</summary>
+    void AvoidNotch()
+    {
+        const int LandscapeRight = 4;
+        var isRight = TorvikNativeBridge.GetScreenOrientation() == LandscapeRight;
+        this.Part<Column>("LeftGroup").Padding = new Insets(isRight ? 0 : 100, 0, 0, 0);
+        this.Part("RightGroup").WithRect().AnchoredPosition = new Vector2(isRight ? -50 : 0, 0);
     }
 }

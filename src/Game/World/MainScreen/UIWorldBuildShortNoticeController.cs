@@ -1,0 +1,96 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>A building costs more than the player has: says where more comes from, and leads there.</summary>
+public sealed class UIWorldBuildShortNoticeController : UIWindow
+{
+    public const string Path = "UIWorld/UIWorldBuildShortNotice";
+
+    const string Board = "UIWorldBuildShortNotice/";
+    const string Item = "UIWorldMainBuildInformationItem/";
+
+    /// <summary>The story after which the second guided wheel may turn.</summary>
+    const int DinerPriceStory = 10110301;
+
+    public enum NoticeType { HomeCoin, Spin, FriendCoin, Fragment, FragmentGuide }
+
+    static readonly Dictionary<NoticeType, string> pages = new()
+    {
+        [NoticeType.HomeCoin] = "ShortCoinToSpinNotice",
+        [NoticeType.Spin] = "ShortChipToSpinNotice",
+        [NoticeType.FriendCoin] = "ShortFriendshipToStealNotice",
+        [NoticeType.Fragment] = "ShortFragmentToSpinNotice",
+        [NoticeType.FragmentGuide] = "ShortFragmentToBuildGuideNotice",
+    };
+
+    Button closeButton = null!;
+    NoticeType type;
+    Action? gotoCallback, closeCallback;
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        closeButton = this.Bind(Board + "TopGroup/CloseButton", OnCloseClicked);
+        foreach (var page in pages.Values)
+            this.Bind(Board + page + "/TargetButton", OnGotoClicked);
+    }
+
+    public void SetData(NoticeType type, bool hasClose, Action? gotoCallback, Action? closeCallback, DecorationBuilding? building)
+    {
+        (this.type, this.gotoCallback, this.closeCallback) = (type, gotoCallback, closeCallback);
+        closeButton.Node.Active = hasClose;
+        foreach (var (other, page) in pages)
+            this.Part(Board + page).Active = other == type;
+        if (building is not null)
+            Describe(this.Part(Board + pages[type]), building.Config);
+    }
+
+    void Describe(Node page, DecorationBuildingConfig row)
+    {
+        var (icons, resourceId) = (GameMain.App.ClientHelper, row.OpenResource);
+        switch (type)
+        {
+            case NoticeType.HomeCoin:
+                var missing = (row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
+                page.Part<LocalizeTextLabel>("Text").SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_short_coins", missing));
+                break;
+            case NoticeType.Spin:
+                icons.SetRewardItemIcon(page.Part<Image>("SwitchGroup/To"), resourceId);
+                break;
+            case NoticeType.Fragment:
+                var box = page.Part<Image>("SwitchGroup/BoxImage");
+                icons.SetRewardItemIcon(box.Part<Image>(Item + "PropImage"), resourceId);
+                if (Config.Common.GetFragementConfig(resourceId) is { } fragment)
+                    box.Sprite = ResourcesManager.Instance.GetSpriteVariant(
+                        "CommonIconsAtlas", fragment.Type == 1 ? "Common_Icon_Box_Normal_1" : "Common_Icon_Box_Perfect_1");
+                break;
+            case NoticeType.FragmentGuide:
+                icons.SetRewardItemIcon(page.Part<Image>($"SwitchGroup/{Item}PropImage"), resourceId);
+                page.Part<Image>($"SwitchGroup/{Item}CoinTypeGroup/TypeImage").Sprite = icons.GetFragmentCornerSprite(resourceId);
+                break;
+        }
+    }
+
+    void OnGotoClicked()
+    {
+        // First, or the wheel would hide this window and bring it back afterwards.
+        CloseWindowWithinUIMgr(false);
+        if (type == NoticeType.Spin)
+            GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteFailBuildPopWheel);
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+        if (type == NoticeType.FriendCoin)
+            GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(ConstDefine.BUILDING_POINT_FRIEND_TREE, null);
+        else if (GameMain.App.WorldGuideMgr.CanEnterNormalSpin())
+            UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.OnBtnSpin();
+        else if (GameMain.App.StoryMgr.IsStoryFinished(DinerPriceStory))
+            UIWorldMainController.OfflineSpin();
+        gotoCallback?.Invoke();
+    }
+
+    void OnCloseClicked()
+    {
+        closeCallback?.Invoke();
+        CloseWindowWithinUIMgr(false);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Dwellory;
+
+/// <summary>The places where events and offers hang their tiles. Each list fills itself whenever the screen shows.</summary>
+public sealed partial class UIWorldMainController
+{
+    public PluginButtonController m_PluginButtonController { get; private set; } = null!;
+
+    void BindEntryLists()
+    {
+        m_PluginButtonController = this.Part<PluginButtonController>("MainGroup/PlugInLayout");
+    }
+
+    void ClearEntryLists()
+    {
+        m_PluginButtonController.Clear();
+    }
+}

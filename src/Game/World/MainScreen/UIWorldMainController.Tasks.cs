@@ -1,0 +1,53 @@
+namespace Dwellory;
+
+/// <summary>The task button, and the notices of main tasks that begin, one after the other.</summary>
+public sealed partial class UIWorldMainController
+{
+    readonly Queue<int> noticeTaskIds = new();
+    Node taskNoticeNode = null!;
+    bool inNoticeTask;
+
+    public UITaskButtonController UITaskButtonController { get; private set; } = null!;
+
+    void BindTasks()
+    {
+        UITaskButtonController = this.Part<UITaskButtonController>("MainGroup/TaskButton");
+        taskNoticeNode = this.Part("Task");
+        this.AllowGuide(OnBtnTask);
+        this.ListenWhileShown<TaskStartEvent>(OnStartMainTask);
+        this.ListenWhileShown<TaskLineFinishedEvent>(_ => UICandyMakerBarController.ReloadFromData());
+    }
+
+    public void OnBtnTask() => UITaskButtonController.OnTaskClicked();
+
+    void OnStartMainTask(TaskStartEvent started)
+    {
+        noticeTaskIds.Enqueue(started.TaskId);
+        if (!inNoticeTask)
+            OnNextTaskNotice(isBreak: false);
+    }
+
+    /// <param name="isBreak">The player has tapped the last notice away, and with it those that wait.</param>
+    void OnNextTaskNotice(bool isBreak)
+    {
+        var tasks = GameMain.App.MainTaskManager;
+        inNoticeTask = !isBreak && noticeTaskIds.Count > 0;
+        if (!inNoticeTask)
+        {
+            noticeTaskIds.Clear();
+            tasks.OpenTaskWindow(check: true);
+        }
+        else if (tasks.GetOneTaskConfig(noticeTaskIds.Dequeue()) is { } task
+            && ResourcesManager.Instance.LoadResource<Template>(UITaskNoticeController.Template) is { } notice)
+            notice.Create(taskNoticeNode).Add<UITaskNoticeController>().Notice(task, OnNextTaskNotice);
+        else
+            OnNextTaskNotice(isBreak: false);
+    }
+
+    void DropTaskNotices()
+    {
+        noticeTaskIds.Clear();
+        inNoticeTask = false;
+        taskNoticeNode.DestroyChildren();
+    }
+}

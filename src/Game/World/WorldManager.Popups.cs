@@ -1,0 +1,116 @@
+namespace Dwellory;
+
+/// <summary>What greets the player in the world: a reward that waits, then at most one popup.</summary>
+public sealed partial class WorldManager
+{
+    /// <summary>A step of the popup chain.</summary>
+    /// <param name="Run">True when it has opened a window, which ends the chain.</param>
+    public sealed record PopupStep(string Name, Func<Task<bool>> Run)
+    {
+        /// <summary>A step that answers at once, as nearly all do.</summary>
+        public PopupStep(string name, Func<bool> opens) : this(name, () => Task.FromResult(opens())) { }
+
+        /// <summary>A place in the order that no feature has taken.</summary>
+        public PopupStep(string name) : this(name, static () => false) { }
+    }
+
+    /// <summary>Each hands out a reward that waits and calls back when its window closes; false when it has none.</summary>
+    static readonly Func<Action, bool>[] pendingRewards =
+    [
+        static closed => LevelPassGuideModel.Instance.CheckAutoReward(closed),
+    ];
+
+    /// <summary>What the chain starts in the background, even when a story or guide then keeps all popups away.</summary>
+    static readonly Action[] chores =
+    [
+        static () => GameMain.App.MainTaskManager.GetTaskLineReward(dispatchEvent: true),
+    ];
+
+    /// <summary>The popup chain, in the order in which it asks.</summary>
+    public List<PopupStep> PopupSteps => field ??=
+    [
+        new("CheckDay7Bonus", static () => Day7BonusModel.Instance.OpenDay7BonusWithCheck(showFailMessage: false, checkClaim: true)),
+        new("CheckFirstPay"),
+        new("CheckStoreActivity"),
+        new("CheckCouponList"),
+        new("CheckLevelFailedAd", CheckLevelFailedAd),
+        new("CheckServerAnnouncement"),
+        new("CheckDailyBonus"),
+        new("CheckFBLogin"),
+        new("CheckFacebookLike"),
+        new("CheckRateLikeBind"),
+        new("CheckSpringChallengeActivity"),
+        new("CheckEasterChallengeActivity"),
+        new("CheckGreenbackActivity"),
+        new("CheckLanternFestival"),
+        new("CheckAotuOpenPiggyBank"),
+        new("CheckWinStreak"),
+        new("CheckLevelPassGuide", static () => LevelPassGuideModel.Instance.OpenWithCheck()),
+        new("CheckLevelRush"),
+        new("CheckBeachPartyBuildingSale"),
+        new("CheckBeachPartyActivity"),
+        new("CheckActivityRestaurant"),
+        new("CheckPropsRush"),
+        new("CheckStarterPack"),
+        new("CheckSaleBag"),
+        new("CheckShowAds", CheckShowAds),
+        new("CheckPromotion"),
+        new("CheckHomeNews"),
+    ];
+
+    void Greet()
+    {
+        if (!Array.Exists(pendingRewards, handOut => handOut(StartChain)))
+            StartChain();
+
+        // On the root, so that it outlives the windows that it waits for.
+        void StartChain() => UIRoot.Instance.Run(Check);
+    }
+
+    /// <summary>Runs the popup chain up to the first window that opens.</summary>
+    public async Task Check()
+    {
+        await Wait.EndOfFrame;
+        if (!IsShown)
+            return;
+        foreach (var chore in chores)
+            Guard.Call(chore);
+        if (GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning)
+            return;
+        foreach (var step in PopupSteps)
+            if (await step.Run() || !IsShown)
+                return;
+    }
+
+    /// <summary>After a level that was given up, and after the kitchen shop.</summary>
+    async Task<bool> CheckLevelFailedAd()
+    {
+        var gaveUp = m_isFinishLevelJustNow && AdLogicManager.ReturnChooseSceneState;
+        if ((gaveUp || m_isBackFromUpgrade) && await RefusesMysteryGift())
+        {
+            if (gaveUp)
+                AdLogicManager.ReturnChooseSceneState = false;
+            AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene);
+        }
+        return false;
+    }
+
+    /// <summary>After a won level whose coins no video has doubled.</summary>
+    async Task<bool> CheckShowAds()
+    {
+        const InterstitialEnumeration Place = InterstitialEnumeration.E_ReturnChooseScene;
+        var doubled = IsDoubleCoin;
+        if (WasLastLevelWon && !doubled && await RefusesMysteryGift() && AdLogicManager.Instance.ShouldShowInterstitial(Place, withBI: false))
+            AdLogicManager.Instance.TryShowInterstitial(Place);
+        return false;
+    }
+
+    /// <summary>Offers a gift for a video, if there is one, and tells whether an interstitial may come in its place.</summary>
+    async Task<bool> RefusesMysteryGift()
+    {
+        if (!UIMysteryGiftController.CanOpen() || UIManager.Instance.OpenWindow<UIMysteryGiftController>("UIWorld/UIMysteryGift") is not { } gift)
+            return true;
+        await Wait.Until(() => !gift.IsWindowOpened || gift.CurPhase != UIMysteryGiftController.GiftPhase.Waiting);
+        return IsShown && gift.CurPhase != UIMysteryGiftController.GiftPhase.WatchedAd;
+    }
+}
