@@ -17,6 +17,7 @@ public static class Makers
         new StyleMaker(),
         new ClipMaker(),
         new SettingsMaker(),
+        new SceneMaker(),
         new BuiltInTextMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).SelectMany(folder => (IContentMaker[])[new TemplateMaker(folder), new InlineArtMaker(folder)]),

@@ -1,0 +1,53 @@
+namespace Dwellory;
+
+/// <summary>An item that acts on the map.</summary>
+public abstract class GlobalItem : CutsceneItem
+{
+    protected static DecorationManager Map => GameMain.App.DecorationMgr;
+
+    public sealed override void Trigger(Node? actor) => Trigger();
+    public sealed override void Reverse(Node? actor) => Reverse();
+
+    protected abstract void Trigger();
+    protected virtual void Reverse() { }
+}
+
+public sealed class DecorationBuild(int BuildingPointId, int BuildingId, bool IsBuildAll) : GlobalItem
+{
+    protected override void Trigger() => DecorationNpcComponent.Build(BuildingPointId, BuildingId, IsBuildAll);
+}
+
+public sealed class DecorationLoadingShow : GlobalItem
+{
+    protected override void Trigger() => UIRoot.Instance.ShowMaskLoading(0);
+    protected override void Reverse() => UIRoot.Instance.HideMaskLoading();
+}
+
+public sealed class DecorationLoadingHide : GlobalItem
+{
+    protected override void Trigger() => UIRoot.Instance.HideMaskLoading();
+    protected override void Reverse() => UIRoot.Instance.ShowMaskLoading(0);
+}
+
+/// <param name="PlayBuildingPointAnimation">Whatever stands on the point plays it.</param>
+public sealed class DecorationPlayBuildingAnimation(int BuildingPointId, int BuildingId, string AnimationName, bool PlayBuildingPointAnimation)
+    : GlobalItem
+{
+    protected override void Trigger()
+    {
+        if (PlayBuildingPointAnimation)
+            Map.BuildingPointPlayAnimation(BuildingPointId, AnimationName);
+        else
+            Map.BuildingPlayAnimation(BuildingPointId, BuildingId, AnimationName);
+    }
+}
+
+public sealed class DecorationPlayEffect(string EffectPath, float seconds) : GlobalItem
+{
+    protected override void Trigger() => Map.PlayEffect(EffectPath, seconds);
+}
+
+public sealed class DecorationUpdateIdleStory(string NpcName, string StoryPath) : GlobalItem
+{
+    protected override void Trigger() => Map.CurrentWorld?.UpdateNpcForeverAnimation(NpcName, StoryPath, false);
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>A character on the home map. Little scenes drive its properties; it keeps its depth right and says what it is told.</summary>
+public sealed partial class DecorationNpcComponent : Component
+{
+    const float SamePlace = 0.00001f;
+
+    int areaId;
+    Vector3 areaBaseAnchor;
+    Vector2 cameraFollowDiff;
+    float extraZ;
+
+    /// <summary>Its speech bubble, once it has spoken.</summary>
+    public UIWorldSceneNPCDialogController? Dialog { get; set; }
+
+    public Node TalkTip => Node.Find("TalkTip") ?? Node;
+
+    /// <summary>Where it stands in the world. Setting it takes a step there.</summary>
+    public Vector2 WalkPosition
+    {
+        get => Node.WorldPosition.AsVector2();
+        set
+        {
+            if (!CalculateDirection(WalkPosition, value, out var heading, out var angle))
+                return;
+            Walk(heading, angle);
+            Fly(value);
+        }
+    }
+
+    /// <summary>The same, but setting it takes the camera along.</summary>
+    public Vector2 CameraPosition
+    {
+        get => WalkPosition;
+        set
+        {
+            Node.WorldPosition = new Vector3(value, 0);
+            MoveCamera(value);
+        }
+    }
+
+    public float CameraSize { get => Map.GetCamera().Size; set => Map.GetCamera().Size = value; }
+
+    /// <summary>Setting it puts the camera so far from the character.</summary>
+    public Vector2 CameraFollowDiff { get => cameraFollowDiff; set => MoveCamera(WalkPosition + (cameraFollowDiff = value)); }
+
+    public Color MaskColor { get => UIRoot.Instance.GetMaskColor(); set => UIRoot.Instance.SetMaskColor(value); }
+
+    /// <summary>Depth on top of that which its place gives it.</summary>
+    public float ExtraZ
+    {
+        get => extraZ;
+        set
+        {
+            extraZ = value;
+            Fly(WalkPosition);
+        }
+    }
+
+    static DecorationManager Map => GameMain.App.DecorationMgr;
+
+    /// <summary>False when there is no move.</summary>
+    public static bool CalculateDirection(Vector2 from, Vector2 to, out DecorationWalkDirection direction, out float angle)
+    {
+        var moves = Vector2.Distance(from, to) > SamePlace;
+        (direction, angle) = moves ? (WalkDirections.Of(to - from), WalkDirections.AngleOf(to - from)) : (DecorationWalkDirection.Down, 0);
+        return moves;
+    }
+
+    /// <summary>Puts it somewhere without a step.</summary>
+    public void Fly(Vector2 position) =>
+        Node.WorldPosition = DecorationPropertyComponent.ConvertBuildingPosition(areaId, areaBaseAnchor, new Vector3(position, 0), extraZ);
+
+    /// <summary>From its next step on it has the depth of another area. The one before comes back.</summary>
+    public int ChangeAreaId(int areaId)
+    {
+        var before = this.areaId;
+        (this.areaId, areaBaseAnchor) = (areaId, Map.CurrentWorld?.FindAreaBaseAnchor(areaId) ?? default);
+        return before;
+    }
+
+    public void BindStory(DecorationStoryComponent story) => (areaId, areaBaseAnchor) = (story.AreaId, story.FindAreaBaseAnchor());
+
+    public static void Build(int buildingPointId, int buildingId, bool isBuildAll)
+    {
+        if (isBuildAll)
+            Map.PureBuildAll(buildingPointId, buildingId, false, false);
+        else
+            Map.PureBuild(buildingPointId, buildingId, null);
+    }
+
+    public void ShowTalkBubble(string content, Vector3 diff) => Map.ShowTalkBubble(this, content, diff);
+    public string HideTalkBubble(out Vector3 diff) => Map.HideTalkBubble(this, out diff);
+
+    static void MoveCamera(Vector2 position)
+    {
+        var camera = Map.GetCamera().Node;
+        camera.WorldPosition = new Vector3(position, camera.WorldZ);
+        Map.CurrentWorld?.PinchMap?.Boundary();
+    }
+}
+
+/// <summary>The speech bubbles of the map's characters.</summary>
+public sealed partial class DecorationManager
+{
+    /// <param name="content">The key of a text.</param>
+    /// <param name="diff">How far from the character's tip, in world units.</param>
+    public void ShowTalkBubble(DecorationNpcComponent npc, string content, Vector3 diff)
+    {
+        npc.Dialog ??= MapNodes.SpawnWidget<UIWorldSceneNPCDialogController>(UIWorldSceneNPCDialogController.Template);
+        npc.Dialog?.Show(content, diff);
+        npc.Dialog?.FollowTarget(npc.TalkTip);
+    }
+
+    /// <summary>Gives back what the bubble has shown.</summary>
+    public string HideTalkBubble(DecorationNpcComponent npc, out Vector3 diff)
+    {
+        diff = default;
+        return npc.Dialog?.Hide(out diff) ?? "";
+    }
+}

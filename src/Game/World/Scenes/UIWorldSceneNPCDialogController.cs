@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Dwellory;
+
+/// <summary>The speech bubble of a character on the map. A text of one line gets a narrow one.</summary>
+public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
+{
+    public const string Template = "UI/UIWorld/UIWorldSceneNPCDialog";
+
+    const string Tall = "DialogBgImage", Narrow = "DialogBgImageSingleLine";
+    const float TwoLines = 40;
+
+    string content = "";
+
+    public bool IsShort { get; private set; }
+
+    /// <param name="content">The key of a text.</param>
+    /// <param name="diff">How far from its target, in world units.</param>
+    public void Show(string content, Vector3 diff)
+    {
+        (this.content, _diff, Node.Active) = (content, diff, true);
+        var text = LocalizationManager.Instance.GetLocalizedString(content);
+        IsShort = Fill(Tall, text).Height < TwoLines;
+        Fill(Narrow, text);
+        this.Part(Tall).Active = !IsShort;
+        this.Part(Narrow).Active = IsShort;
+    }
+
+    /// <summary>Gives back what <see cref="Show"/> needs to bring it back.</summary>
+    public string Hide(out Vector3 diff)
+    {
+        (diff, Node.Active) = (_diff, false);
+        return content;
+    }
+
+    public void FollowTarget(Node target) => FollowTarget(Node, target);
+
+    Rect Fill(string bubble, string text)
+    {
+        var label = this.Part<LocalizeTextLabel>(bubble + "/ContentText");
+        this.Part(bubble).Active = true;
+        label.SetText(text);
+        this.Part(bubble).LayoutNow();
+        return label.Node.WithRect();
+    }
+}
