@@ -69,6 +69,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
                 BuildEffectType = point.Choices.Count > 0 && point.Choices[0].Price >= BigBuild ? 2 : 1,
                 FocusCameraScale = 1,
                 UnlockMapId = restaurant,
+                UnlockAnimIndex = string.Join('#', sources.Rows("area").SelectMany(CharactersOf).Select(name => name + ",0")),
             }, point.Line);
         }
     }
@@ -115,11 +116,14 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
             NextAreaId = line.Number("next"),
             IsDefaultUnlock = line.ToFlag(line.Text("open")) ? 1 : 0,
             JoinMaxArea = line.ToFlag(line.Text("counts")) ? 1 : 0,
+            UnlockSceneNpc = string.Join('#', CharactersOf(line)),
             VisitDigPoints = string.Join('#', digPoints),
         }, line);
         foreach (var point in digPoints)
             book.Add(Path, ConfigConst.C_DigPointsTableName, new DecorationDigPointsConfig { Id = point }, line);
     }
+
+    static string[] CharactersOf(TextRow area) => area.Text("characters").Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     IEnumerable<int> CompletedBy(TextRow line, int area) => line.Text("complete") switch
     {

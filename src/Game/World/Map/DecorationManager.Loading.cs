@@ -135,8 +135,6 @@ public sealed partial class DecorationManager
 
     static bool CreateWorld(DecorationWorld world)
     {
-        if (VersionManager.Instance.GetLocalVersion().Find("decorationpackdata/world.ab") is null)
-            return false;
         if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(DecorationWorld.TemplatePath, SceneRoot.Instance.mRoot) is not { } node)
             return false;
         world.BindSceneObject(node);

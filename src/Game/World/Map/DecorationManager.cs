@@ -124,7 +124,7 @@ public sealed partial class DecorationManager
     // ---- from the tables
 
     /// <summary>Tells of a gap in the tables.</summary>
-    public static void HomeError(string msg) => DebugUtil.LogError("[HomeError]--> {0}", msg);
+    public static void HomeError(string msg) => Log.Error("[HomeError]--> " + msg);
 
     void Init()
     {

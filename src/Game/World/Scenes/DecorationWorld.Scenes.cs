@@ -178,7 +178,7 @@ public sealed partial class DecorationWorld
         foreach (var storyId in player.StorageCook.StoryModel.StoryDict.Where(story => story.Value.State == 1).Select(story => story.Key).OrderDescending())
         {
             HashSet<int> walked = [];
-            for (var id = storyId; walked.Add(id) && Config.Story.GetStoryConfig(id) is { } row; id = row.NextId)
+            for (var id = storyId; walked.Add(id) && Config.Stories.GetStoryConfig(id) is { } row; id = row.NextId)
                 foreach (var entry in PackedText.Split(row.NpcForeverStory))
                     if (entry.Split(',') is [var name, var path, ..] && !scenes.ContainsKey(name))
                         scenes[name] = path;
