@@ -107,9 +107,7 @@ public sealed class WindowTests : ShownGame
     [Fact]
     public void The_home_map_stands_still_exactly_while_a_window_is_shown()
     {
-        var map = new PinchMapComponent();
-        var world = GameMain.App.DecorationMgr.CurrentWorld!;
-        typeof(DecorationWorld).GetProperty(nameof(DecorationWorld.PinchMap))!.SetValue(world, map);
+        var map = GameMain.App.DecorationMgr.CurrentWorld!.PinchMap!;
         Windows.PreloadWindow("UICommon/Notice4", false);
         Windows.GetUIWindow<UIWindow>("UICommon/Notice4")!.CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
 

@@ -25,6 +25,7 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
     {
         base.OnLateUpdate(seconds);
         download.Node.Active = progress.Show(areaId) == AssetManager.GroupTaskStatus.None;
+        progress.IsShown = !download.Node.Active;
     }
 
     void OnDownload()
@@ -59,6 +60,8 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
 sealed class DownloadProgress(LocalizeTextLabel text, Slider bar)
 {
     float? shown = float.NaN;
+
+    public bool IsShown { set => text.Node.Active = bar.Node.Active = value; }
 
     public AssetManager.GroupTaskStatus Show(int areaId)
     {
