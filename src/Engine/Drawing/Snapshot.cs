@@ -40,6 +40,18 @@ public sealed class Snapshot
         return new Snapshot(surface.Snapshot());
     }
 
+    /// <summary>The same picture out of focus.</summary>
+    public Snapshot Blurred(float sigma)
+    {
+        using var surface = SKSurface.Create(image.Info);
+        using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Decal);
+        using var paint = new SKPaint { ImageFilter = blur };
+        // The blur fades at the edges: the sharp picture stays beneath it.
+        surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
+        surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
+        return new Snapshot(surface.Snapshot());
+    }
+
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
     /// <param name="quality">From 1 to 100.</param>

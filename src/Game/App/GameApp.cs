@@ -57,7 +57,7 @@ public sealed class GameApp
         if (m_Elapsed < UPDATE_INTERVAL)
             return;
         ModuleMgr?.Update(m_Elapsed);
-        WorldGuideMgr?.Update();
+        WorldGuideMgr?.Update(m_Elapsed);
         ServerPushMgr?.Update(m_Elapsed);
         StoryMgr?.Update(m_Elapsed);
         m_Elapsed = 0;

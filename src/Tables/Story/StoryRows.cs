@@ -20,6 +20,7 @@ public sealed class StoryConfig
     public int TriggerType { get; set; }
     public string TriggerParam1 { get; set; } = "";
     public string TriggerParam2 { get; set; } = ""; // not used
+    public int RetiredByPoint { get; set; } // once this point is built, the story is too late and never starts
     public int StepFinishActionType { get; set; }
     public string StepFinishActionParam1 { get; set; } = "";
     public string StepFinishActionParam2 { get; set; } = ""; // not used

@@ -21,9 +21,12 @@ public sealed class WorldGuideStep
     public string DialogKey { get; set; } = "";
     public List<int> DialogPos { get; set; } = [];
     public int NpcType { get; set; }
-    public float NpcDelayTimeSay { get; set; } // not used
+    public float NpcDelayTimeSay { get; set; } // seconds before the bubble shows and taps count
     public string ConflictUI { get; set; } = ""; // windows that hold the step back
     public int CanResume { get; set; }
+    public bool WaitsForQuiet { get; set; } // the chain starts only when all that follows a build is over and no window is open
+    public int RetiredByPoint { get; set; } // once this point is built, the chain doesn't resume any more
+    public string FreeControl { get; set; } = ""; // a part of the window that stays usable; the mask is clear then
 }
 
 /// <summary>A lesson inside a cooking level.</summary>

@@ -24,7 +24,8 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
         CheckPictures<WorldConfig>(_ => "CommonIconsAtlas", world => world.LevelTopCoinImage);
         CheckPictures<WorldConfig>(_ => "CommonIconsAtlas", world => world.ComboCoinIconImage);
         CheckPictures<WorldMapConfig>(_ => "AreaFinishAtlas", map => map.MapUnlockImage);
-        CheckPictures<StoryConfig>(_ => "UIStoryAtlas", step => step.LetterImage);
+        CheckPictures<StoryConfig>(step => StoryAtlas(step.LetterImage), step => step.LetterImage.Split('#')[0].Split('/')[^1]);
+        CheckPictures<StoryConfig>(step => StoryAtlas(step.BgImage), step => step.BgImage.Split('/')[^1]);
 
         CheckSounds<ComboConfig>(combo => combo.Audio);
         CheckSounds<FoodConfig>(food => food.Audio);
@@ -33,6 +34,9 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
 
     /// <summary>"icon_101_620_2" is in the atlas of area 101.</summary>
     static string IconAtlas(string icon) => icon.Split('_') is [_, var area, ..] ? $"BuildingIconAtlas_{area}" : "BuildingIconAtlas_100";
+
+    /// <summary>"Letters/Letter_1" is in the atlas of the folder "Letters".</summary>
+    static string StoryAtlas(string picture) => "UIStoryAtlas_" + picture.Split('/')[0];
 
     void CheckPictures<T>(Func<T, string> atlas, Func<T, string> sprite) where T : notnull
     {

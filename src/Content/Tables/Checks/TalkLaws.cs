@@ -1,4 +1,6 @@
 using Dwellory.Tables;
+using static Dwellory.Tables.StoryFinishActionType;
+using static Dwellory.Tables.StoryTriggerType;
 
 namespace Dwellory.Content.Tables;
 
@@ -7,11 +9,8 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
 {
     const int LongestBubble = 90;
     const int FirstStory = 10000101;
-
-    // Where stories begin and what they end with, in the numbers of the story table.
-    const int PointBuilt = 3, WorldEntered = 4, CoinsMissing = 5, FirstLostStart = 8;
-    const int ToPoint = 1, ToGuide = 3;
-    const int Silent = 3;
+    const int FirstLostStart = FRIENDTREE_COLLDOWN;
+    const int Silent = StoryType.ONLY_PLAY_PARAM_5;
 
     public override void Check()
     {
@@ -35,25 +34,25 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         foreach (var step in stories)
         {
             CheckLength(step, step.Content);
-            if (step.StoryType != Silent && !speakers.Contains(step.Npc))
+            if (step.StoryType is not (Silent or StoryType.NPC_SHOW) && !speakers.Contains(step.Npc))
                 Report(step, $"Nobody is called \"{step.Npc}\".", "Name somebody from [speaker].");
-            if (step.StepFinishActionType == ToGuide)
+            if (step.StepFinishActionType == START_FTE)
                 MustExist(step, guides, int.Parse(step.StepFinishActionParam1), "guide step");
-            if (step.StepFinishActionType == ToPoint)
+            if (step.StepFinishActionType == FOCUS_BUILDING_POINT)
                 MustExist(step, points, int.Parse(step.StepFinishActionParam1), "point");
-            if (step.TriggerType == PointBuilt)
+            if (step.TriggerType == DECORATE_BUILDING_POINT)
                 MustExist(step, points, int.Parse(step.TriggerParam1), "point");
-            if (step.TriggerType == WorldEntered && step.Id != FirstStory)
+            if (step.TriggerType == ENTER_WORLD && step.Id != FirstStory)
                 Report(step, "This story would start whenever somebody comes home.", $"Only {FirstStory} may start with the world.");
-            if (step.TriggerType == CoinsMissing && step.StoryType != Silent)
+            if (step.TriggerType == LACK_RESOURCES && step.StoryType != Silent)
                 Report(step, "This start also comes when the player just leaves a point.", "Only silent stories (StoryType 3) may use it.");
-            if (step.TriggerType >= FirstLostStart && step.StepFinishActionType == ToGuide && !stories.Exists(other => other != step && other.TriggerType < FirstLostStart && other.StepFinishActionParam1 == step.StepFinishActionParam1))
+            if (step.TriggerType >= FirstLostStart && step.StepFinishActionType == START_FTE && !stories.Exists(other => other != step && other.TriggerType < FirstLostStart && other.StepFinishActionParam1 == step.StepFinishActionParam1))
                 Report(step, "This start is lost while another window is open, and the guide with it.", "Let another story start the guide, too.");
         }
 
         // Stories of one build play one after the other, and a guide in the middle would stop the rest.
-        foreach (var start in stories.Where(step => step.TriggerType == PointBuilt).GroupBy(step => step.TriggerParam1))
-            foreach (var second in start.Where(story => Chain(story, stories).Any(step => step.StepFinishActionType == ToGuide)).Skip(1))
+        foreach (var start in stories.Where(step => step.TriggerType == DECORATE_BUILDING_POINT).GroupBy(step => step.TriggerParam1))
+            foreach (var second in start.Where(story => Chain(story, stories).Any(step => step.StepFinishActionType == START_FTE)).Skip(1))
                 Report(second, $"Two stories start a guide when {start.Key} is built.", "Let only one do so.");
     }
 
@@ -70,8 +69,10 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         {
             if (step.NextId > 0)
                 MustExist(step, guides, step.NextId, "guide step");
-            if (!step.HasMask && !step.HasArrow)
-                Report(step, $"Nobody can end step {step.Id}: there is nothing to tap.", "Give it a mask or an arrow.");
+            if (!step.HasMask && step.ActionType != WorldGuideStartActionType.OPEN_TARGET_UI)
+                Report(step, $"Nobody can end step {step.Id}: only a mask takes taps.", "Give it a mask.");
+            if (step.WaitsForQuiet && step.CanResume != 1)
+                Report(step, $"Step {step.Id} would be forgotten while it waits.", "Let it resume.");
             if (step.CanResume == 1 && followers.Contains(step.Id))
                 Report(step, $"Step {step.Id} would resume in the middle of its chain.", "Only the first step of a chain may resume.");
             CheckBubble(step, step.DialogKey, step.DialogPos);

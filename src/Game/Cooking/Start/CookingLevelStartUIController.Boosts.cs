@@ -70,6 +70,9 @@ public partial class CookingLevelStartUIController
             Select(model, node);
     }
 
+    /// <param name="number">The slot, counted from 1.</param>
+    void OnGuideBoost(int number) => OnBtnBoost(number - 1);
+
     void OnBtnBoost(int slot)
     {
         TipBoostFree(slots[slot], false);

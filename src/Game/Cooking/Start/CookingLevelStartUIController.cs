@@ -33,6 +33,9 @@ public partial class CookingLevelStartUIController : UIWindow
         FindTargets();
         FindSlots();
         FindPlayButtons();
+        this.AllowGuide(OnBtnPlay);
+        this.AllowGuide(OnBtnUpgrade);
+        this.AllowGuide(OnGuideBoost);
     }
 
     protected override void OnOpenWindow(object[] objs)

@@ -30,6 +30,7 @@ public sealed class CookingUpgradeUIController : UIWindow
         GoToTargetLevelGroup = this.Part(Window + "BottomGroup/GoToTargetLevelGroup");
         LevelUpDesTransform = this.Part(Window + "MidImage2");
         this.Bind(Window + "BottomGroup/UpgradeGroup/UpgradeButton", OnUpgradeClick);
+        this.AllowGuide(OnUpgradeClick);
         this.Bind(Window + "BottomGroup/GoToTargetLevelGroup/GoToTargetLevelButton", OnGotoPlayClick);
         this.Bind(Window + "Title/CloseButton", Close);
     }

@@ -84,7 +84,7 @@ public sealed class CGVideoManager
         picture.FadeTo(0, FadeOutSeconds).With(Ease.SineInOut).InRealTime();
     }
 
-    static void FocusHome() => GameMain.App.DecorationMgr.CurrentWorld?.PinchMap?.FocusVisitPosition(100);
+    static void FocusHome() => GameMain.App.DecorationMgr.CurrentWorld?.PinchMap?.FocusInitPosition();
 
     public void OnBtnSkip()
     {

@@ -1,29 +1,246 @@
+using System.Numerics;
+using static Dwellory.Tables.WorldGuideStartActionType;
+
 namespace Dwellory;
 
-/// <summary>Leads the player's first steps outside the cooking levels.</summary>
-public sealed partial class WorldGuideManager
+/// <summary>Leads the player's first steps outside the cooking levels, along chains of steps that each point at one thing.</summary>
+public sealed class WorldGuideManager
 {
     /// <summary>The chains of the two guided wheels.</summary>
     public enum WorldGuideTypes { FirstSpinGuide = 1005201, SecondSpinGuide = 1015001 }
+
+    const int None = -1;
+
+    // A chain that waits for its turn starts when the home has been quiet for so long.
+    const float QuietSeconds = 0.8f;
+
+    float quietFor;
 
     /// <summary>Every start is refused.</summary>
     public bool DebugSkipAll { get => field || Tutorial.IsSkipped; set; }
 
     public bool IsRunning { get; private set; }
+
+    /// <summary>The step that was begun last; 0 when idle.</summary>
     public int CurrentGuideId { get; private set; }
+
+    /// <summary>The step with which the running chain was started. It stands for the chain in the save.</summary>
     public int OriginGuideId { get; private set; }
+
+    public WorldGuideStepExecutor? StepExecutor { get; private set; }
+    public GuideKit Kit { get; private set; } = null!;
+
+    /// <summary>Takes all touches while a step is being set up.</summary>
+    public Node GuideTouchObject { get; private set; } = null!;
+
+    /// <summary>What a step points at that <see cref="TriggerWorldGuide"/> has started.</summary>
+    public Node? TransformForGuide { get; set; }
+
+    /// <summary>Runs once at the end of the current step.</summary>
     public Action? GuideExecuteActions { get; set; }
+
+    /// <summary>Runs once when the chain ends.</summary>
     public Action? WorldGuideEndActions { get; set; }
 
-    public void Init() { }
-    public bool IsFinishedGuide(int id) => true;
-    public bool StartGuide(int id, bool repeat) => false;
-    public bool CheckResume() => false;
-    public int GetIsRunningGuideId() => -1;
+    static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
+    static Dictionary<int, WorldGuideStep> Steps => Config.Tables.WorldGuides.GuideSteps;
+    static StoryManager Story => GameMain.App.StoryMgr;
+
+    public void Init()
+    {
+        Kit = GuideKit.Create("WorldGuide", OnTouchMaskEvent);
+        GuideTouchObject = GuideTemplates.Create("Guide/Prefabs/GuideTouch", Kit.Node);
+        GuideTouchObject.Active = false;
+    }
+
+    public void Clean()
+    {
+        Reset();
+        Kit.Node.Destroy();
+    }
+
+    /// <summary>Starts the chain that begins with a step. One that can resume and must wait its turn starts later by itself.</summary>
+    /// <param name="repeat">Also if it was finished before.</param>
+    public bool StartGuide(int id, bool repeat)
+    {
+        if (!MayStart(id, repeat))
+            return false;
+        if (Steps.GetValueOrDefault(id) is { } step && (step.WaitsForQuiet || WorldGuideStepExecutor.IsConflictUIExits(step)))
+            return KeepForResume(step);
+        Begin(id);
+        return true;
+    }
+
+    bool MayStart(int id, bool repeat)
+    {
+        var refusal = DebugSkipAll ? "all guides are skipped"
+            : IsRunning ? $"step {GetIsRunningGuideId()} is running"
+            : !repeat && IsFinishedGuide(id) ? "it is finished"
+            : null;
+        if (refusal is not null)
+            DebugUtil.LogWarning($"Guide {id} does not start: {refusal}.");
+        return refusal is null && IsDue(id);
+    }
+
+    static bool IsDue(int id) => id != (int)WorldGuideTypes.SecondSpinGuide || SpinModule.Instance.GetShouldEnterOfflineIndex() == 2;
+
+    static bool KeepForResume(WorldGuideStep step) => step.CanResume == 1 && (Save.WorldGuideResumeData[step.Id.ToString()] = true);
+
+    void Begin(int id)
+    {
+        OriginGuideId = id;
+        StartSubStep(id);
+    }
+
+    void StartSubStep(int id)
+    {
+        CurrentGuideId = id;
+        if (!Steps.TryGetValue(id, out var step))
+        {
+            Log.Error($"The guide table has no step {id}.");
+            OnGuideEnded();
+            return;
+        }
+        KeepForResume(step);
+        ReportOnce(FirstSteps.Moment.GuideStarted, id);
+        if (!IsRunning)
+            Story.AddStoryOccupy();
+        IsRunning = GuideTouchObject.Active = true;
+        StepExecutor = new WorldGuideStepExecutor(step, this);
+        StepExecutor.OnStepBegan();
+    }
+
+    /// <param name="seconds">The time since the last call.</param>
+    public void Update(float seconds)
+    {
+        if (StepExecutor is not { } executor)
+        {
+            StartWaitingChain(seconds);
+            return;
+        }
+        executor.Update(seconds);
+        if (StepExecutor != executor || !executor.IsStepFinished)
+            return;
+        executor.OnStepEnded();
+        // What the tap did may have ended the chain.
+        if (StepExecutor != executor)
+            return;
+        SubReset();
+        ReportOnce(FirstSteps.Moment.GuideEnded, executor.Step.Id);
+        if (executor.Step.NextId < 1)
+            OnGuideEnded();
+        else
+            StartSubStep(executor.Step.NextId);
+    }
+
+    void StartWaitingChain(float seconds)
+    {
+        quietFor = !DebugSkipAll && Save.WorldGuideResumeData.Count > 0 && IsHomeQuiet() ? quietFor + seconds : 0;
+        if (quietFor < QuietSeconds)
+            return;
+        quietFor = 0;
+        Resume(isQuiet: true);
+    }
+
+    static bool IsHomeQuiet() =>
+        SceneFsm.mInstance.GetCurrSceneType() == SceneType.World && !Story.IsOccupied && !UIRoot.Instance.IsTouchBlocked
+        && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
+        && !UIManager.Instance.IsExistWindowExceptMainUI();
+
+    /// <summary>Starts the chain again in which the game was closed.</summary>
+    public bool CheckResume() => Resume(isQuiet: false);
+
+    bool Resume(bool isQuiet)
+    {
+        foreach (var key in Save.WorldGuideResumeData.Keys.ToList())
+        {
+            if (!int.TryParse(key, out var id))
+                continue;
+            if (!Steps.TryGetValue(id, out var step))
+                DebugUtil.LogError("resume world guide error: guide[{0}] not found config", id);
+            else if (!IsDue(id) || GameMain.App.DecorationMgr.FindBuildingPoint(step.RetiredByPoint) is { HasBuilding: true })
+                FinishGuide(id);
+            else if (!isQuiet || !MayStart(id, repeat: true))
+                return StartGuide(id, true);
+            else
+            {
+                Begin(id);
+                return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Starts the chain that waits for a wheel's slot, a bet or an upgrade item like this one.</summary>
+    /// <param name="worldGuideType">A value of <see cref="WorldGuideStartActionType"/>.</param>
+    /// <param name="tr">At what the guide points.</param>
+    /// <param name="guideExecuteAction">What the tap on it does.</param>
+    public void TriggerWorldGuide(int worldGuideType, string triggerPara1, string triggerPara2, Node? tr, Action? guideExecuteAction)
+    {
+        if (IsRunning || Story.IsRunning)
+            return;
+        var step = Steps.Values.Where(row => row.ActionType == worldGuideType && worldGuideType switch
+        {
+            SPIN_ITEM_GUIDE or UPGRADE_COOKER_ITEM => row.ActionParm1 == triggerPara1 && row.ActionParm2 == triggerPara2,
+            SPIN_BET => row.ActionParm4.ToString() == triggerPara1,
+            _ => false,
+        }).MinBy(static row => row.Id);
+        if (step is not null && StartGuide(step.Id, false) && IsRunning && worldGuideType != SPIN_BET)
+            (TransformForGuide, GuideExecuteActions) = (tr, GuideExecuteActions + guideExecuteAction);
+    }
+
+    /// <summary>Ends the running chain, at whatever step. It counts as finished.</summary>
+    public void OnGuideEnded()
+    {
+        if (!IsRunning)
+            return;
+        FinishGuide(OriginGuideId);
+        Reset();
+        var actions = WorldGuideEndActions;
+        WorldGuideEndActions = null;
+        actions?.Invoke();
+    }
+
+    /// <summary>Drops the running chain; nothing is stored.</summary>
+    public void Reset()
+    {
+        if (IsRunning)
+            Story.SubStoryOccupy();
+        SubReset();
+        (IsRunning, CurrentGuideId, OriginGuideId) = (false, 0, None);
+    }
+
+    void SubReset()
+    {
+        StepExecutor?.Drop();
+        (StepExecutor, GuideExecuteActions, TransformForGuide) = (null, null, null);
+        Kit.Hide();
+        GuideTouchObject.Active = false;
+    }
+
+    public bool IsFinishedGuide(int id) => Tutorial.IsSkipped || Save.WorldGuideData.GetValueOrDefault(id.ToString());
+
+    public void FinishGuide(int id)
+    {
+        var key = id.ToString();
+        Save.WorldGuideData[key] = true;
+        if (Save.WorldGuideResumeData.ContainsKey(key))
+            Save.WorldGuideResumeData.Remove(key);
+    }
+
+    public int GetIsRunningGuideId() => StepExecutor?.Step.Id ?? None;
+
     public bool CanBuildPoint(int buildingPointId) => true;
-    public bool CanEnterNormalSpin() => true;
-    public void TriggerWorldGuide(int worldGuideType, string triggerPara1, string triggerPara2, Node? tr, Action? guideExecuteAction) { }
-    public void OnGuideEnded() { }
-    public void Update() { }
-    public void Clean() { }
+
+    /// <summary>The guided wheels are over and the real one is open.</summary>
+    public bool CanEnterNormalSpin() =>
+        GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.SpinUnlockCondition) is { HasBuilding: true };
+
+    void OnTouchMaskEvent(GGTouchMaskEnum result, Vector2 pos) => StepExecutor?.OnTouchMaskEvent(result);
+
+    static void ReportOnce(FirstSteps.Moment moment, int id)
+    {
+        foreach (var gameEvent in FirstSteps.At(moment, id))
+            GameMain.App.WorldGuideBIMgr.SendBIOnce(gameEvent);
+    }
 }

@@ -4,28 +4,117 @@ namespace Dwellory;
 public sealed partial class StoryManager
 {
     const float ReleaseSeconds = 1.5f;
-    const int Finished = 1;
+    const int Finished = 1, NoStory = -1;
 
+    readonly List<Action> endActions = [];
+    StoryPlayback? playback;
+    Flow? flow;
     int occupyCount;
     float releaseCountdown;
 
     /// <summary>Every start is refused.</summary>
     public bool DebugSkipAll { get => field || Tutorial.IsSkipped; set; }
 
-    public bool IsRunning => false;
+    public bool IsRunning => playback is not null;
 
     /// <summary>Work that waits until nothing has occupied the screen for a moment. It runs once.</summary>
     public Action? OnStoryOccupyRelease { get; set; }
 
+    /// <summary>Something holds the screen, or work still waits for its release.</summary>
+    public bool IsOccupied => occupyCount > 0 || OnStoryOccupyRelease is not null;
+
     static StorageStoryModel Save => UserDataMoudule.Instance.StorageCook.StoryModel;
 
-    public void StartStory(int storyId) { }
-    public bool CheckResume() => false;
-    public bool OnResumeLevelResult(int levelId) => false;
-    public bool OnBuildTrigger(int buildingPointId, int buildingId) => false;
-    public void AddStoryEndListener(Action action) { }
+    /// <summary>The row that shows now.</summary>
+    public StoryConfig? GetCurStoryRes() => playback?.Row;
+
+    public int GetCurStoryId() => playback?.Row.Id ?? NoStory;
+
+    /// <summary>The id of the running story, which is that of its first row.</summary>
+    public int GetOriginalStoryId() => playback?.First.Id ?? NoStory;
+
+    public void StartStory(int storyId) => StartStory(Config.Stories.GetStoryConfig(storyId), null);
+
+    /// <summary>Starts a story at its first row; false when that can't be now. One in which nobody speaks is over on return.</summary>
+    public bool StartStory(StoryConfig? first, Action? endCallback)
+    {
+        var refusal = DebugSkipAll ? "all stories are skipped"
+            : SceneFsm.mInstance.GetCurrSceneType() != SceneType.World ? "the player is not at home"
+            : GameMain.App.WorldGuideMgr.IsRunning ? "a guide is running"
+            : IsRunning ? $"story {GetCurStoryId()} is running"
+            : null;
+        if (refusal is not null)
+            DebugUtil.LogWarning($"Story {first?.Id} does not start: {refusal}.");
+        if (refusal is not null || first is null)
+            return false;
+
+        Save.ResumeData[first.Id] = true;
+        var story = playback = new StoryPlayback(first);
+        if (endCallback is not null)
+            endActions.Add(endCallback);
+        AddStoryOccupy();
+        var run = Flow.Run(() => Play(story));
+        if (playback == story)
+            flow = run;
+        foreach (var gameEvent in FirstSteps.At(FirstSteps.Moment.StoryBegan, first.Id))
+            GameMain.App.WorldGuideBIMgr.SendGuideBI(gameEvent);
+        return true;
+    }
+
+    async Task Play(StoryPlayback story)
+    {
+        try
+        {
+            await story.Play();
+        }
+        finally
+        {
+            // A story that fails ends like any other; one that a restart has dropped starts again later.
+            if (playback == story)
+                StoryEnd(story);
+        }
+    }
+
+    void StoryEnd(StoryPlayback story)
+    {
+        SaveStoryToFinished(story.First.Id);
+        Action[] actions = [.. endActions];
+        endActions.Clear();
+        Guard.Call(story.End);
+        (playback, flow) = (null, null);
+        SubStoryOccupy();
+        foreach (var action in actions)
+            Guard.Call(action);
+    }
+
+    /// <summary>Leaves out the rest of the running story's lines. What its rows end with still happens.</summary>
+    public void Skip() => playback?.Skip();
+
+    /// <summary>Runs something when the running story ends.</summary>
+    public void AddStoryEndListener(Action action)
+    {
+        if (IsRunning)
+            endActions.Add(action);
+        else
+            DebugUtil.LogError("No story is running whose end could be told.");
+    }
+
+    /// <summary>Starts the story again in which the game was closed.</summary>
+    public bool CheckResume()
+    {
+        foreach (var id in Save.ResumeData.Keys.ToList())
+        {
+            if (Config.Stories.GetStoryConfig(id) is { } first)
+                return StartStory(first, null);
+            DebugUtil.LogError("resume story error: [{0}] not found config", id);
+        }
+        return false;
+    }
 
     public bool IsStoryFinished(int storyId) => UserDataMoudule.RequireStorageStory(storyId).State == Finished;
+
+    /// <summary>The first building stands, so the game's other parts may speak up.</summary>
+    public bool IsStoryForGuideFinished() => IsBuilt(Config.Common.GlobalConfig.SystemUnlockCondition);
 
     /// <summary>The story counts as told.</summary>
     public void SaveStoryToFinished(int storyId)
@@ -56,5 +145,11 @@ public sealed partial class StoryManager
         release();
     }
 
-    public void Clean() => (OnStoryOccupyRelease, occupyCount) = (null, 0);
+    public void Clean()
+    {
+        subscriptions.Clear();
+        endActions.Clear();
+        (playback, OnStoryOccupyRelease, occupyCount) = (null, null, 0);
+        flow?.End();
+    }
 }

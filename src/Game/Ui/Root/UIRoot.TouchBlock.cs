@@ -10,6 +10,8 @@ public sealed partial class UIRoot
     int blockedTaps;
     DateTime blockedSince;
 
+    public bool IsTouchBlocked => touchBlock.Active;
+
     public void AddTouchBlock()
     {
         touchBlock.Active = true;

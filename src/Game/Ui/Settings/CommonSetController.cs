@@ -32,7 +32,7 @@ public sealed class CommonSetController : UIWindow
         this.Bind("CommonSet/bt/CloseButton", () => CloseWindowWithinUIMgr(false));
         this.Bind("CommonSet/ButtonObject/ButtonMusic", OnMusicClicked);
         this.Bind("CommonSet/ButtonObject/ButtonSound", OnSoundClicked);
-        this.Bind("CommonSet/ButtonObject/ButtonRename", static () => UIManager.Instance.OpenWindow("UICommon/UiRename"));
+        this.Bind("CommonSet/ButtonObject/ButtonRename", static () => UIManager.Instance.OpenWindow(UiRenameController.Path));
         this.Bind("CommonSet/ButtonObject/ButtonMultilingual", static () => { }); // one language so far: the template hides it
         this.Bind("CommonSet/ButtonObject/ButtonDailyBonus", OnDay7BonusClicked);
         facebook = this.Bind("CommonSet/FBButton", OnFacebookClicked);

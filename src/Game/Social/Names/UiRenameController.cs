@@ -1,0 +1,83 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Asks for the name of the player's home.</summary>
+public sealed class UiRenameController : UIWindow
+{
+    public const string Path = "UICommon/UiRename";
+
+    const string Input = "UiRename/MiddleGroup/InputField";
+
+    InputField input = null!;
+    bool occupiesStory;
+
+    static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_ShowMode = UIFormShowMode.ReverseChange;
+        input = this.Part<InputField>(Input);
+        input.Accepts = static letter => !char.IsControl(letter);
+        // What is typed is shown as it will be everywhere: as a name, never as markup.
+        input.OnChanged(this, this.Part<Label>(Input + "/Text").SetName);
+        input.OnEnded(this, this.Part<Label>(Input + "/Text").SetName);
+        this.Bind("UiRename/TitleGroup/CloseButton", OnBtnClose);
+        this.Bind("UiRename/MiddleGroup/ContinueButton", OnBtnContinue);
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        input.Text = "";
+        var placeholder = this.Part<Label>(Input + "/Placeholder");
+        if (!string.IsNullOrEmpty(Account.FacebookName))
+            placeholder.SetName(Account.FacebookName);
+        GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventNamePlateShow);
+        Occupy(true);
+    }
+
+    protected override void OnReloadWindow() => Occupy(true);
+    protected override void OnCloseWindow(bool destroy) => Occupy(false);
+    protected override void OnRecycle() => Occupy(false);
+
+    // Another window may hide this one and bring it back: the counter is held once.
+    void Occupy(bool occupies)
+    {
+        if (occupiesStory == occupies)
+            return;
+        occupiesStory = occupies;
+        EventDispatcher.Instance.DispatchEvent(new TaskButtonGuideEvent(!occupies));
+        if (occupies)
+            GameMain.App.StoryMgr.AddStoryOccupy();
+        else
+            GameMain.App.StoryMgr.SubStoryOccupy();
+    }
+
+    // On a desktop nobody expects to click the line before typing.
+    protected override void OnEnabled() => Pointer.Typed += BeginTyping;
+    protected override void OnDisabled() => Pointer.Typed -= BeginTyping;
+
+    void BeginTyping(string typed)
+    {
+        if (!IsWindowOpened || InputField.Focused is not null)
+            return;
+        input.Focus();
+        input.Text += string.Concat(typed.Where(input.Accepts!));
+    }
+
+    void OnBtnContinue()
+    {
+        if (input.Text != "")
+        {
+            Account.FacebookName = input.Text;
+            GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventNamePlateDone);
+        }
+        OnBtnClose();
+    }
+
+    void OnBtnClose()
+    {
+        EventDispatcher.Instance.DispatchEvent(new StoryCommonTriggerEvent(StoryTriggerType.RENAME_FINISHED));
+        Close();
+    }
+}

@@ -1,0 +1,67 @@
+using static Dwellory.Tables.StoryTriggerType;
+
+namespace Dwellory;
+
+/// <summary>What starts a story. A start that is refused is not tried again: the story waits for its next trigger.</summary>
+public sealed partial class StoryManager
+{
+    const float SecondsBetweenBuildStories = 1;
+
+    readonly Subscriptions subscriptions = new();
+
+    public StoryManager()
+    {
+        subscriptions.Listen<EnterWorldEvent>(_ => Trigger(ENTER_WORLD));
+        subscriptions.Listen<LackBuildingResourceEvent>(evt => Trigger(LACK_RESOURCES, evt.m_BuildingPointId));
+        subscriptions.Listen<ExitSpinEvent>(evt => Trigger(EXIT_SPIN, evt.ExitSpinId));
+        subscriptions.Listen<LevelResultEvent>(evt => _ = evt.Success && OnResumeLevelResult(evt.LevelId));
+        subscriptions.Listen<StoryFinishWorldGuideEvent>(evt => Trigger(FINISH_WORLD_GUIDE, evt.WorldGuideId));
+        subscriptions.Listen<StoryCommonTriggerEvent>(evt => _ = !UIManager.Instance.IsExistWindowExceptMainUI() && Trigger(evt.StoryTriggerType));
+    }
+
+    static DecorationManager Map => GameMain.App.DecorationMgr;
+
+    /// <summary>The first rows of the stories that are still to be told, in the table's order.</summary>
+    public List<StoryConfig> GetWaitingTriggerList() =>
+    [
+        .. Config.Stories.StoryConfigDict.Values.Where(row => row.TriggerType != NONE && !IsStoryFinished(row.Id) && !IsBuilt(row.RetiredByPoint)),
+    ];
+
+    public bool OnResumeLevelResult(int levelId) => Trigger(FINISH_LEVEL, levelId);
+
+    bool Trigger(int type, int? param = null) =>
+        GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString())) is { } first
+        && StartStory(first, null);
+
+    /// <summary>Starts the story of a new building. Further ones of the same build follow one by one.</summary>
+    public bool OnBuildTrigger(int buildingPointId, int buildingId)
+    {
+        var fitting = GetWaitingTriggerList().FindAll(row => row.TriggerType switch
+        {
+            DECORATE_BUILDING => Lists(row, buildingId, static id => Map.FindBuilding(id) is not { IsUnlock: false }),
+            DECORATE_BUILDING_POINT => Lists(row, buildingPointId, static id => Map.FindBuildingPoint(id) is not { HasBuilding: false }),
+            _ => false,
+        });
+        // A story about this building alone comes before those about several.
+        if ((fitting.FindLast(static row => !row.TriggerParam1.Contains('#')) ?? fitting.FirstOrDefault()) is not { } first)
+            return false;
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+        return StartStory(first, () => UIRoot.Instance.Run(async () =>
+        {
+            UIRoot.Instance.AddTouchBlock();
+            await Wait.RealSeconds(SecondsBetweenBuildStories);
+            UIRoot.Instance.RemoveTouchBlock();
+            if (GameMain.App.StoryMgr == this)
+                OnBuildTrigger(buildingPointId, buildingId);
+        }));
+    }
+
+    /// <summary>Whether a row waits for this id, and all that it waits for is there.</summary>
+    static bool Lists(StoryConfig row, int id, Predicate<int> isThere)
+    {
+        List<int> ids = [.. row.TriggerParam1.Split('#').Select(static word => int.TryParse(word, out var number) ? number : 0)];
+        return ids.Contains(id) && ids.TrueForAll(isThere);
+    }
+
+    static bool IsBuilt(int pointId) => Map.FindBuildingPoint(pointId) is { HasBuilding: true };
+}
