@@ -50,7 +50,7 @@ sealed class StorySpeaker
             LoadFigure(npc);
         holder.Active = true;
         plate.Node.Active = npc is not null;
-        name.Text = npc?.NpcName ?? "";
+        name.Text = npc is null ? "" : LocalizationManager.Instance.GetLocalizedString(npc.NpcName);
         emoticons.Active = true;
         foreach (var (i, emotion) in Emotions.Index())
         {
