@@ -44,10 +44,8 @@ public sealed class Snapshot
     public Snapshot Blurred(float sigma)
     {
         using var surface = SKSurface.Create(image.Info);
-        using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Decal);
+        using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp, null, image.Info.Rect);
         using var paint = new SKPaint { ImageFilter = blur };
-        // The blur fades at the edges: the sharp picture stays beneath it.
-        surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
         surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
         return new Snapshot(surface.Snapshot());
     }

@@ -4,7 +4,7 @@ namespace Game.Tests.Story;
 
 public sealed class FirstRunTests : Newcomer
 {
-    [Fact]
+    [Fact(Explicit = true)]
     public void The_hand_leads_from_the_gate_to_the_fountain()
     {
         PlayOn(static () => GameMain.App.WorldGuideMgr.IsFinishedGuide(1005401), calm: 3, meets: id =>

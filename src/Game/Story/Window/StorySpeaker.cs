@@ -7,7 +7,7 @@ sealed class StorySpeaker
 
     const float HurriedSpeed = 20;
     const float DarkenSeconds = 0.15f;
-    static readonly Color Dark = new(0.72f, 0.68f, 0.76f);
+    static readonly Color Dark = new(0.8f, 0.76f, 0.84f);
 
     enum TalkMode { None, FirstShow, Show, Darken, ShowToEnd, DarkenToEnd }
 
