@@ -17,11 +17,14 @@ public sealed class UIExitPreviewActivityStateController : UIWindow
         this.Bind("GoBackButton", OnBtnReturn);
     }
 
-    /// <summary>Shows all buildings of an event, around a named place of the map.</summary>
+    /// <summary>Shows all buildings of an event, around a named place of the map; a number names a building point.</summary>
     public void SetData(EActivityType activityType, string focusMapPointName, Action? closeCallBack)
     {
         onClosed = closeCallBack;
-        Map.CurrentWorld?.PinchMap?.FocusCustomPosition(focusMapPointName);
+        if (int.TryParse(focusMapPointName, out var pointId))
+            Map.CurrentWorld?.FocusBuildingPoint(pointId, null);
+        else
+            Map.CurrentWorld?.PinchMap?.FocusCustomPosition(focusMapPointName);
         Map.EnterPreviewActivityState(activityType, 0);
     }
 

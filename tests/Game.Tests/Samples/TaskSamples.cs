@@ -1,3 +1,5 @@
+using Dwellory.Tools;
+
 namespace Game.Tests.Samples;
 
 /// <summary>Tasks, the seven-day bonus and the level pass.</summary>
@@ -5,7 +7,17 @@ static class TaskSamples
 {
     public static readonly WindowSample[] All =
     [
-        UITaskController.Path,
+        new(UITaskController.Path, static () =>
+        {
+            HomeMap.BuildUpTo(3101610);
+            HomeMap.BuildUpTo(3101600);
+            var (tasks, day) = (GameMain.App.MainTaskManager, GameMain.App.DailyTaskManager);
+            tasks.GetStorage().FinishTaskLineNum = 2;
+            day.CheckData();
+            day.GetDailyTaskStorage().TodayCompeleteCount = 2;
+            day.CreateDailyTask(5, 5);
+            UIManager.Instance.OpenWindow<UITaskController>();
+        }),
         new(DailyBonusController.Path, static () =>
         {
             (Day7BonusModel.Saved.CurrentId, Day7BonusModel.Saved.CurrentRewardIndex) = (1, 2);

@@ -83,8 +83,5 @@ public sealed partial class DailyTaskManager
         CheckRedPoint();
     }
 
-    static void TellNoNetwork() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_no_internet_tips"),
-    });
+    static void TellNoNetwork() => NoticeController.Tell("&key.UI_no_internet_tips");
 }

@@ -53,8 +53,9 @@ public sealed class UITaskButtonController : Component
 
     public void ShowGuideHand()
     {
-        if (hand is not null || !IsAwake || IsPlayerLed || GuideArrow.Create(Node) is not { } arrow)
+        if (hand is not null || !IsAwake || IsPlayerLed)
             return;
+        var arrow = GuideArrow.Create(Node);
         hand = arrow.Node;
         hand.Move(handPlace.X, handPlace.Y);
         arrow.fingerImg.Rotation = -180;

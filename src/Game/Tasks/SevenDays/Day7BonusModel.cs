@@ -34,11 +34,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         if (!IsUnlockDay7Bonus())
         {
             if (showFailMessage)
-                CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-                {
-                    DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_store_lock"),
-                    HasCloseButton = false,
-                });
+                NoticeController.Tell("&key.UI_store_lock");
             return false;
         }
         CheckGenerateDay7Bonus();
@@ -132,7 +128,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         if (!building.IsUnlock)
             building.Unlock();
         var point = building.BuildingPoint;
-        point.Storage.BuildingId = buildingId;
+        point.StoreChoice(buildingId);
         map.CurrentWorld?.FocusBuildingPoint(point.Id, () => map.PureBuild(point.Id, buildingId, null));
     }
 }

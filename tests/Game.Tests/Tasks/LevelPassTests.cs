@@ -1,0 +1,86 @@
+using Game.Tests.App;
+
+namespace Game.Tests.Tasks;
+
+public sealed class LevelPassTests : HomeGame
+{
+    static LevelPassGuideModel Pass => LevelPassGuideModel.Instance;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    static void Win(int level)
+    {
+        Pass.OnCompleteLevel(1, LevelIds.Of(1, level));
+        Player.PassLevel(1, LevelIds.Of(1, level));
+    }
+
+    [Fact]
+    public void Each_arrival_pays_one_reward_however_its_window_closes_and_the_last_ends_the_pass()
+    {
+        var (diamonds, arrivals) = (Player.Gem, 0);
+        Win(4);
+        Assert.False(Pass.IsOpening());
+        Win(5);
+        Assert.False(Pass.CheckAutoReward(() => arrivals++));
+        foreach (var (level, progress) in ((int, (int, int, int))[])[(9, (4, 5, 0)), (10, (0, 10, 1)), (25, (5, 10, 2)), (44, (10, 10, 3))])
+        {
+            Win(level);
+            Pass.CalculateSingleProgress(out var won, out var needed, out var next);
+            Assert.Equal(progress, (won, needed, next));
+        }
+
+        for (var paid = 1; paid <= 4; paid++)
+        {
+            Assert.True(Pass.CheckAutoReward(() => arrivals++));
+            Assert.Equal(diamonds + (paid < 3 ? 30 : 90), Player.Gem);
+            if (paid == 2)
+                Windows.CloseWindow(UILevelPassGuideRewardController.Path, destroy: true);
+            else
+            {
+                PlaySeconds(2);
+                SavePicture("UILevelPassGuideReward_Open");
+                Tap("BottomGroup/OkayButton");
+                Pointer.Tap(Pointer.Position);
+            }
+            PlaySeconds(0.5f);
+            Assert.Equal((paid, paid < 4), (arrivals, Pass.IsOpening()));
+        }
+    }
+
+    [Fact]
+    public void The_start_window_leads_to_the_pass_and_back_and_rewards_lapse_with_it()
+    {
+        Win(5);
+        Win(7);
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        Shoot("UILevelPassGuideFloatingObject");
+        Tap("ActivityGroup/UILevelPassGuideFloatingObject/Root");
+        Assert.Null(Windows.GetOpenWindow<CookingLevelStartUIController>());
+        Tap("GiftCell4");
+        Shoot("UILevelPassGuideMainUI_Later");
+        var window = Windows.GetUIWindow<UILevelPassGuideMainUIController>()!.Node;
+        Assert.StartsWith("33 ", window.FindDeep("DescriptionText")!.Get<Label>()!.Text);
+        Assert.Equal(3, window.FindDeep("ContentsGroup")!.Children.Count);
+        Tap("TopGroup/CloseButton");
+        Assert.NotNull(Windows.GetOpenWindow<CookingLevelStartUIController>());
+
+        Win(10);
+        Server.Skip(TimeSpan.FromDays(7));
+        APIManager.Instance.HeartBeat();
+        PlaySeconds(2);
+        Win(5);
+        Assert.False(Pass.IsOpening());
+        Assert.False(Pass.CheckAutoReward(null));
+    }
+
+    [Fact]
+    public void A_reward_without_a_row_counts_as_paid_and_the_next_one_shows()
+    {
+        TestLog.Expect("The level pass has no reward 1");
+        Config.Common.LevelPassGuideRewardConfigs.RemoveAt(0);
+        Win(5);
+        Win(20);
+
+        Assert.True(Pass.CheckAutoReward(null));
+        Assert.Equal([2, 2, 0, 0], LevelPassGuideModel.Track.RewardIdList.Select(LevelPassGuideModel.StateOf));
+    }
+}
