@@ -96,7 +96,7 @@ public sealed class DailyTaskController
         card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{row.Count}");
         GameMain.App.ClientHelper.SetRewardItemIcon(rewardIcon, row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText("x" + row.RewardCount);
-        claimButton.Active = task.IsComplete;
+        card.Part("Lit").Active = claimButton.Active = task.IsComplete;
         goButton.Active = !task.IsComplete;
         videoButton.Active = video.IsOffered();
         if (videoButton.Active)
