@@ -52,6 +52,8 @@ public sealed class DailyTaskTests : HomeGame
             if (slot < 5)
                 Tap("TopGroup/CloseButton");
         }
+        PlaySeconds(5);
+        SavePicture("UITask_DailyBox");
         Tap("Task_Open/ButtonGroup/OkayButton");
         PlaySeconds(1.5f);
         SavePicture("UITask_Finished");
@@ -60,6 +62,7 @@ public sealed class DailyTaskTests : HomeGame
 
         Assert.Equal((6, energy + 120, diamonds + 10), (requests, Player.SpinEnergy, Player.Gem));
         ComeBack(TimeSpan.FromHours(23));
+        Tap("BottomGroup/ConfirmButton"); // the seven-day bonus greets first
         Day.CheckData();
         Assert.Equal(DailyTaskState.FINISHED, Day.GetDailyTaskState());
 

@@ -30,6 +30,32 @@ public sealed class MainTaskTests : HomeGame
     }
 
     [Fact]
+    public void Go_leads_to_each_build_and_the_first_box_opens_the_terrace()
+    {
+        var terrace = HomeMap.Point(Diner).Area;
+        Player.SetResourceAmount(ConstDefine.RESOURCE_BUILDING_COIN_ID, 2000, true);
+        for (var task = 100001; task <= 100005; task++)
+        {
+            Assert.Equal([task], Tasks.DoingTaskList);
+            Tap("TaskButton/ButtonBg");
+            Tap("MainTaskCell0/MainTaskCell/ToDoButton");
+            Tap("DetermineButton/ButtonBg");
+            PlayUntil(static () => Stage.Root.GetInTree<UITaskNoticeController>() is { AllowQuickClose: true });
+            Shoot("UITaskNotice");
+            PlaySeconds(2);
+        }
+        PlayUntil(static () => IsWindowOpen);
+        for (var i = 0; i < 8; i++) { PlaySeconds(0.6f); SavePicture("road" + i); }
+        Assert.False(terrace.IsUnlock);
+        Tap("Task_Open/ButtonGroup/OkayButton");
+        for (var i = 0; i < 4; i++) { PlaySeconds(0.3f + i * 0.7f); SavePicture("fly" + i); }
+
+        PlayUntil(() => terrace.IsUnlock && Player.StorageCook.EventResumeData.Count == 0);
+        Assert.Equal(2000 - 1700 + 1000, Player.BuildCoin);
+        Assert.Equal("1,300", Stage.Root.FindDeep("HomeCoinNum")!.GetInTree<Label>()!.Text);
+    }
+
+    [Fact]
     public void Tasks_follow_the_builds_and_lines_count_them()
     {
         List<string> heard = [];
@@ -129,8 +155,6 @@ public sealed class MainTaskTests : HomeGame
         switch (closedBy)
         {
             case "the box":
-                PlaySeconds(5);
-                SavePicture("UITask_Box");
                 Tap("Task_Open/ButtonGroup/OkayButton");
                 Pointer.Tap(Pointer.Position);
                 PlaySeconds(1);
