@@ -47,11 +47,13 @@ public sealed class LevelPassTests : HomeGame
     }
 
     [Fact]
-    public void The_start_window_leads_to_the_pass_and_back_and_rewards_lapse_with_it()
+    public void Tile_and_start_window_lead_to_the_pass_and_rewards_lapse_with_it()
     {
         Win(5);
         Win(7);
-        GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        Shoot("UILevelPassGuideButton");
+        Tap("UILevelPassGuideButton/Root");
+        Tap("BottomGroup/PlayButton");
         Shoot("UILevelPassGuideFloatingObject");
         Tap("ActivityGroup/UILevelPassGuideFloatingObject/Root");
         Assert.Null(Windows.GetOpenWindow<CookingLevelStartUIController>());

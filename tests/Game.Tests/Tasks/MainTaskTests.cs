@@ -45,14 +45,14 @@ public sealed class MainTaskTests : HomeGame
             PlaySeconds(2);
         }
         PlayUntil(static () => IsWindowOpen);
-        for (var i = 0; i < 8; i++) { PlaySeconds(0.6f); SavePicture("road" + i); }
+        PlaySeconds(4.5f);
+        SavePicture("UITask_Box");
         Assert.False(terrace.IsUnlock);
         Tap("Task_Open/ButtonGroup/OkayButton");
-        for (var i = 0; i < 4; i++) { PlaySeconds(0.3f + i * 0.7f); SavePicture("fly" + i); }
 
         PlayUntil(() => terrace.IsUnlock && Player.StorageCook.EventResumeData.Count == 0);
         Assert.Equal(2000 - 1700 + 1000, Player.BuildCoin);
-        Assert.Equal("1,300", Stage.Root.FindDeep("HomeCoinNum")!.GetInTree<Label>()!.Text);
+        Assert.Contains(Windows.GetUIWindow<UIWorldMainController>()!.Node.GetAllInTree<Label>(hidden: false), static label => label.Text == "1,300");
     }
 
     [Fact]

@@ -57,9 +57,10 @@ public sealed class UITaskButtonController : Component
             return;
         var arrow = GuideArrow.Create(Node);
         hand = arrow.Node;
-        hand.Move(handPlace.X, handPlace.Y);
+        var place = Node.WithRect().Area.Center + handPlace;
+        hand.Move(place.X, place.Y);
         arrow.fingerImg.Rotation = -180;
-        hand.MoveTo(handPlace + handSwing, 0.6f).With(Ease.Linear).Loop(yoyo: true);
+        hand.MoveTo(place + handSwing, 0.6f).With(Ease.Linear).Loop(yoyo: true);
     }
 
     // One hand at a time: a guide or a story that begins later takes over.

@@ -122,12 +122,13 @@ public sealed class UITaskController : UIWindow
     public void OnBoxRewardClicked()
     {
         FlyReward();
-        box.Active = false;
         if (BoxButtonState != MainLineBox)
         {
+            box.Active = false;
             dailyTask.Refresh(isRunPlayAnim: true);
             return;
         }
+        // The box fades with the window, which would flash up behind it otherwise.
         OnClose();
         GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteTaskRewardClaim);
     }
