@@ -6,6 +6,7 @@ namespace Game.Tests.Tasks;
 public sealed class DailyTaskTests : HomeGame
 {
     const string Claim = "NormalState/LowerContentGroup/ButtonGroup/ClaimButton";
+    const string Go = "NormalState/LowerContentGroup/ButtonGroup/ToDoButton";
     const long DayLength = 86_400_000;
 
     int requests;
@@ -70,7 +71,14 @@ public sealed class DailyTaskTests : HomeGame
         Server.Skip(TimeSpan.FromHours(1));
         PlaySeconds(2);
         Assert.Equal((DailyTaskState.DOING, 0), (Day.GetDailyTaskState(), Saved.TodayCompeleteCount));
-        Assert.NotNull(Aim.At("NormalState/LowerContentGroup/ButtonGroup/ToDoButton"));
+        Tap(Go);
+        Assert.NotNull(Windows.GetOpenWindow<CookingLevelStartUIController>());
+
+        Windows.GetOpenWindow<CookingLevelStartUIController>()!.Close();
+        Day.Debug_RefreshOneTask(5);
+        Tap("TaskButton/ButtonBg");
+        Tap(Go);
+        PlayUntil(static () => Windows.GetOpenWindow<UISpinController>() is not null);
     }
 
     [Fact]
