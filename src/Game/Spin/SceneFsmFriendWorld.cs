@@ -1,3 +1,0 @@
-namespace Dwellory;
-
-public sealed class SceneFsmFriendWorld : FsmState<SceneFsm>;

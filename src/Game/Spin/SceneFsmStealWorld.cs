@@ -1,3 +1,0 @@
-namespace Dwellory;
-
-public sealed class SceneFsmStealWorld : FsmState<SceneFsm>;
