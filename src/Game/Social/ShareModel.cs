@@ -4,4 +4,7 @@ namespace Dwellory;
 public sealed class ShareModel : Manager<ShareModel>
 {
     public void ArenaFinishedShare(int areaId, string areaName) { }
+    public void StealShare(int rewardNum, string fromPlayerName, bool isDefended) { }
+    public void VisitShare(string visitName, IReadOnlyList<Proceeds> proceedsList) { }
+    public void MessagerInvite() { }
 }

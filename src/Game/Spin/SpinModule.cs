@@ -98,7 +98,7 @@ public sealed partial class SpinModule : ModuleBase
     static bool IsReelUnlock(Reel reel) => reel.ShowUnlock.Any(static condition => condition.UnlockType switch
     {
         UnlockType.None or UnlockType.HomeLevel => true,
-        UnlockType.BuildingNode => HasBuilding((int)condition.UnlockValue),
+        UnlockType.BuildingNode => Point((int)condition.UnlockValue) is { HasAndUnlockedBuilding: true },
         UnlockType.SpinEnergy => Player.SpinEnergy >= (int)condition.UnlockValue,
         _ => false,
     });
@@ -226,7 +226,9 @@ public sealed partial class SpinModule : ModuleBase
         StorageManager.Instance.SyncForce = true;
     }
 
-    static bool HasBuilding(int pointId) => pointId < 0;
+    static bool HasBuilding(int pointId) => Point(pointId) is { HasBuilding: true };
+
+    static DecorationBuildingPoint? Point(int id) => GameMain.App.DecorationMgr.FindBuildingPoint(id);
 }
 
 /// <summary>A spin on its way to the server, with what held when it began.</summary>

@@ -7,20 +7,38 @@ static class SpinSamples
 {
     public static readonly WindowSample[] All =
     [
-        new(UISpinController.Path, static () => OpenWheel()),
+        new(UISpinController.Path, static () => WheelRun.Open()),
         UISpinNoticeGetEnergyBuyVideoController.Path,
         NoticeSpinSwitchToCookingController.Path,
+        new(UIVisitFriendController.Path, static () => Travel(SpinType.Visit)),
+        new(UIVisitFriendSettlementPanelController.Path, static () => Finish<UIVisitFriendSettlementPanelController>(SpinType.Visit)),
+        new(UIStealController.Path, static () => Travel(SpinType.Steal, bet: 5)),
+        new(UIStealRewardPanelController.Path, static () => Finish<UIStealRewardPanelController>(SpinType.Steal)),
+        new(UIStealFriendsListController.Path, static () => Choose("FriendButton")),
+        new(UIStealRevengeListController.Path, static () =>
+        {
+            foreach (var call in (DebugType[])[DebugType.AddStealHistory, DebugType.TestPushSelfDefense, DebugType.AddStealHistory])
+                GameNetConnection.Instance.RequestDebug(call, 1);
+            Choose("RevengeButton");
+        }),
     ];
 
-    /// <summary>Opens the wheel of a home whose apple tree is awake, so that it has every kind of slot.</summary>
-    public static UISpinController OpenWheel(int homeLevel = 10)
+    static void Travel(SpinType trip, int bet = 1)
     {
-        UserDataMoudule.Instance.HomeLevel = homeLevel;
-        GameRun.PlayUntil(static () => SpinModule.Instance.PrepareCheckBuildingPointIdList is not null && !UIRoot.Instance.IsShowingCookingLoading());
-        var home = new UnlockCondition { HomeLevel = (uint)homeLevel };
-        home.BuildingNodes.Add(SpinModule.Instance.PrepareCheckBuildingPointIdList!.Take(3).Select(p => new NodeStatus { NodeId = (ulong)p, NodeUnlock = true }));
-        APIManager.Instance.Send<CPrepareSpin, SPrepareSpin>(new() { UnlockCondition = home }, reply => { SpinModule.Instance.SetReelList(reply.ReelList); UIManager.Instance.OpenWindow<UISpinController>(); }, null);
-        GameRun.PlayUntil(static () => UISpinController.Shown is not null);
-        return UISpinController.Shown!;
+        SpinModule.Instance.SpinBet = bet;
+        WheelRun.Open(homeLevel: 20);
+        WheelRun.Travel(trip);
+    }
+
+    static void Finish<T>(SpinType trip) where T : UIWindow
+    {
+        Travel(trip);
+        WheelRun.PlayUntil(static () => UIManager.Instance.GetOpenWindow<T>() is not null);
+    }
+
+    static void Choose(string list)
+    {
+        Travel(SpinType.Steal);
+        GameRun.Tap(list);
     }
 }

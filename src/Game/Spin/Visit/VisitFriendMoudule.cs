@@ -57,7 +57,7 @@ public sealed class VisitFriendMoudule : ModuleBase
     /// <summary>Prepares the guided visit: a home with everything built, and boxes from the table.</summary>
     public void OfflineVisit()
     {
-        Home = new();
+        Home = GuestWorld.Map.GenerateBestWorldMap()[DecorationManager.HomeWorld];
         (m_PlayerInfo, IsOfflineVisit) = (new PlayerInfo { HomeLevel = GuideHomeLevel, FacebookName = SpinModule.GuideName }, true);
         ParseVisitReward(Config.Tables.SpinGuides.GuideSpinVisit.Select(static row => new BoxElement
         {
@@ -80,7 +80,11 @@ public sealed class VisitFriendMoudule : ModuleBase
     }
 
     static int Missing(FragementConfig fragment) =>
-        fragment.UpperLimit - UserDataMoudule.Instance.GetResourceAmount(fragment.Id);
+        GuestWorld.Map.IsBuildingLock(fragment.Building) ? fragment.UpperLimit - UserDataMoudule.Instance.GetResourceAmount(fragment.Id) : 0;
+
+    /// <summary>How much of a resource the digs before the latest have found. It is not granted yet.</summary>
+    public int FoundBefore(int resourceId) =>
+        VisitRoll.Totals(digs.Take(DigCount - 1)).Find(line => line.m_ResourceId == resourceId)?.m_Amount ?? 0;
 
     /// <summary>Takes the next result, whichever point was tapped.</summary>
     public void DigOnce() => CurrDigResult = digs[DigCount++];

@@ -100,8 +100,9 @@ public sealed partial class UISpinController : UIWindow
             Module.EixtOfflineMode();
     }
 
-    /// <summary>Keeps the open window from closing until what comes back is called, or until the seconds are over.</summary>
-    public static Action KeepOpen(float longest) => Shown?.closeLock.Hold(longest) ?? (static () => { });
+    /// <summary>Keeps the window, shown or hidden, from closing until what comes back is called, or until the seconds are over.</summary>
+    public static Action KeepOpen(float longest) =>
+        UIManager.Instance.GetUIWindow<UISpinController>()?.closeLock.Hold(longest) ?? (static () => { });
 
     public void OnBtnClose()
     {

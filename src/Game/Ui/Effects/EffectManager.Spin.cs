@@ -65,18 +65,18 @@ public sealed partial class EffectManager
         GameMain.App.ClientHelper.AotuFlyDiamonds(start, count, counter, UISpinController.KeepOpen(GemSeconds + 1), GemSeconds);
 
     /// <summary>The door to the home of the player whom the wheel has chosen.</summary>
-    public void SpinEffectVisit() => StartCard("UI/Spin/Spin_door", static card => card.SetTopPlayerInfo());
+    public void SpinEffectVisit() => StartCard("UI/Spin/Spin_door", SceneType.Visit, static card => card.SetTopPlayerInfo());
 
     /// <summary>Pim sets out for apples.</summary>
-    public void SpinEffectSteal() => StartCard("UI/Spin/Spin_Cat", static card => card.ResetSkeleton());
+    public void SpinEffectSteal() => StartCard("UI/Spin/Spin_Cat", SceneType.Steal, static card => card.ResetSpine());
 
-    static void StartCard(string path, Action<SpinVisitOrStealEffectController> prepare)
+    static void StartCard(string path, SceneType scene, Action<SpinVisitOrStealEffectController> prepare)
     {
         if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path, UIRoot.Instance.mUILoadingRoot) is not { } node)
             return;
         var card = node.GetOrAdd<SpinVisitOrStealEffectController>();
         prepare(card);
-        card.StartPlayEffect();
+        card.StartPlayEffect(scene);
     }
 
     public void SpinEffectEasterEgg(Node target, int amount) => FlyToken("UI/UIEasterChallenge/Spin_Easter", target, amount);
