@@ -8,11 +8,19 @@ public sealed class AssetBundle : IDisposable
     readonly ZipArchive archive;
     readonly Dictionary<string, ZipArchiveEntry> entries;
 
-    AssetBundle(ZipArchive archive)
+    /// <summary>Who still needs the file: the bundle itself until it is closed, and each load on another thread.</summary>
+    int users = 1;
+
+    AssetBundle(string name, ZipArchive archive)
     {
-        this.archive = archive;
+        (Name, this.archive) = (name, archive);
         entries = archive.Entries.ToDictionary(entry => entry.FullName);
     }
+
+    /// <summary>The name of its file.</summary>
+    public string Name { get; }
+
+    public bool IsClosed { get; private set; }
 
     /// <summary>File names of all assets, with the endings of their kinds.</summary>
     public IEnumerable<string> Names => entries.Keys;
@@ -24,7 +32,7 @@ public sealed class AssetBundle : IDisposable
             return null;
         try
         {
-            return new AssetBundle(ZipFile.OpenRead(file));
+            return new AssetBundle(Path.GetFileName(file), ZipFile.OpenRead(file));
         }
         catch (Exception error)
         {
@@ -34,12 +42,33 @@ public sealed class AssetBundle : IDisposable
     }
 
     /// <summary>The asset of a lower-case name, or null when the bundle has none of that kind or its data is broken.</summary>
-    public T? Load<T>(string name) where T : class
+    public T? Load<T>(string name) where T : class => (T?)Load(name, AssetKinds.Of<T>());
+
+    /// <summary>Loads an asset on another thread, even if the bundle is closed meanwhile.</summary>
+    public Task<T?> LoadAsync<T>(string name) where T : class
     {
         var kind = AssetKinds.Of<T>();
+        Interlocked.Increment(ref users);
+        return Task.Run(() =>
+        {
+            var asset = Load(name, kind);
+            Leave();
+            return (T?)asset;
+        });
+    }
+
+    /// <summary>The asset of one of <see cref="Names"/>, as the kind that its ending tells.</summary>
+    public object? LoadFile(string file)
+    {
+        var (kind, ending) = AssetKinds.OfFile(file);
+        return Load(file[..^ending.Length], kind);
+    }
+
+    object? Load(string name, AssetKinds.Kind kind)
+    {
         try
         {
-            return Read(name, kind.Endings) is { } data ? (T?)kind.Read(name, data) : null;
+            return Read(name, kind.Endings) is { } data ? kind.Read(name, data) : null;
         }
         catch (Exception error)
         {
@@ -51,7 +80,15 @@ public sealed class AssetBundle : IDisposable
 
     public void Dispose()
     {
-        lock (archive)
+        if (IsClosed)
+            return;
+        IsClosed = true;
+        Leave();
+    }
+
+    void Leave()
+    {
+        if (Interlocked.Decrement(ref users) == 0)
             archive.Dispose();
     }
 

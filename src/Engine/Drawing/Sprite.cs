@@ -104,6 +104,13 @@ public sealed class Sprite : IPictured
         canvas.DrawImage(picture.Image, piece, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
+    /// <summary>Lets go of the unpacked pixels soon, unless the sprite still shows.</summary>
+    public void Unload()
+    {
+        foreach (var picture in levels)
+            picture?.LastUsed = int.MinValue;
+    }
+
     /// <summary>Unpacks the pixels once, to see that they are whole.</summary>
     /// <exception cref="InvalidDataException">They are damaged.</exception>
     public void Verify() => packed?.Unpack().Dispose();

@@ -17,4 +17,17 @@ public static class WholeFile
         }
         File.Move(next, file, overwrite: true);
     }
+
+    /// <summary>Deletes a file if the disk allows it.</summary>
+    public static void TryDelete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It only takes room.
+        }
+    }
 }

@@ -36,7 +36,7 @@ sealed class NextSceneResources(CurtainsLoadingParm parm)
             return true;
         if (!Machine.IsOnline || versions.OfflineMode)
             return CanOfflineEnterNextScene;
-        return await Wait.Answer<bool>(versions.LoadVersionFile) && await Fetch(AssetUtils.FiterUpdateFiles(FindFiles()));
+        return await Wait.Answer<bool>(versions.LoadVersionFile) && await Fetch(DownloadManager.Instance.FiterUpdateFiles(FindFiles()));
     }
 
     Dictionary<string, string> FindFiles()

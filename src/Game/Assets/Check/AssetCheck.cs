@@ -6,6 +6,8 @@ namespace TorvikSDK;
 /// </summary>
 public sealed class AssetCheck : Component
 {
+    const string DownloadProgress = "download progress：{0:F1}%";
+
     ScrollView? list;
     CheckLog log = null!;
 
@@ -65,18 +67,22 @@ public sealed class AssetCheck : Component
     {
         AssetUtils.Empty(FilePathTools.persistentDataPath_Platform);
         log.Write("clean initpackage done");
-        await VersionManager.Instance.CheckInInitialPacketExport(true);
         var installed = VersionManager.InstalledBundles();
-        foreach (var bundle in installed)
-        {
-            var expected = VersionManager.Instance.GetLocalVersion().Find(bundle)?.Md5;
-            if (AssetUtils.BuildFileMd5(FilePathTools.GetBundleLoadPath(bundle)) != expected)
-                log.Fail(bundle + " md5 not equal version record");
-            await Wait.Frame;
-        }
+        await ForEach(installed, "copy progress：{00:F1}%", Copy);
         log.Write("copy initpackage done");
         await CheckBundles(installed);
         log.Write("check initpackage done");
+    }
+
+    async Task Copy(string bundle)
+    {
+        var source = $"{FilePathTools.streamingAssetsPath_Platform}/{bundle}";
+        if (!File.Exists(source))
+            log.Fail("can not copy file : " + source);
+        else if (await VersionManager.CopyInstalled([bundle]) is [var error])
+            log.Fail(error.Message);
+        else if (AssetUtils.BuildFileMd5(FilePathTools.GetBundleLoadPath(bundle)) != VersionManager.ReadBuiltIn().Find(bundle)?.Md5)
+            log.Fail(source + " md5 not equal version record");
     }
 
     async Task FetchAll(VersionInfo remote)
@@ -92,37 +98,68 @@ public sealed class AssetCheck : Component
             });
         while (left > 0)
         {
-            log.Progress("download", bundles.Count - left, bundles.Count);
+            log.Progress(DownloadProgress, bundles.Count - left, bundles.Count);
             await Wait.Frame;
         }
-        log.Progress("download", 1, 1);
+        log.Progress(DownloadProgress, 1, 1);
         log.Write("download all asset done");
     }
 
-    /// <summary>Opens each bundle and makes each object that it holds.</summary>
+    /// <summary>Opens all bundles, loads each asset that they hold, and closes them.</summary>
     async Task CheckBundles(IReadOnlyCollection<string> names)
     {
-        var done = 0;
-        foreach (var name in names)
+        var open = new List<(string Name, AssetBundle Bundle)>();
+        await ForEach(names, "load bundle progress：{00:F1}%", name =>
         {
-            using (var bundle = AssetBundle.Open(FilePathTools.GetBundleLoadPath(name)))
-                if (bundle is null)
-                    log.Fail("can not load bundle file : " + name);
-                else
-                    CheckTemplates(name, bundle);
-            log.Progress("load bundle", ++done, names.Count);
-            await Wait.Frame;
+            if (AssetBundle.Open(FilePathTools.GetBundleLoadPath(name)) is { } bundle)
+                open.Add((name, bundle));
+            else
+                log.Fail("can not load bundle file : " + name);
+        });
+        await ForEach(open, "Object progress：{00:F1}% ", each =>
+        {
+            foreach (var file in each.Bundle.Names)
+                if (FaultOf(each.Bundle.LoadFile(file)) is { } fault)
+                    log.Fail(string.Format(fault, file, each.Name));
+        });
+        await ForEach(open, "unload bundle progress：{00:F1}%", each => each.Bundle.Dispose());
+    }
+
+    /// <summary>Uses an asset. Returns what went wrong, with places for its name and its bundle's.</summary>
+    static string? FaultOf(object? asset)
+    {
+        const string missing = "null in bundle load : {1}";
+        try
+        {
+            if (asset is Template template)
+                template.Create().Destroy();
+            foreach (var sprite in (asset as SpriteAtlas)?.Sprites ?? [])
+                sprite.Verify();
+            return asset is null ? missing : null;
+        }
+        catch (Exception error)
+        {
+            // Broken data fails in many ways.
+            DebugUtil.LogError(error);
+            return asset is Template ? "{0} instance is null inbundle ：{1}" : missing;
         }
     }
 
-    void CheckTemplates(string name, AssetBundle bundle)
+    Task ForEach<T>(IReadOnlyCollection<T> items, string progress, Action<T> check) => ForEach(items, progress, async item =>
     {
-        const string ending = ".template";
-        foreach (var asset in bundle.Names.Where(asset => asset.EndsWith(ending, StringComparison.Ordinal)))
-            if (bundle.Load<Template>(asset[..^ending.Length]) is { } template)
-                template.Create().Destroy();
-            else
-                log.Fail("null in bundle load : " + name);
+        check(item);
+        await Wait.Frame;
+    });
+
+    async Task ForEach<T>(IReadOnlyCollection<T> items, string progress, Func<T, Task> check)
+    {
+        var done = 0;
+        log.Progress(progress, done, items.Count);
+        foreach (var item in items)
+        {
+            await check(item);
+            log.Progress(progress, ++done, items.Count);
+        }
     }
 
     static Dictionary<string, string> BundlesOf(VersionInfo version) =>

@@ -16,25 +16,28 @@ sealed class CheckLog(Action<string> show)
         Append(line);
     }
 
-    public void Progress(string what, int done, int all)
+    /// <param name="format">The line, with a place for the percentage.</param>
+    public void Progress(string format, int done, int all)
     {
         if (progressLine is { } start)
             text.Length = start;
         progressLine = text.Length;
-        Append($"{what} progress: {(all == 0 ? 100 : 100f * done / all):F1}%");
+        Append(string.Format(format, all == 0 ? 100 : 100f * done / all));
     }
 
     public void Fail(string line)
     {
         HasFailed = true;
-        Write($"<color=#880000>{line}</color>");
+        Write($"<color=#880000FF>{line}</color>");
     }
 
-    public void Result() => Write(HasFailed ? "<color=#880000>fail!!!</color>" : "<color=#00FF00>success!!!</color>");
+    public void Warning(string line) => Write($"<color=#CCCC00FF>{line}</color>");
+
+    public void Result() => Write(HasFailed ? "<color=#880000FF>fail!!!</color>" : "<color=#00FF00FF>success!!!</color>");
 
     void Append(string line)
     {
         text.Append(line).Append('\n');
-        show(text.ToString());
+        show(text.ToString().Replace('：', ':')); // the typeface has no wide colon
     }
 }

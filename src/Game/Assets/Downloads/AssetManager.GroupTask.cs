@@ -35,7 +35,7 @@ public sealed partial class AssetManager
             GenerateWaitFileDict();
         }
 
-        public void GenerateWaitFileDict() => WaitFileDict = AssetUtils.FiterUpdateFiles(FileDict);
+        public void GenerateWaitFileDict() => WaitFileDict = DownloadManager.Instance.FiterUpdateFiles(FileDict);
 
         /// <summary>Fetches what is missing. Who asks while that is under way waits with the others.</summary>
         internal void Start(ResultCallBack cb)
@@ -49,14 +49,15 @@ public sealed partial class AssetManager
                 Finish();
                 return;
             }
-            Log.Info($"download group[{GroupName}] start");
+            DebugUtil.Log($"download group[{GroupName}] start");
             Status = GroupTaskStatus.Downloading;
             downloads = [.. WaitFileDict.Select(file => DownloadManager.Instance.DownloadInSeconds(file.Key, file.Value, TakeFile))];
         }
 
         void TakeFile(DownloadInfo file)
         {
-            if (Status != GroupTaskStatus.Downloading)
+            // A file that an earlier, failed run has aborted may answer late.
+            if (Status != GroupTaskStatus.Downloading || !downloads.Contains(file))
                 return;
             if (file.result != DownloadResult.Success)
             {
@@ -75,7 +76,7 @@ public sealed partial class AssetManager
 
         void Finish()
         {
-            Log.Info($"download group finished {GroupName}");
+            DebugUtil.Log($"download group finished {GroupName}");
             Status = GroupTaskStatus.Finished;
             Answer(DownloadResultCode.Success);
         }

@@ -41,7 +41,7 @@ public sealed partial class AssetManager : Manager<AssetManager>
         if (VersionManager.Instance.GetGroupVersion(groupName) is not null)
             task.FindNeedDownloadFiles();
         else
-            Log.Info($"not found group[{groupName}], default in package");
+            DebugUtil.Log($"not found group[{groupName}], default in package");
         return task;
     }
 

@@ -39,8 +39,4 @@ public static class AssetUtils
         var otherForm = ResourcesManager.Instance.IsSdVariant ? AssetManager.HD_RES_END_STRING : AssetManager.SD_RES_END_STRING;
         return files.Where(file => !file.Key.EndsWith(otherForm, StringComparison.Ordinal)).ToDictionary();
     }
-
-    /// <summary>Those of the wanted files, with their digests, that are missing here or differ.</summary>
-    public static Dictionary<string, string> FiterUpdateFiles(IReadOnlyDictionary<string, string> srcDict) =>
-        srcDict.Where(file => BuildFileMd5(FilePathTools.GetBundleLoadPath(file.Key)) != file.Value.Trim()).ToDictionary();
 }

@@ -13,6 +13,7 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
     /// <summary>How long the server may be silent.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
 
+    readonly int retry = info.retry;
     string savePath = "";
     string tempPath = "";
 
@@ -28,11 +29,12 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         }
         catch (OperationCanceledException) when (stop.IsCancellationRequested)
         {
-            return DownloadResult.ForceAbort;
+            Report(CommonGameEventType.HeadFileAbort, 0, retry);
+            return NoResponse(DownloadResult.ForceAbort);
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException)
         {
-            return Fail(DownloadResult.ServerUnreachable, error.Message);
+            return NoResponse(DownloadResult.ServerUnreachable);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -48,17 +50,35 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
     /// <summary>Null when the download can go on.</summary>
     async Task<DownloadResult?> AskForSize()
     {
-        Report(CommonGameEventType.HeadFileStart, 0, info.retry);
+        Report(CommonGameEventType.HeadFileStart, 0, retry);
         using var limit = Limit();
-        using var answer = await ResourceServer.Client.SendAsync(ResourceServer.Ask(HttpMethod.Head, info.url), limit.Token);
-        if (answer.StatusCode is not (HttpStatusCode.OK or HttpStatusCode.PartialContent) || answer.Content.Headers.ContentLength is not (> 0 and <= int.MaxValue and var size))
-        {
-            Report(CommonGameEventType.HeadFileFailure, 0, info.retry);
+        using var answer = await Head(limit.Token);
+        if (answer is null)
+            return DownloadResult.ServerUnreachable;
+        if ((int)answer.StatusCode is < 200 or > 399)
+            Report(CommonGameEventType.HeadFileFailure, 0, retry);
+        if (answer is not { StatusCode: HttpStatusCode.OK or HttpStatusCode.PartialContent, Content.Headers.ContentLength: > 0 and <= int.MaxValue and var size })
             return DownloadResult.Failed;
-        }
         info.downloadSize = (int)size;
-        Report(CommonGameEventType.HeadFileSuccess, info.downloadSize, info.retry);
+        Report(CommonGameEventType.HeadFileSuccess, info.downloadSize, retry);
         return null;
+    }
+
+    /// <summary>Null when no answer came.</summary>
+    async Task<HttpResponseMessage?> Head(CancellationToken limit)
+    {
+        try
+        {
+            return await ResourceServer.Client.SendAsync(ResourceServer.Ask(HttpMethod.Head, info.url), limit);
+        }
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException)
+        {
+            var type = stop.IsCancellationRequested ? CommonGameEventType.HeadFileAbort
+                : error is OperationCanceledException ? CommonGameEventType.HeadFileTimeout
+                : CommonGameEventType.HeadFileFailure;
+            Report(type, 0, retry);
+            return null;
+        }
     }
 
     /// <summary>Null when the whole file is here.</summary>
@@ -120,6 +140,12 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         var stage = Utils.IsDiskFull(error) ? "DiskFullException" : "IOException";
         Stage.Post(() => EventManager.Instance.Trigger<DownloadFileEvent>().Data(info.fileName, stage, info.downloadedSize).Trigger());
         return Fail(DownloadResult.Failed, stage);
+    }
+
+    DownloadResult NoResponse(DownloadResult result)
+    {
+        Report(CommonGameEventType.DownloadFileFailure, 0, "rep=null");
+        return result;
     }
 
     DownloadResult Fail(DownloadResult result, string reason)

@@ -4,7 +4,7 @@ namespace TorvikSDK;
 /// Fetches files from the resource server, a few at a time, and tries again when it fails. Each request is answered
 /// exactly once; an interrupted file goes on where it stopped, also after a restart.
 /// </summary>
-public sealed class DownloadManager : Manager<DownloadManager>
+public sealed partial class DownloadManager : Manager<DownloadManager>
 {
     readonly List<DownloadInfo> pendingDownloads = [];
     readonly Dictionary<string, Running> running = [];
@@ -41,7 +41,15 @@ public sealed class DownloadManager : Manager<DownloadManager>
 
     public bool IsDownloading(string fileName) => running.ContainsKey(fileName);
 
-    public void SetMaxDownloadsCount(int count) => maxDownloads = count;
+    public void SetMaxDownloadsCount(int count)
+    {
+        maxDownloads = count;
+        DebugUtil.Log("Set Max Downloads Count:{0}", count);
+    }
+
+    /// <summary>Those of the wanted files, with their digests, that are missing here or differ.</summary>
+    public Dictionary<string, string> FiterUpdateFiles(IReadOnlyDictionary<string, string> srcDict) =>
+        srcDict.Where(file => AssetUtils.BuildFileMd5(FilePathTools.GetBundleLoadPath(file.Key)) != file.Value.Trim()).ToDictionary();
 
     /// <summary>Stops a download. Whoever asked for it is told.</summary>
     public void AbortDownloadTask(string fileName)
@@ -132,7 +140,7 @@ public sealed class DownloadManager : Manager<DownloadManager>
     {
         public void Abort()
         {
-            Info.IsAborted = true;
+            (Info.IsAborted, Info.retry) = (true, 0);
             Stop.Cancel();
         }
     }

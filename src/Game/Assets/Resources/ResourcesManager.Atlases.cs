@@ -10,14 +10,14 @@ public sealed partial class ResourcesManager
 
     public void UseSDAtlas(bool coarse) => IsSdVariant = coarse;
 
-    public Sprite? GetSpriteVariant(string atlasName, string spriteName)
+    public Sprite? GetSpriteVariant(string? atlasName, string? spriteName)
     {
-        if (LoadSpriteAtlasVariant(atlasName) is not { } atlas)
+        if (atlasName is null || LoadSpriteAtlasVariant(atlasName) is not { } atlas)
         {
             DebugUtil.LogError("sprite load error:" + atlasName + ":" + spriteName);
             return null;
         }
-        var sprite = atlas.Find(spriteName);
+        var sprite = spriteName is null ? null : atlas.Find(spriteName);
         if (sprite is null)
             DebugUtil.LogError("sprite load error, atlas : " + atlasName + ", sprite name : " + spriteName);
         return sprite;
@@ -40,8 +40,12 @@ public sealed partial class ResourcesManager
     public void UnloadSpriteAtlasImmediateVariant(string atlasName)
     {
         if (loadedAtlasDict.Remove(atlasName) && FindAtlas(atlasName) is { } atlas)
-            ReleaseRes(IsSdVariant ? atlas.SdPath : atlas.HdPath);
+            foreach (var path in new[] { atlas.HdPath, atlas.SdPath }.Distinct()) // the SD variant serves until the other is here
+                ReleaseAtlas(path, free: true);
     }
+
+    /// <summary>Takes an atlas out of the cache and releases its bundle once.</summary>
+    public void ReleaseAtlas(string path, bool free) => ReleaseRes(path, free);
 
     /// <summary>The bundle of the atlas's form that fits this computer, whether it is there or not; null for an unknown atlas.</summary>
     public string? GetNormalSpriteAtlasPath(string atlasName) =>

@@ -37,7 +37,7 @@ public sealed partial class ResourcesManager
     public void UnloadSpriteAtlasImmediate(string atlasName)
     {
         foreach (var path in OldPathsOf(atlasName).Where(loadedAtlasDict.Remove))
-            ReleaseRes(path);
+            ReleaseAtlas(path, free: true);
     }
 
     IEnumerable<string> OldPathsOf(string atlasName) => atlasPrefixList.Select(prefix => prefix + atlasName + (IsSdVariant ? ".SD" : ""));

@@ -1,23 +1,22 @@
 namespace TorvikSDK;
 
 /// <summary>
-/// The one door to the game's assets. The path "UI/UICommon/Notice" names the asset "notice" in the bundle
-/// "ui/uicommon.ab"; the case of its letters does not matter. Makers who switch
-/// <see cref="AssetConfigController.UseAssetBundle"/> off try changes faster: a file in a folder beside the bundle then counts
-/// before the one in it.
+/// Loads the game's assets. The path "UI/UICommon/Notice" names the asset "notice" in the bundle "ui/uicommon.ab"; the
+/// case of its letters does not matter. Developers who switch <see cref="AssetConfigController.UseAssetBundle"/> off try
+/// changes faster: a file in a folder beside the bundle then counts before the one in it.
 /// </summary>
 public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEventHandler<DownloadFileEvent>
 {
-    const int BundleSeconds = 20;
-    const int ObjectSeconds = 120;
+    const int MAX_DEPENDENCY_DEEP = 6;
 
-    readonly Dictionary<string, OpenBundle> bundles = [];
-    readonly Dictionary<AssetKey, CacheObject> objects = [];
-    readonly Dictionary<AssetKey, Task<object?>> loading = [];
+    readonly Dictionary<AssetKey, CacheObject> dicCacheObject = [];
 
-    // A burst of loads, such as a window with its parts, opens its bundle once.
-    double bundleCacheDuration = BundleSeconds;
-    double objectCacheDuration = ObjectSeconds;
+    // Seconds of game time. A burst of loads, such as a window with its parts, opens its bundle once.
+    int bundleCacheDuration = 20;
+    int objectCacheDuration = 120;
+    bool alwaysCache;
+
+    public OnMemoryAssetBundleManager AssetBundleCache { get; set; } = new();
 
     public override void InitImmediately() => EventManager.Instance.Subscribe(this);
 
@@ -28,145 +27,141 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
     }
 
     /// <summary>The asset, or null when it is missing or broken. It comes from the cache when it was loaded a short time ago.</summary>
-    public T? LoadResource<T>(string name) where T : class
+    /// <param name="forceBundle">No file beside the bundle counts.</param>
+    public T? LoadResource<T>(string? name, bool forceBundle = false, bool addToCache = true) where T : class
     {
-        var key = AssetKey.Of<T>(name);
-        if (FindCached(key) is T known)
+        if (KeyOf<T>(name) is not { } key)
+            return null;
+        if (!forceBundle && LoadLoose<T>(key) is { } loose)
+            return loose;
+        if (TryGetCoValue(key, out T? known))
             return known;
-        return Keep(key, ReaderOf<T>(key)()) as T;
+        if (!alwaysCache)
+            TryClearCache();
+        return SubLoadResource<T>(key, addToCache);
     }
 
-    /// <summary>Loads an asset on another thread. The callback always comes, with null when there is no such asset.</summary>
-    public void LoadResourceAsync<T>(string name, Action<T?>? onFinished = null) where T : class
+    T? SubLoadResource<T>(AssetKey key, bool addToCache) where T : class
     {
-        var key = AssetKey.Of<T>(name);
-        if (FindCached(key) is T known)
-            onFinished?.Invoke(known);
-        else
-            Run(async () =>
-            {
-                var asset = await LoadOnce<T>(key);
-                if (onFinished is not null)
-                    Guard.Call(onFinished, asset);
-            });
+        var opened = new List<string>();
+        if (LoadBundle(key.Bundle, opened, 0) is not { } bundle)
+        {
+            DebugUtil.LogError("Asset not found at path:" + key.Path);
+            return null;
+        }
+        var asset = bundle.Load<T>(key.Name);
+        if (addToCache)
+            AddCache(key.Path, asset);
+        if (!alwaysCache && opened.Count > 0)
+            Run(() => UnloadAssetbundle(opened));
+        return asset;
+    }
+
+    /// <summary>Opens a bundle and those that it depends on; one that is open already gains a reference.</summary>
+    /// <param name="bundles">Gets the names of those that had to be opened.</param>
+    /// <param name="stackSizeForCheck">How many dependencies lie between it and the bundle that was asked for.</param>
+    public AssetBundle? LoadBundle(string path, List<string> bundles, int stackSizeForCheck)
+    {
+        if (stackSizeForCheck > MAX_DEPENDENCY_DEEP)
+        {
+            DebugUtil.LogWarning(
+                "{0}.LoadBundle, path = {1}, dependency stack reach max count({2}, check if its a bad bundle strategy or a dead code cycle!)",
+                nameof(ResourcesManager), path, MAX_DEPENDENCY_DEEP);
+            return null;
+        }
+        var info = InfoOf(path);
+        if (AssetBundleCache.GetAssetBundle(path) is not { } bundle)
+        {
+            if (OpenFile(path) is not { } opened)
+                return null;
+            bundles.Add(path);
+            AssetBundleCache.AddAssetBundle(bundle = opened, info);
+        }
+        foreach (var dependency in info.DependenciesBundleNames ?? [])
+            if (!bundles.Contains(dependency))
+                LoadBundle(dependency, bundles, stackSizeForCheck + 1);
+        return bundle;
+    }
+
+    /// <summary>Releases each of some bundles once, after a while.</summary>
+    public async Task UnloadAssetbundle(List<string> bundles)
+    {
+        await Wait.Seconds(bundleCacheDuration);
+        foreach (var name in bundles)
+            AssetBundleCache.Unload(name, force: false);
+    }
+
+    public void AddCache<T>(string key, T? asset) where T : class => dicCacheObject[AssetKey.Of<T>(key)] = new CacheObject(asset, Time.Now);
+
+    /// <summary>Forgets the assets that were loaded long ago. Those that somebody holds stay usable.</summary>
+    public void TryClearCache()
+    {
+        foreach (var (key, entry) in dicCacheObject)
+            if (Time.Now - entry.time > objectCacheDuration)
+                dicCacheObject.Remove(key);
+    }
+
+    /// <summary>Forgets an asset and releases its bundle once.</summary>
+    /// <param name="free">Also gives back the memory of its pixels.</param>
+    public void ReleaseRes(string path, bool free = false)
+    {
+        var released = AssetKey.Of<object>(path);
+        foreach (var (key, entry) in dicCacheObject)
+            if (key.Path == released.Path && dicCacheObject.Remove(key) && free)
+                foreach (var sprite in entry.obj switch { SpriteAtlas atlas => atlas.Sprites, Sprite one => [one], _ => [] })
+                    sprite.Unload();
+        AssetBundleCache.Unload(released.Bundle, force: false);
+    }
+
+    /// <summary>Gives back the memory of all assets that nobody holds.</summary>
+    public void UnLoadAllCache()
+    {
+        dicCacheObject.Clear();
+        GC.Collect();
     }
 
     /// <summary>Drops what is cached and closes all bundles. Assets that somebody holds stay usable.</summary>
     public void Clear()
     {
-        objects.Clear();
-        foreach (var name in bundles.Keys.ToList())
-            Close(name);
-    }
-
-    /// <summary>Gives back all memory that can be spared.</summary>
-    public void UnLoadAllCache()
-    {
-        Clear();
-        GC.Collect();
-    }
-
-    /// <summary>Drops an asset and closes its bundle: the next load reads the disk.</summary>
-    public void ReleaseRes(string path)
-    {
-        var released = AssetKey.Of<object>(path).Path;
-        foreach (var key in objects.Keys.Where(key => key.Path == released).ToList())
-        {
-            objects.Remove(key);
-            Close(key.Bundle);
-        }
+        dicCacheObject.Clear();
+        AssetBundleCache.Clear();
     }
 
     public void SetBundleCacheDuration(int seconds) => bundleCacheDuration = seconds;
     public void SetObjectCacheDuration(int seconds) => objectCacheDuration = seconds;
 
     /// <summary>Keeps whatever is loaded from now on until the game ends, or no longer than usual.</summary>
-    public void SetAlwaysCache(bool always) =>
-        (bundleCacheDuration, objectCacheDuration) = always ? (double.MaxValue, double.MaxValue) : (BundleSeconds, ObjectSeconds);
+    public void SetAlwaysCache(bool always) => alwaysCache = always;
 
     /// <summary>A new copy of a bundle has come in: the next load reads that one.</summary>
     public void OnNotify(DownloadFileEvent message)
     {
         if (message.stage == "finish")
-            Close(message.name);
+            AssetBundleCache.Unload(message.name, force: true);
     }
 
-    async Task<T?> LoadOnce<T>(AssetKey key) where T : class
+    /// <summary>Opens the file of a bundle, on any thread. Until the first start has copied the installed ones they are read where they lie.</summary>
+    internal static AssetBundle? OpenFile(string name) => !FilePathTools.IsBundleName(name) ? null
+        : AssetBundle.Open(FilePathTools.GetBundleLoadPath(name)) ?? AssetBundle.Open(Path.Combine(FilePathTools.streamingAssetsPath_Platform, name));
+
+    /// <summary>The version file doesn't know the bundles of events; they are kept under the name by which they were asked for.</summary>
+    static AssetBundleInfo InfoOf(string bundle) => VersionManager.Instance.GetAssetBundleInfo(bundle) with { AssetBundleName = bundle };
+
+    static T? LoadLoose<T>(AssetKey key) where T : class =>
+        AssetConfigController.Instance.UseAssetBundle ? null : LooseFiles.Load<T>(FilePathTools.streamingAssetsPath_Platform, key.Path);
+
+    bool TryGetCoValue<T>(AssetKey key, out T? asset) where T : class => (asset = dicCacheObject.GetValueOrDefault(key)?.obj as T) is not null;
+
+    /// <summary>Null, with a line in the log, for what is no resource path.</summary>
+    static AssetKey? KeyOf<T>(string? path)
     {
-        if (!loading.TryGetValue(key, out var work))
-            loading[key] = work = Task.Run<object?>(ReaderOf<T>(key));
-        // On another thread a bundle that closes would tear the asset away.
-        bundles.GetValueOrDefault(key.Bundle)?.Loads.Add(work);
-        var asset = await Wait.For(work);
-        if (loading.Remove(key))
-            Keep(key, asset);
-        return asset as T;
+        if (path is not null && !path.Contains('\0') && AssetKey.Of<T>(path) is var key && !Path.IsPathRooted(key.Path) && !key.Path.Contains("../"))
+            return key;
+        DebugUtil.LogError("Asset not found at path:" + path);
+        return null;
     }
 
-    /// <summary>Opens the asset's bundle and returns what reads the asset, on any thread.</summary>
-    Func<T?> ReaderOf<T>(AssetKey key) where T : class
-    {
-        var bundle = OpenBundleOf(key);
-        if (AssetConfigController.Instance.UseAssetBundle)
-            return () => bundle?.Load<T>(key.Name);
-        return () => LooseFiles.Load<T>(FilePathTools.streamingAssetsPath_Platform, key.Path) ?? bundle?.Load<T>(key.Name);
-    }
-
-    object? FindCached(AssetKey key) => objects.GetValueOrDefault(key)?.Asset;
-
-    object? Keep(AssetKey key, object? asset)
-    {
-        foreach (var (old, entry) in objects)
-            if (Time.Now - entry.Since > objectCacheDuration)
-                objects.Remove(old);
-        if (asset is null)
-            DebugUtil.LogError("Asset not found at path:" + key.Path);
-        else
-            objects[key] = new CacheObject(asset, Time.Now);
-        return asset;
-    }
-
-    AssetBundle? OpenBundleOf(AssetKey key)
-    {
-        if (!bundles.TryGetValue(key.Bundle, out var open))
-        {
-            // Until the first start has copied the installed bundles they are read where they lie.
-            if ((AssetBundle.Open(FilePathTools.GetBundleLoadPath(key.Bundle)) ??
-                 AssetBundle.Open(Path.Combine(FilePathTools.streamingAssetsPath_Platform, key.Bundle))) is not { } bundle)
-                return null;
-            bundles[key.Bundle] = open = new OpenBundle(bundle) { LastUse = Time.Now };
-            Run(() => CloseWhenIdle(key.Bundle, open));
-        }
-        open.LastUse = Time.Now;
-        return open.Bundle;
-    }
-
-    async Task CloseWhenIdle(string name, OpenBundle open)
-    {
-        while (open.IsLoading || Time.Now - open.LastUse < bundleCacheDuration)
-            await Wait.Seconds(Math.Max(1, open.LastUse + bundleCacheDuration - Time.Now));
-        if (bundles.GetValueOrDefault(name) == open)
-            Close(name);
-    }
-
-    void Close(string name)
-    {
-        if (bundles.Remove(name, out var open))
-            open.Bundle.Dispose();
-    }
-
-    sealed class OpenBundle(AssetBundle bundle)
-    {
-        public readonly AssetBundle Bundle = bundle;
-        public double LastUse;
-
-        /// <summary>Loads on other threads.</summary>
-        public readonly List<Task> Loads = [];
-
-        public bool IsLoading => Loads.RemoveAll(static load => load.IsCompleted) >= 0 && Loads.Count > 0;
-    }
-
-    sealed record CacheObject(object Asset, double Since);
+    sealed record CacheObject(object? obj, double time);
 
     /// <summary>One path may name assets of several kinds, such as a window and its clips.</summary>
     readonly record struct AssetKey(Type Kind, string Path)

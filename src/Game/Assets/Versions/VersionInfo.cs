@@ -5,7 +5,7 @@ namespace TorvikSDK;
 // The names of the members and their order are the format of the version file.
 
 /// <summary>All bundles of a release in their groups, with what tells whether a copy is current and whole.</summary>
-public sealed class VersionInfo
+public sealed partial class VersionInfo
 {
     /// <summary>The release's folder on the resource server, such as "v1_0_0".</summary>
     public string? Version { get; set; }
@@ -58,6 +58,18 @@ public sealed class VersionItemInfo
 
     /// <summary>The group is fetched as a whole; of the others only the bundle that somebody names.</summary>
     public bool UpdateWholeGroup { get; set; }
+
+    /// <summary>Adds a bundle, unless there is one of that name.</summary>
+    public void Add(string key, AssetBundleInfo info)
+    {
+        if (!AssetBundles.TryAdd(key, info))
+            DebugUtil.Log("AssetBundle重名:" + key);
+    }
+
+    public void Refresh(string key, AssetBundleInfo info) => AssetBundles[key] = info;
+
+    /// <summary>Replaces all bundles.</summary>
+    public void Refresh(IReadOnlyDictionary<string, AssetBundleInfo> remoteDict) => AssetBundles = remoteDict.ToDictionary();
 }
 
 /// <summary>A bundle of a release.</summary>

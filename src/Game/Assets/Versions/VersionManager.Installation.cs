@@ -29,15 +29,14 @@ public sealed partial class VersionManager
         var id = ReadBuiltIn().UniqueID ?? "";
         if (!forceExport && Stage.Store.GetString(ExportedKey) == id)
             return;
-        var bundles = InstalledBundles();
-        var error = await Wait.For(Task.Run(() => CopyInstalled(bundles)));
-        if (error is null)
+        var errors = await CopyInstalled(InstalledBundles());
+        if (errors.Count == 0)
         {
             Stage.Store.Set(ExportedKey, id);
             return;
         }
         // Until the next start tries again, the game reads these bundles where they were installed.
-        TellFailure("Not all installed bundles could be copied", error);
+        TellFailure("Not all installed bundles could be copied", errors[0]);
     }
 
     internal static List<string> InstalledBundles() =>
@@ -47,32 +46,8 @@ public sealed partial class VersionManager
             .Select(path => path + ".ab"),
     ];
 
-    /// <summary>Returns the first error after all files have had their turn.</summary>
-    static Exception? CopyInstalled(List<string> bundles)
-    {
-        Exception? first = null;
-        Parallel.ForEach(bundles, bundle =>
-        {
-            try
-            {
-                Copy(bundle);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                Interlocked.CompareExchange(ref first, error, null);
-            }
-        });
-        return first;
-    }
-
-    // A half-written bundle must never bear the name of a whole one.
-    static void Copy(string bundle)
-    {
-        var target = FilePathTools.GetBundleLoadPath(bundle);
-        FilePathTools.CreateFolderByFilePath(target);
-        File.Copy(Path.Combine(FilePathTools.streamingAssetsPath_Platform, bundle), target + ".new", overwrite: true);
-        File.Move(target + ".new", target, overwrite: true);
-    }
+    internal static Task<List<Exception>> CopyInstalled(IReadOnlyList<string> bundles) =>
+        DownloadManager.CopyBundles(FilePathTools.streamingAssetsPath_Platform, FilePathTools.persistentDataPath_Platform, bundles);
 
     static void KeepDownloads(VersionInfo old, VersionInfo installed)
     {

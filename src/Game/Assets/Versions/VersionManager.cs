@@ -121,7 +121,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
         return VersionInfo.Parse(await Wait.For(Task.Run(() => ResourceServer.ReadText(address))));
     }
 
-    static VersionInfo ReadBuiltIn() => VersionInfo.Parse(BuiltInResources.Load<string>(BuiltInVersionFile)) ?? new VersionInfo();
+    internal static VersionInfo ReadBuiltIn() => VersionInfo.Parse(BuiltInResources.Load<string>(BuiltInVersionFile)) ?? new VersionInfo();
 
     /// <summary>Writes the local version file. Where that fails the game goes on, and the next start prepares the download root again.</summary>
     void Save(VersionInfo version)
