@@ -7,12 +7,16 @@ namespace Dwellory.Desktop;
 /// <summary>Shows the game's reminders as messages of the desktop, while the game runs in the background.</summary>
 sealed class DesktopNotifications : INotificationService, IDisposable
 {
+    /// <summary>No timer waits longer, and nobody leaves the game open for so long.</summary>
+    static readonly TimeSpan LongestDelay = TimeSpan.FromDays(49);
+
     readonly Dictionary<int, Timer> planned = [];
 
     public void Schedule(int id, TimeSpan delay, string title, string message)
     {
         Cancel(id);
-        planned[id] = new Timer(_ => Show(title, message), null, delay, Timeout.InfiniteTimeSpan);
+        if (delay < LongestDelay)
+            planned[id] = new Timer(_ => Show(title, message), null, delay < TimeSpan.Zero ? TimeSpan.Zero : delay, Timeout.InfiniteTimeSpan);
     }
 
     public void Cancel(int id)

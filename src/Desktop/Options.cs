@@ -33,6 +33,7 @@ sealed record Options
     public bool SkipsTutorial { get; private init; }
     public Script? Script { get; private init; }
 
+    /// <exception cref="IOException">The file can't be written.</exception>
     public TextWriter? OpenLog() => LogFile is null ? null : TextWriter.Synchronized(new StreamWriter(LogFile) { AutoFlush = true });
 
     /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
@@ -41,7 +42,7 @@ sealed record Options
         var options = new Options();
         for (var i = 0; i < args.Length; i += 2)
         {
-            var value = i + 1 < args.Length ? args[i + 1] : throw new FormatException($"'{args[i]}' needs a value.");
+            var value = i + 1 < args.Length && args[i + 1] != "" ? args[i + 1] : throw new FormatException($"'{args[i]}' needs a value.");
             options = args[i] switch
             {
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },

@@ -12,6 +12,8 @@ if (args is ["--help" or "-h"])
 try
 {
     var options = Options.Parse(args);
+    using var log = options.OpenLog();
+    using var folder = FolderLock.Take(options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}.");
     Machine.DataFolder = options.DataFolder;
     if (options.Device is { } device)
         Machine.Id = device;
@@ -26,7 +28,6 @@ try
     server.TellGame();
     using var notifications = new DesktopNotifications();
     NotificationManager.Instance.Service = notifications;
-    using var log = options.OpenLog();
     DebugUtil.Sink = log is null ? null : log.WriteLine;
     Tutorial.IsSkipped = options.SkipsTutorial;
     GameMain.Start();
@@ -44,7 +45,7 @@ catch (FormatException error)
     Console.Error.WriteLine($"{error.Message}\n{Options.Usage}");
     return 2;
 }
-catch (Exception error) when (error is NoDisplayException or NoServerException)
+catch (Exception error) when (error is NoDisplayException or NoServerException or FolderException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"error: {error.Message}");
     return 1;

@@ -13,7 +13,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(1);
 
-    readonly FileStream folderLock;
+    readonly IDisposable folderLock;
     readonly Pictures pictures;
     readonly Town town;
     readonly CancellationTokenSource closing = new();
@@ -22,7 +22,7 @@ public sealed class GameServer : IAsyncDisposable
 
     GameServer(ServerOptions options)
     {
-        folderLock = LockFolder(options.DataFolder);
+        folderLock = FolderLock.Take(options.DataFolder, "server.lock", $"Another game server already keeps its players in {options.DataFolder}.");
         Secret = ServerFile.SecretOf(options.DataFolder);
         Codec = new BodyCodec(Secret);
         pictures = new Pictures(Path.Combine(options.DataFolder, "pictures"), () => Url);
@@ -94,18 +94,5 @@ public sealed class GameServer : IAsyncDisposable
             SocketDoor.IsMeant(context) ? socket.Answer(context)
             : FileDoor.IsMeant(context) ? files.Answer(context)
             : http.Answer(context));
-    }
-
-    static FileStream LockFolder(string folder)
-    {
-        Directory.CreateDirectory(folder);
-        try
-        {
-            return new FileStream(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException)
-        {
-            throw new InvalidOperationException($"Another game server already keeps its players in {folder}.");
-        }
     }
 }

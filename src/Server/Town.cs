@@ -27,7 +27,7 @@ sealed class Town
         dispatcher = new Dispatcher(time);
         new AccountRequests(players, logins, economy, clock, secret).AddTo(dispatcher);
         new ProfileRequests().AddTo(dispatcher);
-        new BagRequests(economy, wheel, tables).AddTo(dispatcher);
+        new BagRequests(economy, wheel, tables, clock).AddTo(dispatcher);
         wheelRequests.AddTo(dispatcher);
         new NeighbourRequests(robots, wheel).AddTo(dispatcher);
         new TreeRequests(economy, tables).AddTo(dispatcher);

@@ -85,6 +85,6 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal($$"""{"url":"{{village.Server.Url}}","secret":"{{village.Server.Secret}}"}""", await File.ReadAllTextAsync(file, TestContext.Current.CancellationToken));
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
-        await Assert.ThrowsAsync<InvalidOperationException>(village.Open);
+        await Assert.ThrowsAsync<FolderException>(village.Open);
     }
 }

@@ -28,7 +28,7 @@ public sealed class CalendarTests : Inhabited
     [Fact]
     public async Task Events_come_with_their_tables_and_bundles()
     {
-        var running = Assert.Single((await client.Ask<SGetResActivities>(new CGetResActivities())).Activities);
+        var running = Assert.Single((await client.Ask<SGetResActivities>(new CGetResActivities())).Activities, activity => activity.ActivityId.StartsWith("streak"));
 
         Assert.Equal(("OPS_EVENT_TYPE_WIN_STREAK", """{"activityconfig":[]}"""), (running.ActivityType, running.Config));
         var now = (ulong)village.Clock.GetUtcNow().ToUnixTimeMilliseconds();

@@ -58,6 +58,7 @@ public sealed class ClaimTests : Inhabited
         var open = Assert.Single((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);
         Assert.Equal((order.PaymentId, product), (open.PaymentId, open.ProductId));
         await client.Ask<SVerifyPayment>(receipt);
+        Assert.Equal(ErrorCode.PaymentVerifyError, await client.Refusal(new CVerifyPayment(receipt) { TransactionId = "t2" }));
         await client.Ask<SFulfillPayment>(new CFulfillPayment { PaymentId = order.PaymentId });
 
         Assert.Empty((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);

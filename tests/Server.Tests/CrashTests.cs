@@ -47,14 +47,17 @@ public sealed class CrashTests : IDisposable
         process.Kill();
     }
 
-    [Fact]
-    public async Task A_damaged_file_stops_nobody_else()
+    [Theory]
+    [InlineData("{")]
+    [InlineData("null")]
+    [InlineData("""{"Id":100002,"DeviceId":null}""")]
+    public async Task A_damaged_file_stops_nobody_else(string text)
     {
         await using var village = await Village.Found();
         var (other, hurt) = (await village.Enter("other"), await village.Enter("hurt"));
         await hurt.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "hurt", Version = 1 } });
         await village.Server.DisposeAsync();
-        await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100002.json"), "{", Cancel);
+        await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100002.json"), text, Cancel);
 
         await village.Open();
 

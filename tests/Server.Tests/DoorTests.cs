@@ -67,6 +67,30 @@ public sealed class DoorTests : Inhabited
         Assert.Null(await garbled.Receive(Cancel));
     }
 
+    [Theory]
+    [InlineData(false, 1, 2000)]
+    [InlineData(true, 2, 10)]
+    public async Task The_channel_takes_little_from_strangers_and_one_attachment_from_players(bool isIn, int attachments, int bytes)
+    {
+        using var channel = isIn ? await Connect(client.Token) : new SocketChannel(await Open("nobody"));
+        await channel.Receive(Cancel);
+        var request = SocketPacket.Request(7, "CHeartBeat", [], packed: false);
+
+        await channel.Send(request with { Attachments = [.. Enumerable.Repeat(new byte[bytes], attachments)] }, Cancel);
+
+        Assert.Null(await channel.Receive(Cancel).WaitAsync(TimeSpan.FromSeconds(15), Cancel));
+    }
+
+    [Fact]
+    public async Task Overlong_requests_are_not_read_or_kept()
+    {
+        var login = Client.Login(new string('x', 2 << 20), village.Server.Secret);
+        var complaint = new CSendUserComplainMessage { Message = new UserComplainMessage { Message = "Hello", Email = new string('x', 100_000) } };
+
+        Assert.Equal(ErrorCode.ParameterError, await new Client(village.Server).Refusal(login));
+        Assert.Equal(ErrorCode.ParameterError, await client.Refusal(complaint));
+    }
+
     [Fact]
     public async Task Content_is_fetched_whole_or_in_parts()
     {

@@ -172,6 +172,24 @@ public sealed class PlayTests : Inhabited
     }
 
     [Fact]
+    public async Task A_level_of_an_event_pays_only_in_rounds_that_the_player_has_met()
+    {
+        var events = (await client.Ask<SGetResActivities>(new CGetResActivities())).Activities;
+        var round = int.Parse(events.Single(activity => activity.ActivityId.StartsWith("summer")).ActivityId["summer".Length..]);
+        village.Clock.Pass(TimeSpan.FromDays(1));
+        var paid = new List<string>();
+
+        foreach (var id in (string[])["made-up", $"streak{round}", $"summer0{round}", .. Enumerable.Range(round - 1, 4).Select(n => $"summer{n}")])
+        {
+            var before = (await Bag()).SpinEnergy;
+            var win = new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 60, ActivityId = id };
+            if ((await client.Ask<SSpinEnergyLevelAdd>(win)).Bag.SpinEnergy > before)
+                paid.Add(id);
+        }
+        Assert.Equal([$"summer{round}", $"summer{round + 1}"], paid);
+    }
+
+    [Fact]
     public async Task Testers_get_their_wishes_and_players_do_not()
     {
         var energy = new CDwelloryDebug { DebugType = DebugType.AddSpinEnergy, DebugValue = -100 };

@@ -50,7 +50,8 @@ sealed class Village : ITableTexts, IAsyncDisposable
         """;
 
     const string Calendar = """
-        { "event": [ { "Id": "streak", "Type": "OPS_EVENT_TYPE_WIN_STREAK", "Length": 86400, "Every": 86400, "RewardLength": 3600, "Bundles": ["ui/streak"] } ],
+        { "event": [ { "Id": "streak", "Type": "OPS_EVENT_TYPE_WIN_STREAK", "Length": 86400, "Every": 86400, "RewardLength": 3600, "Bundles": ["ui/streak"] },
+                     { "Id": "summer", "Type": "OPS_EVENT_TYPE_EXTERNAL_RESTAURANT", "Length": 86400, "Every": 86400 } ],
           "letter": [ { "Id": "hello", "After": 86400, "Length": 86400, "Title": "&key.letter_hello", "Reward": "601,10" } ],
           "coupon": [ { "Id": "WELCOME", "Reward": "401,50" } ] }
         """;

@@ -10,7 +10,7 @@ namespace Dwellory.Engine;
 /// </summary>
 public sealed class KeyValueStore : IDisposable
 {
-    static readonly TimeSpan afterChange = TimeSpan.FromSeconds(0.5), afterFailure = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan afterFailure = TimeSpan.FromSeconds(5);
 
     readonly Dictionary<string, string> values = [];
     readonly Lock disk = new();
@@ -40,6 +40,12 @@ public sealed class KeyValueStore : IDisposable
             Log.Error($"The saved values in '{file}' are damaged ({error.Message}). The game starts without them; the file was kept as '{aside}'.");
         }
     }
+
+    /// <summary>How long a change waits for others before it is written.</summary>
+    public TimeSpan AfterChange { get; init; } = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>The last write failed; the store goes on trying.</summary>
+    public bool CannotWrite { get; private set; }
 
     public bool Has(string key)
     {
@@ -72,6 +78,19 @@ public sealed class KeyValueStore : IDisposable
     /// <summary>Has all changes written now, without waiting for it. Many calls in a row cost few writes.</summary>
     public void Flush() => writer?.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
 
+    /// <summary>Has all changes written now, and goes on, on the main thread, when that is done or has failed.</summary>
+    public void Flush(Action then)
+    {
+        if (file is null)
+            then();
+        else
+            Flow.Run(async () =>
+            {
+                await Wait.For(Task.Run(Write));
+                then();
+            });
+    }
+
     /// <summary>Returns when everything is on disk.</summary>
     public void Dispose()
     {
@@ -85,7 +104,7 @@ public sealed class KeyValueStore : IDisposable
         {
             change();
             if (!isChanged)
-                writer?.Change(afterChange, Timeout.InfiniteTimeSpan);
+                writer?.Change(AfterChange, Timeout.InfiniteTimeSpan);
             isChanged = true;
         }
     }
@@ -107,10 +126,12 @@ public sealed class KeyValueStore : IDisposable
             try
             {
                 WholeFile.Write(file, ToJson(all));
+                CannotWrite = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 Log.Once($"The game can't save to '{file}': {error.Message} Free some space or mend the folder's rights; the game tries again.");
+                CannotWrite = true;
                 lock (values)
                     isChanged = true;
                 writer!.Change(afterFailure, Timeout.InfiniteTimeSpan);

@@ -10,6 +10,7 @@ public sealed class SDKEventsHandler : Component
 {
     protected override void OnCreated()
     {
+        Node.GetOrAdd<FullDisk>();
         this.Listen<ProfileConflictEvent>(OnProfileConflict);
         this.Listen<AccountLoginOtherDeviceEvent>(_ => OnLoginOtherDevice());
         this.Listen<ProfileReplacedEvent>(OnProfileReplaced);

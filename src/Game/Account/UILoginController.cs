@@ -31,6 +31,7 @@ public sealed partial class UILoginController : UIWindow
         facebook = social.Node;
         var saveProgress = this.Bind("ButtonGroup/SaveProgressButton", OnClickSaveProgressButton);
         saveProgress.Node.Active = false;
+        this.Part("EnterAssetCheck").GetOrAdd<EnterAssetCheck>();
         var debug = this.Bind("EnterAssetCheck/GMButton", () => UIManager.Instance.OpenWindow("UICommon/DebugUi"));
         debug.Node.Active = ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
         this.ListenWhileShown<LoginStateChangedEvent>(OnLoginStateChanged);

@@ -16,7 +16,11 @@ public sealed class RijndaelManager : Manager<RijndaelManager>
     public byte[] RijndaelKey { get; set; } = [];
     public byte[] RijndaelIV { get; set; } = [];
 
-    public override void InitImmediately()
+    public override void InitImmediately() => ReadKey();
+
+    /// <summary>Reads the key, or makes it.</summary>
+    /// <exception cref="IOException">The disk has no room for it.</exception>
+    public void ReadKey()
     {
         if (ConfigurationController.Instance is { RijndaelKey: not "" } settings)
         {
@@ -60,6 +64,12 @@ public sealed class RijndaelManager : Manager<RijndaelManager>
     {
         if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyBytes + VectorBytes } known)
             return known;
+        if (File.Exists(file))
+        {
+            var aside = file + ".damaged";
+            File.Move(file, aside, overwrite: true);
+            Log.Error($"The key of the save is damaged. It was kept as '{aside}'; the save comes from the server at the next login.");
+        }
 
         // Whole and on disk before the first save needs it: a save without its key is lost.
         var made = RandomNumberGenerator.GetBytes(KeyBytes + VectorBytes);

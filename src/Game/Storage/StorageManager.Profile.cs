@@ -97,7 +97,7 @@ public sealed partial class StorageManager
         syncLock = true;
         RemoteVersionSYN = profile.Version;
         Report(CommonGameEventType.ProfileCreateStart);
-        Server.Send<CCreateProfile, SCreateProfile>(new() { Profile = profile }, OnReply, OnError);
+        SendWhenWritten(() => Server.Send<CCreateProfile, SCreateProfile>(new() { Profile = profile }, OnReply, OnError));
 
         void OnReply(SCreateProfile reply)
         {
@@ -129,8 +129,7 @@ public sealed partial class StorageManager
             RemoteVersionSYN = LocalVersion;
         var profile = new Profile { Json = ToJson(), Version = LocalVersion };
         DebugUtil.Log("start upload profile : version {0}, {1} characters", profile.Version, profile.Json.Length);
-        Server.Send<CUpdateProfile, SUpdateProfile>(new() { Profile = profile, OldVersion = RemoteVersionACK }, OnReply, OnError);
-        SaveToLocal();
+        SendWhenWritten(() => Server.Send<CUpdateProfile, SUpdateProfile>(new() { Profile = profile, OldVersion = RemoteVersionACK }, OnReply, OnError));
 
         void OnReply(SUpdateProfile reply)
         {
@@ -150,6 +149,13 @@ public sealed partial class StorageManager
             else if (error == ErrorCode.ProfileVersionConflictionError && reply?.Profile is { } server)
                 OnServerProfileConfict(server, null);
         }
+    }
+
+    /// <summary>The disk learns of an upload before the server does: after a kill, a version that only the server knows is another device's.</summary>
+    void SendWhenWritten(Action send)
+    {
+        SaveToLocal();
+        Stage.Store.Flush(then: send);
     }
 
     /// <summary>The server holds another version than expected. Answers true once it's clear which copy counts.</summary>

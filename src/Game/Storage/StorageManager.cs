@@ -124,9 +124,11 @@ public sealed partial class StorageManager : Manager<StorageManager>
         LocalTickTime += Time.RealDelta;
         if (SyncForce || LocalTickTime > LocalInterval && HasUnsavedChanges)
         {
-            LocalTickTime = 0;
-            SyncForce = false;
+            var isForced = SyncForce;
+            (LocalTickTime, SyncForce) = (0, false);
             SaveToLocal();
+            if (isForced)
+                Stage.Store.Flush();
         }
         UploadWhenDue(Time.RealDelta);
         RefreshDeviceRecord(Time.RealDelta);

@@ -10,10 +10,10 @@ public sealed class BodyCodec
     public const int PackAbove = 1024;
 
     /// <summary>The largest body that either end takes from the wire. The largest that is sent is a save.</summary>
-    public const int MaxBody = 16 << 20;
+    public const int MaxBody = 4 << 20;
 
     /// <summary>The largest message that a packed body may unpack to.</summary>
-    public const int MaxMessage = 64 << 20;
+    public const int MaxMessage = 4 << 20;
 
     readonly byte[] key;
 

@@ -15,6 +15,9 @@ public sealed class SocketChannel(WebSocket socket) : IDisposable
     readonly SemaphoreSlim sending = new(1);
     readonly byte[] buffer = new byte[16 * 1024];
 
+    /// <summary>The largest message that is taken.</summary>
+    public int Limit { get; set; } = MaxMessage;
+
     public bool IsOpen => socket.State == WebSocketState.Open;
 
     /// <summary>Sends a packet with its attachments back to back, as the receiver expects them.</summary>
@@ -69,8 +72,8 @@ public sealed class SocketChannel(WebSocket socket) : IDisposable
             var part = await socket.ReceiveAsync(buffer, cancel);
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
-            if (message.Length + part.Count > MaxMessage)
-                throw new FormatException($"A message is larger than {MaxMessage} bytes.");
+            if (message.Length + part.Count > Limit)
+                throw new FormatException($"A message is larger than {Limit} bytes.");
             message.Write(buffer, 0, part.Count);
             if (part.EndOfMessage)
                 return (part.MessageType, message.ToArray());

@@ -7,7 +7,7 @@ namespace TorvikSDK.Network.API;
 public sealed record SocketPacket(SocketPacketType Type, JsonNode? Data = null, int? Id = null, params byte[][] Attachments)
 {
     /// <summary>More binary messages than this belong to no packet of ours.</summary>
-    const int MaxAttachments = 16;
+    const int MaxAttachments = 1;
 
     const char BinaryEvent = '5', BinaryAck = '6';
 

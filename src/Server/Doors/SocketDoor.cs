@@ -16,6 +16,9 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
     // A client that takes nothing any more is gone.
     const int MostWaiting = 1000;
 
+    /// <summary>Bytes of a message before the token was checked: enough to ask for that.</summary>
+    const int MostFromStranger = 1024;
+
     public static bool IsMeant(HttpContext context) => context.Request.Path == Path;
 
     public async Task Answer(HttpContext context)
@@ -56,6 +59,7 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
         {
             while (true)
             {
+                channel.Limit = listening is null ? MostFromStranger : SocketChannel.MaxMessage;
                 patience.CancelAfter(PingInterval + PingTimeout);
                 switch (await channel.Receive(patience.Token))
                 {

@@ -7,6 +7,8 @@ namespace Dwellory.Server;
 /// <summary>One player and the files that keep them. A player's requests come one after the other, each a whole or nothing.</summary>
 sealed class Player
 {
+    static readonly JsonSerializerOptions strictly = new() { RespectNullableAnnotations = true };
+
     readonly Lock gate = new();
     readonly List<IMessage> news = [];
     readonly string stateFile, profileFile;
@@ -86,7 +88,8 @@ sealed class Player
         stored = bytes;
     }
 
-    static PlayerState Read(byte[] bytes) => JsonSerializer.Deserialize<PlayerState>(bytes)!;
+    static PlayerState Read(byte[] bytes) =>
+        JsonSerializer.Deserialize<PlayerState>(bytes, strictly) ?? throw new JsonException("It holds no player.");
 
     static byte[] Write(PlayerState state) => JsonSerializer.SerializeToUtf8Bytes(state);
 }

@@ -5,8 +5,10 @@ using static TorvikSDK.Network.API.Protocol.SGetInit.Types;
 namespace Dwellory.Server;
 
 /// <summary>The first facts after a login, and the energy that the player wins while cooking and building.</summary>
-sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables)
+sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, TimeProvider clock)
 {
+    static readonly string[] EventsWithLevels = ["OPS_EVENT_TYPE_EXTERNAL_RESTAURANT", "OPS_EVENT_TYPE_BEACH_PARTY"];
+
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CGetInit, SGetInit>(Init);
@@ -66,9 +68,13 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables)
     /// <summary>Pays for a won level or its video: once, though the player tells it again until an answer has come.</summary>
     void PayLevel(PlayerState player, uint level, uint energy, bool isAd, string activity)
     {
-        if (player.Had.Add($"{(isAd ? "video" : "win")} {level} {activity}"))
+        if ((activity == "" || HasMet(player, activity)) && player.Had.Add($"{(isAd ? "video" : "win")} {level} {activity}"))
             player.Purse.PayEnergy(Math.Min(energy, economy.MostLevelEnergy));
     }
+
+    /// <summary>Whether an id names a round of an event with levels of its own that ran while the player was here.</summary>
+    bool HasMet(PlayerState player, string activity) => tables.Calendar.Events.Any(row =>
+        EventsWithLevels.Contains(row.Type) && Season.Between(player.Since, clock.Now(), row).Any(season => activity == $"{row.Id}{season.Round}"));
 
     /// <summary>Pays for every home level that the player has completed since the last time.</summary>
     void PayHomeLevels(PlayerState player, int level)

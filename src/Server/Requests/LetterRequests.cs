@@ -7,7 +7,7 @@ namespace Dwellory.Server;
 /// <summary>Letters and codes from the makers, and what players write and show.</summary>
 sealed class LetterRequests(GameTables tables, Goods goods, Pictures pictures, TimeProvider clock)
 {
-    const int MostComplaints = 100, LongestComplaint = 4000;
+    const int MostComplaints = 100, LongestComplaint = 4000, MostComplaintBytes = 20_000;
 
     public void AddTo(Dispatcher dispatcher)
     {
@@ -83,7 +83,7 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pictures pictures, T
 
     SSendUserComplainMessage Write(Player player, CSendUserComplainMessage request)
     {
-        if (request.Message is not { Message.Length: > 0 and <= LongestComplaint } message)
+        if (request.Message is not { Message.Length: > 0 and <= LongestComplaint } message || message.CalculateSize() > MostComplaintBytes)
             throw new RequestRefused(ErrorCode.ParameterError, "no message, or too long");
         message.PlayerId = (ulong)player.Id;
         message.CreatedAt = (ulong)clock.Now();

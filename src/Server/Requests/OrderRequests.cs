@@ -38,7 +38,8 @@ sealed class OrderRequests(Goods goods)
             throw new RequestRefused(ErrorCode.PaymentAlreadyFulfilledError, "payment already fulfilled");
         if (order.IsVerified && order.TransactionId == request.TransactionId)
             return new SVerifyPayment { Payment = ToPayment(player, order) };
-        if (request.Receipt == "" || request.TransactionId == "" || player.State.Orders.Any(other => other.TransactionId == request.TransactionId))
+        if (order.IsVerified || request.Receipt == "" || request.TransactionId == ""
+            || player.State.Orders.Any(other => other.TransactionId == request.TransactionId))
             throw new RequestRefused(ErrorCode.PaymentVerifyError, "receipt not valid");
 
         order = Replace(player, order, order with { TransactionId = request.TransactionId, IsVerified = true });

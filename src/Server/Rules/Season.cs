@@ -23,4 +23,11 @@ readonly record struct Season(int Round, ulong Start, ulong End)
         var start = first + round * season.Every;
         return new Season((int)round, (ulong)start * 1000, (ulong)(start + season.Length) * 1000);
     }
+
+    /// <summary>Those that ran at some time between two moments.</summary>
+    public static IEnumerable<Season> Between(long from, long to, SeasonConfig season)
+    {
+        for (var next = At(from, season); (long)next.Start <= to && (long)next.End > from; next = At(from = (long)next.End, season))
+            yield return next;
+    }
 }

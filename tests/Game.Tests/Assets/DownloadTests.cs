@@ -27,7 +27,7 @@ public sealed class DownloadTests : InstalledGame
     {
         host.CutAfter = 130_000;
         var info = Ask();
-        PlayUntil(() => info.downloadedSize == 130_000);
+        PlayUntil(() => info.retry < 3); // the next try begins with the next frame
         Restart();
         Versions.LoadVersionFile(_ => { });
         PlayUntil(() => Versions.GetResRootVersion() == "v1");
@@ -68,7 +68,28 @@ public sealed class DownloadTests : InstalledGame
         answer.SetResult();
         Ask(); // a new wish, not part of what was stopped
         PlayUntil(() => answers.Count == 2);
-        Assert.Equal([DownloadResult.ForceAbort, DownloadResult.Success], answers);
+        Assert.Equal([DownloadResult.ServerUnreachable, DownloadResult.Success], answers);
+    }
+
+    [Theory]
+    [InlineData("away", "HeadFileFailure")]
+    [InlineData("unknown", "HeadFileFailure")]
+    [InlineData("aborted", "HeadFileAbort")]
+    public void A_question_for_the_size_that_gets_no_answer_is_reported_as_such(string trouble, string report)
+    {
+        var server = new Storage.ProfileServer();
+        IServerClient.Current = server;
+        host.IsAway = trouble == "away";
+        host.Files.Clear();
+        if (trouble == "aborted")
+            host.Ready = new TaskCompletionSource().Task;
+        Ask();
+        Stage.Step(0.02f);
+        if (trouble == "aborted")
+            DownloadManager.Instance.AbortDownloadTask(Name);
+        PlayUntil(() => answers.Count > 0);
+        Stage.Step(0.02f);
+        Assert.Equal(["HeadFileStart", report], server.Reports.Distinct());
     }
 
     [Fact]

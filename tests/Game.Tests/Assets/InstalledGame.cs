@@ -7,6 +7,8 @@ namespace Game.Tests.Assets;
 /// <summary>A bundle of one asset, "text".</summary>
 sealed record TestBundle(string Group, string Name, string Text, bool IsWhole = true)
 {
+    public string[] Needs { get; init; } = [];
+
     public byte[] Data => Pack(Text);
 
     static byte[] Pack(string text)
@@ -98,7 +100,13 @@ public abstract class InstalledGame : IDisposable
         {
             if (!version.ResGroups.TryGetValue(bundle.Group, out var group))
                 version.ResGroups[bundle.Group] = group = new() { Version = "v1", UpdateWholeGroup = bundle.IsWhole };
-            group.AssetBundles[bundle.Name] = new() { AssetBundleName = bundle.Name, HashString = bundle.Text, Md5 = Md5(bundle.Data) };
+            group.AssetBundles[bundle.Name] = new()
+            {
+                AssetBundleName = bundle.Name,
+                DependenciesBundleNames = bundle.Needs,
+                HashString = bundle.Text,
+                Md5 = Md5(bundle.Data),
+            };
         }
         return version;
     }

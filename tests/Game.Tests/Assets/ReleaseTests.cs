@@ -73,6 +73,54 @@ public sealed class ReleaseTests : InstalledGame
     }
 
     [Fact]
+    public void A_late_abort_of_the_last_run_does_not_fail_the_next()
+    {
+        TestLog.Expect("download group failed");
+        Install("first");
+        Publish("second", newCakes, bread);
+        host.Files.Remove("/android/v1/ui/bread.ab", out var lost);
+        host.Stuck = "/android/v1/ui/cakes.ab";
+
+        AssetManager.Instance.DownloadGroup("CommonRes", _ =>
+        {
+            (host.Files["/android/v1/ui/bread.ab"], host.Stuck) = (lost!, null);
+            AssetManager.Instance.DownloadGroup("CommonRes", answers.Add);
+        });
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResultCode.Success], answers);
+    }
+
+    [Fact]
+    public void Bundles_are_copied_and_a_missing_one_is_told()
+    {
+        Install("first", oldCakes, bread);
+        var told = new List<string>();
+        foreach (var names in (string[][])[[], ["ui/cakes", "ui/bread"], ["ui/cakes", "ui/nothing"]])
+        {
+            var count = told.Count;
+            DownloadManager.Instance.CopyBundleToDownloadFolder(FilePathTools.streamingAssetsPath_Platform, FilePathTools.persistentDataPath_Platform,
+                names, () => told.Add("done"), _ => told.Add("error"), clearDir: true);
+            PlayUntil(() => told.Count > count);
+        }
+        Assert.Equal(["done", "done", "error"], told);
+        Assert.Equal((true, false), (FilePathTools.IsFileExists("ui/cakes.ab"), FilePathTools.IsFileExists("ui/bread.ab")));
+    }
+
+    [Fact]
+    public void Groups_are_merged_and_the_first_that_has_a_bundle_answers()
+    {
+        var version = new VersionInfo();
+        version.Add("A", new() { AssetBundles = { ["x.ab"] = new() { Md5 = "old", FromOutside = true }, ["y.ab"] = new() } });
+        version.Add("A", new());
+        version.Refresh("B", new() { AssetBundles = { ["y.ab"] = new() { FromOutside = true } } });
+        version.Refresh("A", new() { AssetBundles = { ["x.ab"] = new() { Md5 = "new" } } });
+
+        Assert.Equal(["x.ab", "y.ab"], version.GetAssetBundlesByKey("A"));
+        Assert.Equal(("new", "", ""), (version.GetAssetBundleMd5("A", "x.ab"), version.GetAssetBundleMd5("B", "x.ab"), version.GetAssetBundleHash("C", null)));
+        Assert.False(version.GetAssetBundleFromOutside("y.ab"));
+    }
+
+    [Fact]
     public void An_update_of_the_program_keeps_the_downloads_that_it_can_use()
     {
         var wall = new TestBundle("Area102", "area/102.ab", "wall");
@@ -105,24 +153,6 @@ public sealed class ReleaseTests : InstalledGame
         PlayUntil(() => answers.Count > 0);
         Assert.Equal([DownloadResultCode.VersionFileLoadFailed], answers);
         Assert.Empty(Versions.GetUpdateFilesDict("CommonRes"));
-    }
-
-    [Fact]
-    public void A_first_start_on_a_full_disk_tells_the_player_once_and_plays_what_was_installed()
-    {
-        TestLog.Expect("No space left");
-        if (!File.Exists("/dev/full"))
-            Assert.Skip("This system has no disk that is always full.");
-        Install("first", oldCakes);
-        var told = 0;
-        EventManager.Instance.Subscribe<ConfirmWindowEvent>(_ => told++);
-        Directory.CreateDirectory(FilePathTools.GetBundleLoadPath("ui"));
-        File.CreateSymbolicLink(FilePathTools.GetBundleLoadPath("Version.txt.new"), "/dev/full");
-        File.CreateSymbolicLink(FilePathTools.GetBundleLoadPath("ui/cakes.ab.new"), "/dev/full");
-        FirstStart();
-        Assert.Equal(1, told);
-        Assert.Equal("old cakes", TextOf("UI/Cakes/Text"));
-        Assert.True(Versions.IsFirstInstall()); // the next start tries again
     }
 
     [Fact]

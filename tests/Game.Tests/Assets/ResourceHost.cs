@@ -17,6 +17,9 @@ sealed class ResourceHost : HttpMessageHandler
 
     public bool IsAway;
 
+    /// <summary>The address for which no answer ever comes.</summary>
+    public string? Stuck;
+
     /// <summary>No answer comes before this.</summary>
     public Task Ready = Task.CompletedTask;
 
@@ -24,6 +27,8 @@ sealed class ResourceHost : HttpMessageHandler
     {
         await Task.Yield();
         await Ready.WaitAsync(stop);
+        if (request.RequestUri!.AbsolutePath == Stuck)
+            await Task.Delay(Timeout.Infinite, stop);
         if (IsAway)
             throw new HttpRequestException("nobody there");
         var path = request.RequestUri!.AbsolutePath;

@@ -9,6 +9,10 @@ sealed class ProfileServer : IServerClient
 {
     public Profile? Profile;
     public int Uploads;
+    public readonly List<string> Reports = [];
+
+    /// <summary>Runs in the moment in which a request arrives.</summary>
+    public Action<IMessage>? Arrived;
 
     /// <summary>The requests still arrive, but their answers get lost.</summary>
     public bool LosesAnswers;
@@ -20,11 +24,12 @@ sealed class ProfileServer : IServerClient
     public bool HasLogin { get; set; } = true;
     public ulong GetServerTime() => (ulong)Time.UtcMilliseconds;
 
-    public void SendCommonGameEvent(BiEventCommon.Types.CommonGameEventType type, params string[] texts) { }
+    public void SendCommonGameEvent(BiEventCommon.Types.CommonGameEventType type, params string[] texts) => Reports.Add(type.ToString());
 
     public void Send<TRequest, TResponse>(TRequest request, Action<TResponse> onResponse, Action<ErrorCode, string, TResponse?> onError)
         where TRequest : IMessage where TResponse : class, IMessage
     {
+        Arrived?.Invoke(request);
         var (error, reply) = Answer(request);
         if (LosesAnswers)
             error = ErrorCode.NetworkError;

@@ -35,6 +35,35 @@ public sealed class ProfileTests : SavedGame
         Assert.Equal((Save.LocalVersion, Save.LocalVersion), (server.Profile.Version, Save.RemoteVersionACK));
     }
 
+    [Theory]
+    [InlineData(typeof(CCreateProfile))]
+    [InlineData(typeof(CUpdateProfile))]
+    public void A_kill_while_the_save_travels_is_no_conflict(Type request)
+    {
+        var file = Path.Combine(Machine.DataFolder, "store.json");
+        using (var store = new KeyValueStore(file))
+        {
+            Start(store);
+            server.Arrived = arrived =>
+            {
+                if (arrived.GetType() == request)
+                    File.Copy(file, file + ".killed", overwrite: true);
+            };
+            Login();
+            Cook.HomeLevel = 3;
+            if (request == typeof(CUpdateProfile))
+                Save.UploadProfile();
+            Play(0.3);
+            server.Arrived = null;
+        }
+
+        using var left = new KeyValueStore(file + ".killed");
+        Start(left);
+        Login();
+        Assert.False(Save.InConflict);
+        Assert.Equal([true, true], answers);
+    }
+
     [Fact]
     public void A_lost_answer_to_an_upload_is_no_conflict()
     {

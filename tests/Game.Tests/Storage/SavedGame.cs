@@ -43,7 +43,7 @@ public abstract class SavedGame : IDisposable
         }
     }
 
-    void Start(KeyValueStore store)
+    protected void Start(KeyValueStore store)
     {
         Stage.Reset(() => FirstDay + clock, seed: 1);
         Stage.Store = store;

@@ -42,7 +42,8 @@ public sealed class LaunchLoading : Component
             VersionManager.Instance.StartOfflineMode();
         await Wait.EndOfFrame;
 
-        await PrepareBundles();
+        while (!await PrepareFolder())
+            await FullDisk.AskForRoom();
         ReadSave();
         await Reach(20);
         await ReadTables();
@@ -70,6 +71,23 @@ public sealed class LaunchLoading : Component
     {
         progress.Target = target;
         return Wait.Frame;
+    }
+
+    /// <summary>Writes what a first start must. False when the disk has no room for it.</summary>
+    async Task<bool> PrepareFolder()
+    {
+        try
+        {
+            _ = Machine.Id;
+            RijndaelManager.Instance.ReadKey();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The data folder can't be written: {error.Message}");
+            return false;
+        }
+        await PrepareBundles();
+        return !VersionManager.Instance.LacksRoom;
     }
 
     async Task PrepareBundles()

@@ -69,7 +69,9 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
     {
         try
         {
-            return await ResourceServer.Client.SendAsync(ResourceServer.Ask(HttpMethod.Head, info.url), limit);
+            var answer = await ResourceServer.Client.SendAsync(ResourceServer.Ask(HttpMethod.Head, info.url), limit);
+            stop.ThrowIfCancellationRequested();
+            return answer;
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException)
         {

@@ -5,6 +5,9 @@ public sealed partial class VersionManager
 {
     const string ExportedKey = "InInitialPacketExported";
 
+    /// <summary>The disk had no room for the installed bundles when they were last copied.</summary>
+    public bool LacksRoom { get; private set; }
+
     public bool IsFirstInstall() => !File.Exists(LocalVersionFile);
 
     /// <summary>The files in the download root belong to another build, or there are none.</summary>
@@ -29,14 +32,19 @@ public sealed partial class VersionManager
         var id = ReadBuiltIn().UniqueID ?? "";
         if (!forceExport && Stage.Store.GetString(ExportedKey) == id)
             return;
-        var errors = await CopyInstalled(InstalledBundles());
+        var bundles = InstalledBundles();
+        var errors = await CopyInstalled(bundles);
+        LacksRoom = errors.Exists(Utils.IsDiskFull);
         if (errors.Count == 0)
         {
             Stage.Store.Set(ExportedKey, id);
             return;
         }
         // Until the next start tries again, the game reads these bundles where they were installed.
-        TellFailure("Not all installed bundles could be copied", errors[0]);
+        Log.Error($"Not all installed bundles could be copied: {errors[0].Message}");
+        Stage.Store.Delete(ExportedKey);
+        if (LacksRoom)
+            bundles.ForEach(bundle => WholeFile.TryDelete(FilePathTools.GetBundleLoadPath(bundle))); // or the disk stays full to its last byte
     }
 
     internal static List<string> InstalledBundles() =>

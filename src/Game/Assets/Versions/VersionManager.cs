@@ -78,7 +78,14 @@ public sealed partial class VersionManager : Manager<VersionManager>
         SaveVersionFile();
     }
 
-    public void SaveVersionFile() => Save(localVersionFile);
+    /// <summary>Tells the player of a full disk, once.</summary>
+    public void SaveVersionFile()
+    {
+        if (!Utils.IsDiskFull(Save(localVersionFile)) || hasToldFullDisk)
+            return;
+        hasToldFullDisk = true;
+        EventManager.Instance.Trigger<ConfirmWindowEvent>().Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text")).Trigger();
+    }
 
     /// <summary>The version file of the download root; null when it is missing or damaged.</summary>
     public VersionInfo? LoadVersionFileInDownloadPath()
@@ -124,25 +131,18 @@ public sealed partial class VersionManager : Manager<VersionManager>
     internal static VersionInfo ReadBuiltIn() => VersionInfo.Parse(BuiltInResources.Load<string>(BuiltInVersionFile)) ?? new VersionInfo();
 
     /// <summary>Writes the local version file. Where that fails the game goes on, and the next start prepares the download root again.</summary>
-    void Save(VersionInfo version)
+    /// <returns>What went wrong, if anything.</returns>
+    static Exception? Save(VersionInfo version)
     {
         try
         {
             WholeFile.Write(LocalVersionFile, Encoding.UTF8.GetBytes(version.ToJson() + "\n"));
+            return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            TellFailure("The list of downloaded bundles can't be written", error);
+            Log.Error($"The list of downloaded bundles can't be written: {error.Message}");
+            return error;
         }
-    }
-
-    /// <summary>Tells the player of a full disk, once; everything else is for the log.</summary>
-    void TellFailure(string what, Exception error)
-    {
-        Log.Error(what, error);
-        if (hasToldFullDisk || !Utils.IsDiskFull(error))
-            return;
-        hasToldFullDisk = true;
-        EventManager.Instance.Trigger<ConfirmWindowEvent>().Data("Oops, your phone storage is full, please clean up and try again.").Trigger();
     }
 }

@@ -1,0 +1,93 @@
+using Game.Tests.App;
+
+namespace Game.Tests.Storage;
+
+/// <summary>The whole game on a disk that fails it.</summary>
+public sealed class DiskTroubleTests : HomeGame
+{
+    const string AlwaysFull = "/dev/full";
+
+    static NoticeController? Notice => Windows.GetOpenWindow<NoticeController>();
+
+    static bool Shows(string text) => Stage.Root.FindDeep(node => node.ActiveInTree && node.Get<Label>()?.Text.Contains(text) == true) is not null;
+
+    [Fact]
+    public void With_a_damaged_key_the_save_comes_from_the_server()
+    {
+        TestLog.Expect("The key of the save is damaged");
+        TestLog.Expect("The save is unreadable");
+        StorageManager.Instance.GetStorage<StorageCook>().HomeLevel = 7;
+        StorageManager.Instance.UploadProfile();
+        Play(10);
+        var key = Path.Combine(Folder, "save.key");
+        var damaged = File.ReadAllBytes(key)[..47];
+        File.WriteAllBytes(key, damaged);
+        Restart();
+        Profile? offered = null;
+        EventManager.Instance.Subscribe<ProfileConflictEvent>(conflict => offered = conflict.ServerProfile);
+
+        Tap("PlayButton");
+        PlaySeconds(0.5f);
+
+        Assert.Equal(SceneType.Login, Scene);
+        Assert.Contains("\"homeLevel\":7", offered?.Json);
+        Assert.Equal(damaged, File.ReadAllBytes(key + ".damaged"));
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_a_start_on_it_can_be_tried_again()
+    {
+        Assert.SkipUnless(File.Exists(AlwaysFull), "This system has no disk that is always full.");
+        TestLog.Expect("Not all installed bundles could be copied");
+        using var store = new KeyValueStore(Path.Combine(Folder, "store.json")) { AfterChange = TimeSpan.FromHours(1) };
+        var bundle = FilePathTools.GetBundleLoadPath(VersionManager.InstalledBundles()[0]);
+        File.CreateSymbolicLink(bundle + ".new", AlwaysFull);
+        Start(store);
+        PlayUntil(() => Notice is not null);
+        Assert.True(Shows("Leave"));
+        Shoot("FullDiskAtStart");
+        Tap("RetryButton"); // the failed copy took the link away
+        PlayUntilHome();
+        Assert.True(File.Exists(bundle));
+
+        var link = File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull).FullName;
+        store.Flush(then: () => { });
+        Play(2);
+        File.Move(link, Path.Combine(Folder, "store.json.new"), overwrite: true);
+        store.Set("cake", "new");
+        store.Flush(then: () => { });
+        PlayUntil(() => Shows("can't be saved"));
+        Shoot("FullDiskInPlay");
+        Tap("RetryButton");
+        PlaySeconds(3);
+        Assert.False(Shows("can't be saved"));
+
+        File.Delete(Path.Combine(Folder, "store.json.new"));
+        store.Flush(then: () => { });
+        Play(2);
+        Assert.Contains("cake", File.ReadAllText(Path.Combine(Folder, "store.json")));
+    }
+
+    [Fact]
+    public void A_forced_save_is_on_its_way_to_the_disk_in_the_same_frame()
+    {
+        var file = Path.Combine(Folder, "store.json");
+        // Left to itself, this store would wait for an hour.
+        using var store = new KeyValueStore(file) { AfterChange = TimeSpan.FromHours(1) };
+        Stage.Store = store;
+
+        StorageManager.Instance.SyncForce = true;
+        Play(1);
+
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
+    public void A_folder_is_locked_for_one_program_and_one_that_cannot_be_written_says_so()
+    {
+        using var first = FolderLock.Take(Folder, "game.lock", "taken");
+        Assert.Equal("taken", Assert.Throws<FolderException>(() => FolderLock.Take(Folder, "game.lock", "taken")).Message);
+        var underFile = Path.Combine(Folder, "game.lock", "data");
+        Assert.Contains("can't be written", Assert.Throws<FolderException>(() => FolderLock.Take(underFile, "game.lock", "taken")).Message);
+    }
+}
