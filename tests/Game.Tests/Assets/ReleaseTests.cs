@@ -136,6 +136,7 @@ public sealed class ReleaseTests : InstalledGame
         Install("third", newCakes, wall, door with { Text = "red door" });
         File.Delete(Path.Combine(FilePathTools.streamingAssetsPath_Platform, wall.Name));
         AssetConfigController.Instance.Groups[0] = new() { Paths = [new() { Path = "ui/cakes", InInitialPacket = true }] };
+        Assert.Equal("new cakes", TextOf("UI/Cakes/Text")); // the launch screen loads before anything is copied
         FirstStart();
         Assert.Equal("new cakes", TextOf("UI/Cakes/Text"));
         Assert.True(FilePathTools.IsFileExists(wall.Name));

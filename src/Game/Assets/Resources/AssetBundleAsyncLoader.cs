@@ -80,8 +80,8 @@ public sealed class AssetBundleAsyncLoader(AssetBundleInfo info)
 
     internal async Task LoadFromCachedFile()
     {
-        var name = assetBundleInfo.AssetBundleName!;
-        AssetBundle = Manager.TakeRead(assetBundleInfo, await Wait.For(Task.Run(() => ResourcesManager.OpenFile(name))));
+        var open = ResourcesManager.Opening(assetBundleInfo.AssetBundleName!);
+        AssetBundle = Manager.TakeRead(assetBundleInfo, await Wait.For(Task.Run(open)));
         Complete();
     }
 

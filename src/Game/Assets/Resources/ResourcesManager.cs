@@ -72,7 +72,7 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
         var info = InfoOf(path);
         if (AssetBundleCache.GetAssetBundle(path) is not { } bundle)
         {
-            if (OpenFile(path) is not { } opened)
+            if (Opening(path)() is not { } opened)
                 return null;
             bundles.Add(path);
             AssetBundleCache.AddAssetBundle(bundle = opened, info);
@@ -140,9 +140,18 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
             AssetBundleCache.Unload(message.name, force: true);
     }
 
-    /// <summary>Opens the file of a bundle, on any thread. Until the first start has copied the installed ones they are read where they lie.</summary>
-    internal static AssetBundle? OpenFile(string name) => !FilePathTools.IsBundleName(name) ? null
-        : AssetBundle.Open(FilePathTools.GetBundleLoadPath(name)) ?? AssetBundle.Open(Path.Combine(FilePathTools.streamingAssetsPath_Platform, name));
+    /// <summary>
+    /// What opens the file of a bundle, on any thread. The launch screen shows before the installed bundles are copied, at the
+    /// first start and after an update: until then they are read where they lie.
+    /// </summary>
+    internal static Func<AssetBundle?> Opening(string name)
+    {
+        if (!FilePathTools.IsBundleName(name))
+            return static () => null;
+        var (copy, installed) = (FilePathTools.GetBundleLoadPath(name), Path.Combine(FilePathTools.streamingAssetsPath_Platform, name));
+        var (first, second) = VersionManager.Instance.HoldsOldCopies ? (installed, copy) : (copy, installed);
+        return () => AssetBundle.Open(first) ?? AssetBundle.Open(second);
+    }
 
     /// <summary>The version file doesn't know the bundles of events; they are kept under the name by which they were asked for.</summary>
     static AssetBundleInfo InfoOf(string bundle) => VersionManager.Instance.GetAssetBundleInfo(bundle) with { AssetBundleName = bundle };

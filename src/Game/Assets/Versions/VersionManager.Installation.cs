@@ -8,6 +8,9 @@ public sealed partial class VersionManager
     /// <summary>The disk had no room for the installed bundles when they were last copied.</summary>
     public bool LacksRoom { get; private set; }
 
+    /// <summary>The download root still holds the bundles of the build before this one.</summary>
+    public bool HoldsOldCopies { get; private set; }
+
     public bool IsFirstInstall() => !File.Exists(LocalVersionFile);
 
     /// <summary>The files in the download root belong to another build, or there are none.</summary>
@@ -24,6 +27,7 @@ public sealed partial class VersionManager
                 KeepDownloads(old, installed);
         Save(installed);
         await CheckInInitialPacketExport(true);
+        HoldsOldCopies = false;
     }
 
     /// <summary>Copies the installed bundles to the download root, once for each build.</summary>

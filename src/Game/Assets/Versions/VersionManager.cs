@@ -24,7 +24,11 @@ public sealed partial class VersionManager : Manager<VersionManager>
 
     static string LocalVersionFile => $"{FilePathTools.persistentDataPath_Platform}/{versionFileName}";
 
-    public override void InitImmediately() => localVersionFile = ReadBuiltIn();
+    public override void InitImmediately()
+    {
+        localVersionFile = ReadBuiltIn();
+        HoldsOldCopies = LoadVersionFileInDownloadPath() is { } local && local.UniqueID != localVersionFile.UniqueID;
+    }
 
     public VersionInfo GetLocalVersion() => localVersionFile;
     public VersionInfo? GetRemoteVersion() => remoteVersionFile;
