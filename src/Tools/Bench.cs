@@ -81,7 +81,7 @@ static class Bench
         Say("kitchen-frame-bytes", bytes);
     }
 
-    static void Say(string name, double value) => Console.WriteLine($"{name} {value:0.##}");
+    public static void Say(string name, double value) => Console.WriteLine($"{name} {value:0.##}");
 
     static void DrawFrame(Renderer renderer, BusyScreen screen, nint pixels)
     {
@@ -89,7 +89,7 @@ static class Bench
         DrawFrame(renderer, pixels);
     }
 
-    static void DrawFrame(Renderer renderer, nint pixels)
+    public static void DrawFrame(Renderer renderer, nint pixels)
     {
         Stage.Step(1 / 60f);
         renderer.Draw(pixels, Width, Height, Width * 4);

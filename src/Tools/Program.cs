@@ -4,6 +4,7 @@ var result = args switch
 {
     ["render", .. var rest] => RenderCommand.Run(rest),
     ["bench"] => Bench.Run(),
+    ["bench", "hill"] => HillBench.Run(),
     ["autoplay", .. var rest] => AutoPlayCommand.Run(rest),
     _ => Fail(),
 };

@@ -147,7 +147,7 @@ public sealed partial class UIWorldMainController
     void OnConfirmClicked(DecorationBuilding building, Node card, int price_change)
     {
         var point = building.BuildingPoint;
-        if (!GameMain.App.WorldGuideMgr.CanBuildPoint(point.Id))
+        if (Map.IsBuilding || !GameMain.App.WorldGuideMgr.CanBuildPoint(point.Id))
             return;
         if (BuildingChoice.LacksArt(building))
         {

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Dwellory.Tools;
+
+/// <summary>
+/// Drags and zooms over the finished hill in the real game, for a minute of its time. Each frame takes turns with the busy
+/// screen drawn by hand; a ratio compares the 95th percentiles of both.
+/// </summary>
+static class HillBench
+{
+    const int Width = 1280, Height = 720;
+    const int Frames = 30 * 60, WarmUp = 120;
+
+    public static unsafe int Run()
+    {
+        var (pixels, handPixels) = ((nint)NativeMemory.AllocZeroed(Width * Height * 4), (nint)NativeMemory.AllocZeroed(Width * Height * 4));
+        using var renderer = new Renderer();
+        using var byHand = new HandDrawn(BusyScreen.Create(), handPixels, Width, Height);
+        var folder = Directory.CreateTempSubdirectory("dwellory-bench").FullName;
+        using (var server = new LocalServer(folder))
+        {
+            server.StartGame(new KeyValueStore());
+            GameRun.PlayUntilHome();
+            HomeMap.BuildAll();
+            Bench.Say("hill-pan-ratio", Measure("panning", Pan));
+            Bench.Say("hill-zoom-ratio", Measure("zooming", Zoom));
+            Bench.Say("hill-mb", Environment.WorkingSet >> 20);
+        }
+        Directory.Delete(folder, recursive: true);
+        return 0;
+
+        double Measure(string what, Action<int> move)
+        {
+            List<double> engine = [], hand = [];
+            for (var frame = 0; frame < WarmUp + Frames; frame++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                move(frame);
+                Bench.DrawFrame(renderer, pixels);
+                var middle = Stopwatch.GetTimestamp();
+                byHand.Draw();
+                engine.Add(Stopwatch.GetElapsedTime(start, middle).TotalMilliseconds);
+                hand.Add(Stopwatch.GetElapsedTime(middle).TotalMilliseconds);
+            }
+            Console.Error.WriteLine($"  {what}: 95 of 100 frames take at most {Slow(engine):0.0} ms, the busy screen by hand {Slow(hand):0.0} ms");
+            return Slow(engine) / Slow(hand);
+        }
+    }
+
+    static double Slow(List<double> times) => times.Skip(WarmUp).Order().ElementAt(Frames * 95 / 100);
+
+    /// <summary>Winds over all of the hill, as fast as a hand drags.</summary>
+    static void Pan(int frame)
+    {
+        var camera = HomeMap.World.PinchMap!;
+        var (low, high) = (camera.BoundaryPosition(new Vector3(-1000), 1), camera.BoundaryPosition(new Vector3(1000), 1));
+        var share = (new Vector3(MathF.Sin(frame / 100f), MathF.Sin(frame / 290f), 0) + Vector3.One) / 2;
+        camera.FocusTargetPosition(low + (high - low) * share, 1, check_boundary: true);
+    }
+
+    /// <summary>Turns the wheel all the way out and in again over each area.</summary>
+    static void Zoom(int frame)
+    {
+        const int FramesOfArea = 160, FramesOfStep = 6;
+        if (frame % FramesOfArea == 0)
+            HomeMap.World.PinchMap!.FocusVisitPosition(HomeMap.Map.Areas.Keys.ElementAt(frame / FramesOfArea % HomeMap.Map.Areas.Count));
+        if (frame % FramesOfStep == 0)
+            Pointer.Push(new InputEvent(InputKind.Wheel, Position: Screen.Center, Wheel: frame % FramesOfArea is < 40 or > 105 ? -1 : 1));
+    }
+}

@@ -1,0 +1,152 @@
+using Dwellory.Tools;
+
+namespace Game.Tests.Map;
+
+public sealed class BuildFlowTests : MapGame
+{
+    static IEnumerable<string> ResumeKeys => Player.StorageCook.EventResumeData.Keys;
+
+    [Fact]
+    public void The_old_gate_is_swept_away_and_two_quick_clicks_buy_once()
+    {
+        var coins = Player.BuildCoin;
+        Buy(Gate, card: 2);
+        Pointer.Tap(Pointer.Position);
+        Map.Build(HomeMap.Point(Gate), Map.FindBuilding(Gate * 10 + 3)!, null, (_, _, _) => Assert.Fail("A second purchase began."), 0);
+        Assert.Equal([2], Seen(Gate));
+
+        PlayUntil(() => UIRoot.Instance.mWorldUIRoot.Find("Broom") is not null);
+        PlaySeconds(0.4f);
+        Assert.Equal([0], Seen(Gate));
+        SavePicture("MapSweep");
+        PlayUntil(() => Seen(Gate) is [2]);
+        PlaySeconds(0.4f);
+        SavePicture("MapLanded");
+
+        PlayUntil(() => !ResumeKeys.Any() && !Map.IsPauseTouch);
+        Assert.Equal((coins - 200, 18), (Player.BuildCoin, Player.HomeExp));
+        Assert.Null(UIRoot.Instance.mWorldUIRoot.Find("Broom"));
+    }
+
+    [Fact]
+    public void Stopped_at_any_moment_the_player_has_the_coins_or_the_building_and_the_rest_follows()
+    {
+        int[] points = [Gate, GardenPath, FlowerBed, 3100220, 3100330];
+        float[] moments = [0, 1.2f, 2, 2.6f, 1.1f];
+        Player.SetResourceAmount(Coins, 5000, true);
+        foreach (var (point, seconds) in points.Zip(moments))
+        {
+            PlaySeconds(1.5f);
+            var (coins, price) = (Player.BuildCoin, Map.FindBuilding(point * 10 + 1)!.Config.Price);
+            Buy(point, card: 1);
+            PlaySeconds(seconds);
+            ComeBack();
+            var isBuilt = HomeMap.Point(point).HasBuilding;
+            Assert.Equal(isBuilt ? coins - price : coins, Player.BuildCoin);
+            Assert.Equal([isBuilt ? 1 : 0], Seen(point));
+            Assert.True(isBuilt || seconds < 1, "The save is written within a second.");
+            if (!isBuilt)
+                Buy(point, card: 1);
+            PlayUntil(() => !ResumeKeys.Any());
+            UIManager.Instance.ClearAllWindows();
+            SceneFsm.mInstance.ChangeScene(SceneType.World);
+        }
+        Assert.True(Map.FindArea(101)!.IsUnlock);
+    }
+
+    [Fact]
+    public void What_cannot_be_paid_changes_nothing()
+    {
+        HomeMap.OpenUp(Fountain);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, 60, true);
+        Server.Fault = request => request == "CUseFriendToken" ? WireFault.RequestLost : WireFault.None;
+        (int Building, DecorationManager.BuildResult Result)[] cases =
+        [
+            (Fountain * 10 + 3, DecorationManager.BuildResult.CostNotEnough),
+            (13000302, DecorationManager.BuildResult.CostNotEnough), // not sold
+            (Fountain * 10 + 4, DecorationManager.BuildResult.NetworkError),
+        ];
+        Assert.All(cases, expected =>
+        {
+            var building = Map.FindBuilding(expected.Building)!;
+            var stood = building.BuildingPoint.Storage.BuildingId;
+            DecorationManager.BuildResult? result = null;
+            Map.Build(building.BuildingPoint, building, null, (answer, _, _) => result = answer, 0);
+            PlayUntil(() => result is not null);
+            Assert.Equal((expected.Result, false, stood), (result!.Value, building.IsUnlock, building.BuildingPoint.Storage.BuildingId));
+            Assert.False(Map.IsBuilding || Map.IsPauseMove || ResumeKeys.Any());
+        });
+    }
+
+    [Fact]
+    public void Of_two_builds_on_one_point_the_later_one_stands()
+    {
+        Map.PureBuild(Gate, Gate * 10 + 1, null);
+        PlaySeconds(0.3f);
+        Map.PureBuild(Gate, Gate * 10 + 3, null);
+        PlaySeconds(4);
+        Assert.Equal([3], Seen(Gate));
+
+        // What was swept away comes back whole in a neighbour's home.
+        Map.RefreshWorld(1, new StorageCookWorld(), fromLogin: false);
+        Assert.Equal(Pose.Rest, HomeMap.Point(Gate).CurrentBuilding!.SceneObject!.Children[0].Pose);
+    }
+
+    [Fact]
+    public void Only_keys_that_still_mean_something_outlive_a_login()
+    {
+        Player.PassLevel(1, 1000002);
+        foreach (var key in (string[])["LevelResult#1000002", "LevelResult#1000003", "LevelResult#x", "Build#1#2#True", "Other#1"])
+            Player.StorageCook.EventResumeData[key] = true;
+        Assert.False(Map.CheckResumeEvent());
+        Assert.Equal(["LevelResult#1000002", "LevelResult#x", "Build#1#2#True"], ResumeKeys);
+    }
+
+    [Fact]
+    public void A_finished_area_opens_the_next_which_is_fetched_built_on_and_stands_after_a_restart()
+    {
+        const int Paving = 3102010;
+        var settings = ConfigurationController.Instance;
+        HomeMap.OpenUp(TerraceLantern);
+        Player.SetResourceAmount(Coins, 20_000, true);
+        Buy(TerraceLantern, card: 1);
+        PlayUntil(() => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null);
+        var lane = Map.FindArea(102)!;
+        Assert.False(lane.IsUnlock || lane.ResourceLoaded);
+
+        // The first try finds no resource server.
+        ConfigurationController.Instance = settings with { Res_Server_URL_Beta = "http://127.0.0.1:9/", Res_Server_URL_Release = "http://127.0.0.1:9/" };
+        Tap("ComfirmButton");
+        PlayUntil(() => Windows.GetOpenWindow<NoticeController>() is not null);
+        Shoot("MapDownloadFailed");
+        Assert.True(lane.IsUnlock && !lane.ResourceLoaded);
+        ConfigurationController.Instance = settings;
+        Tap("RetryButton");
+        PlayUntil(() => lane.ResourceLoaded);
+        PlaySeconds(1.4f);
+        SavePicture("MapCloudsLeave");
+        PlaySeconds(1.5f);
+        Assert.Equal([0], Seen(Paving));
+
+        Buy(Paving, card: 2);
+        PlayUntil(() => !ResumeKeys.Any());
+        PlaySeconds(1.5f);
+        ComeBack();
+        Assert.Equal([[2], [1]], [Seen(Paving), Seen(TerraceLantern)]);
+        Assert.Equal(102, Map.GetMaxAreaId());
+    }
+
+    [Fact]
+    public void Every_point_of_the_hill_can_be_tapped_and_shows_each_of_its_buildings()
+    {
+        HomeMap.BuildAll();
+        foreach (var point in Map.BuildingPoints.Values.Where(point => point.IsNeedSelectButton))
+            foreach (var building in point.BuildingDict.Values)
+            {
+                point.PreviewBuilding(building, showSelectEffect: false, checkDepend: true);
+                Assert.True(building.SceneObject?.ActiveInTree, $"{building.Id} is not seen.");
+                HomeMap.AimAt(point.Id);
+                point.EndPreview();
+            }
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Dwellory.Tools;
+
+namespace Game.Tests.Map;
+
+public sealed class LittleSceneTests : MapGame
+{
+    static DecorationWorld World => HomeMap.World;
+
+    static DecorationNpcComponent Tansy => World.TryLoadNpc("Tansy", out var npc) ? npc : throw new InvalidOperationException();
+    static string? Clip => Tansy.Node.GetInTree<Figure>()!.Current;
+
+    [Fact]
+    public void Every_scene_plays_through_and_calls_back_once_for_each_play()
+    {
+        HomeMap.BuildAll();
+        var folder = Path.GetFullPath("../../content/scenes", GameRun.Content);
+        var ends = 0;
+        foreach (var (played, file) in Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).SelectMany(file => (string[])[file, file]).Index())
+        {
+            Assert.NotNull(World.PlayStory(Path.GetRelativePath(folder, file)[..^4].Replace('\\', '/'), () => ends++, quickEnd: true, playForever: false));
+            Play(2);
+            World.OnStoryEnd();
+            Assert.Equal(played + 1, ends);
+        }
+
+        foreach (var path in (string[])["100/../100/Pim", "/100/Pim", "../Configs/CommonConfig/game", "100/Nobody", ""])
+            Assert.False(World.TryLoadStory(path, out _), path);
+    }
+
+    [Fact]
+    public void Tansy_makes_her_round_at_home_only_and_stops_cheering()
+    {
+        Tansy.BeHappy(0);
+        PlaySeconds(4.5f);
+        Tansy.BeHappy(5);
+        PlaySeconds(1);
+        Tansy.BeHappy(0);
+        PlaySeconds(3.5f);
+        Assert.Equal("Down_Happy", Clip);
+        PlaySeconds(1);
+        Assert.Equal("Down_Idle", Clip);
+
+        PlayUntil(() => Clip!.EndsWith("_Walk"));
+        PlayUntil(() => Tansy.Dialog is { Node.Active: true });
+        Shoot("MapTansy");
+        Assert.False(Tansy.Dialog!.IsShort);
+
+        SceneFsm.mInstance.ForceChangeToState(SceneType.Login);
+        Map.RefreshWorld(1, Map.GenerateBestWorldMap()[1], fromLogin: false);
+        Assert.False(Tansy.Node.Active || Tansy.Dialog.Node.Active);
+    }
+
+    [Fact]
+    public void Going_back_in_a_cutscene_undoes_its_items()
+    {
+        World.PauseAllNpcForeverAnimation();
+        var story = SceneReader.Read("Try", """
+            <Scene>
+              <Actor name="Tansy" from="Gate">
+                <TalkBubbleShow text="map_pim_purr" diff="0 20"/>
+                <Curve at="1" seconds="2" property="WalkPosition" to="Gate 200 0"/>
+                <SetWalkAnimSpeed at="1" speed="2"/>
+                <TalkBubbleHide at="2"/>
+                <Hide at="4"/>
+              </Actor>
+            </Scene>
+            """, Camera.Node);
+        story.Node.GetInTree<ActorTrackGroup>()!.Actor = Tansy.Node;
+        var gate = Place(Camera.Node.FindDeep("Gate")!);
+        Tansy.Fly(gate);
+
+        story.Cutscene.SetRunningTime(2);
+        Assert.Equal(gate.X + 1, Tansy.WalkPosition.X, 0.001f);
+        story.Cutscene.SetRunningTime(4);
+        Assert.Equal(("Right_Walk", false, false), (Clip, Tansy.Node.Active, Tansy.Dialog!.Node.Active));
+        story.Cutscene.SetRunningTime(0.5f);
+        Assert.Equal((1, true, true), (Tansy.WalkSpeed, Tansy.Node.Active, Tansy.Dialog.IsShort));
+        Assert.Equal(("map_pim_purr", 0.2f), (Tansy.HideTalkBubble(out var diff), diff.Y));
+        Assert.Equal(gate.X, Tansy.WalkPosition.X, 0.001f);
+    }
+
+    [Fact]
+    public void A_walker_waits_for_the_camera_walks_its_markers_and_builds()
+    {
+        World.PauseAllNpcForeverAnimation();
+        var path = Camera.Node.Find("StoryRoot")!.AddChild("Walk").AddChild("Path");
+        var markers = path.AddChild("NpcPath");
+        markers.AddChild("Start");
+        markers.AddChild("End").Move(-300, 0);
+        markers.AddChild("Build").Add(new DecorationStoryAction { Type = DecorationStoryActionType.Build, BuildingPointId = Gate, BuildingId = Gate * 10 + 1 });
+        path.AddChild("CameraPath").AddChild("Look").Add(new DecorationStoryCameraAction { Size = 4 });
+        var walker = Tansy.Node.Add<DecorationStoryExecutorComponent>();
+        walker.Skeleton = Tansy.Node.GetInTree<Figure>();
+        var ends = 0;
+        walker.SetData(Camera.Node.Find("Areas/100"), DecorationStoryExecutorComponent.ParsePath(path), Map.GetCamera(), () => ends++);
+
+        PlaySeconds(2.5f);
+        Assert.Equal(("Left_Walk", 4), (Clip, Map.GetCamera().Size));
+        Assert.Equal(-1.5f, Tansy.WalkPosition.X, 0.05f);
+        PlaySeconds(4);
+        Assert.Equal((1, true), (ends, HomeMap.Point(Gate).HasBuilding));
+    }
+}
+
+public sealed class MapGeometryTests
+{
+    [Theory]
+    [InlineData(1, 1, DecorationWalkDirection.RightUp, 45)]
+    [InlineData(-1, 1, DecorationWalkDirection.LeftUp, 315)]
+    [InlineData(0, -1, DecorationWalkDirection.Down, 180)]
+    [InlineData(-0.1f, 1, DecorationWalkDirection.Up, 354.3f)]
+    public void A_move_has_a_direction(float x, float y, DecorationWalkDirection expected, float degrees)
+    {
+        DecorationNpcComponent.CalculateDirection(Vector2.Zero, new Vector2(x, y), out var direction, out var angle);
+        Assert.Equal(expected, direction);
+        Assert.Equal(degrees, angle, 0.05f);
+    }
+
+    [Theory]
+    [InlineData(TileMapCellLayout.Rectangle, 1, -0.2f, 0, "-0.50#0.50")]
+    [InlineData(TileMapCellLayout.Isometric, 2, 0.9f, 0.1f, "1.00#0.00")]
+    [InlineData(TileMapCellLayout.Isometric, 2, 0.1f, 0.1f, "0.00#0.50")]
+    [InlineData(TileMapCellLayout.Isometric, 2, -0.4f, -0.1f, "-1.00#0.00")]
+    public void A_position_lies_in_one_cell(TileMapCellLayout layout, float width, float x, float y, string key)
+    {
+        var layer = new TileMapComponent { CellLayout = layout, CellSize = new Vector2(width, 1) };
+        Assert.Equal(key, TileMapComponent.GridPositionToGridKey(layer.WorldPositionToGridPosition(new Vector3(x, y, 0))));
+    }
+
+    [Theory]
+    [InlineData(3, new[] { 0, 1 })]
+    [InlineData(15, new[] { 1 })]
+    [InlineData(25, new[] { 0 })]
+    public void A_sprite_lies_in_the_atlases_of_its_depth_or_else_of_its_name(float z, int[] rows) => Assert.Equal(
+        rows,
+        DecorationPropertyComponent.CalculateAtlasNames(
+            100, "gate", [new() { AreaId = 100, MaxZ = 10, Sprites = ["gate"] }, new() { AreaId = 100, MinZ = 10, MaxZ = 20 }], z));
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Dwellory.Tools;
+
+namespace Game.Tests.Map;
+
+public sealed class MapInputTests : MapGame
+{
+    static bool GateJumps => HomeMap.Point(Gate).CurrentBuilding!.SceneObject!.Get<Animator>() is { Current: "Tap", IsPlaying: true };
+    static bool ArrowShows => UIRoot.Instance.mRoot.Find("LongPressArrow") is { Active: true };
+
+    [Fact]
+    public void A_press_is_a_tap_a_drag_or_a_long_press()
+    {
+        var gate = HomeMap.AimAt(Gate);
+        HomeMap.TapPoint(Gate);
+        Assert.True(GateJumps);
+        PlaySeconds(0.5f);
+
+        var before = CameraPosition;
+        Push(InputKind.Down, gate);
+        Push(InputKind.Move, gate + new Vector2(100, 0));
+        Push(InputKind.Up, gate + new Vector2(100, 0));
+        Assert.Equal(before.X - 1, CameraPosition.X, 0.001f);
+        Assert.False(GateJumps);
+
+        // A release that nobody saw is no press that goes on.
+        Push(InputKind.Down, gate = HomeMap.AimAt(Gate));
+        Map.PauseTouch();
+        Push(InputKind.Up, gate);
+        Map.ResumeTouch();
+        PlaySeconds(1.5f);
+        Assert.Equal(BuildUIMode.Normal, Mode);
+
+        Push(InputKind.Down, gate);
+        PlaySeconds(0.5f);
+        Assert.True(ArrowShows);
+        SavePicture("MapLongPress");
+        PlaySeconds(0.6f);
+        Push(InputKind.Up, gate);
+        Assert.Equal(BuildUIMode.Decoration, Mode);
+    }
+
+    [Fact]
+    public void The_view_stays_on_the_hill_and_holds_still_under_a_window()
+    {
+        foreach (var (steps, scale) in (ReadOnlySpan<(int, float)>)[(20, 0.6f), (-30, 1.6f)])
+        {
+            Push(InputKind.Wheel, Screen.Center, steps);
+            PlaySeconds(1);
+            Assert.Equal(scale, Camera.CurrentCameraScale, 0.001f);
+        }
+        for (var i = 0; i < 12; i++)
+            Drag(new Vector2(300, 200));
+        var corner = Map.GetCamera().ScreenToWorld(Vector2.Zero);
+        Assert.True(Vector2.Distance(Place(Camera.MinPosition!), corner) < 0.01f);
+
+        var before = CameraPosition;
+        Windows.OpenWindow<CommonSetController>();
+        Drag(new Vector2(-300, -200));
+        Push(InputKind.Wheel, Screen.Center, 3);
+        PlaySeconds(0.5f);
+        Assert.Equal(before, CameraPosition);
+
+        static void Drag(Vector2 way)
+        {
+            Push(InputKind.Down, Screen.Center - way / 2);
+            Push(InputKind.Move, Screen.Center + way / 2);
+            Push(InputKind.Up, Screen.Center + way / 2);
+        }
+    }
+
+    [Fact]
+    public void Nobody_waits_for_a_glide_that_was_overtaken()
+    {
+        var arrivals = 0;
+        HomeMap.World.FocusBuildingPoint(Gate, () => arrivals++);
+        PlaySeconds(0.3f);
+        HomeMap.World.FocusBuildingPoint(Fountain, () => arrivals++);
+        PlaySeconds(0.3f);
+        Camera.FocusVisitPosition(104);
+        var there = CameraPosition;
+        PlaySeconds(1.5f);
+        Assert.Equal((2, there), (arrivals, CameraPosition));
+    }
+}
