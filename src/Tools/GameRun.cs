@@ -79,7 +79,7 @@ static class GameRun
     /// <summary>Presses the first of some buttons that shows and can be pressed.</summary>
     public static bool Click(params string[] names)
     {
-        var found = UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name) && node.Get<Button>() is { Interactable: true });
+        var found = UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name) && node.Get<Button>() is { Interactable: true, Enabled: true });
         found?.Get<Button>()!.Click();
         return found is not null;
     }

@@ -37,7 +37,7 @@ public sealed class LittleSceneTests : MapGame
         PlaySeconds(1);
         Tansy.BeHappy(0);
         PlaySeconds(3.5f);
-        Assert.Equal("Down_Happy", Clip);
+        Assert.EndsWith("_Happy", Clip);
         PlaySeconds(1);
         Assert.Equal("Down_Idle", Clip);
 

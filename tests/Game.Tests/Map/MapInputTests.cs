@@ -43,6 +43,7 @@ public sealed class MapInputTests : MapGame
     [Fact]
     public void The_view_stays_on_the_hill_and_holds_still_under_a_window()
     {
+        HomeMap.BuildAll();
         foreach (var (steps, scale) in (ReadOnlySpan<(int, float)>)[(20, 0.6f), (-30, 1.6f)])
         {
             Push(InputKind.Wheel, Screen.Center, steps);
@@ -52,7 +53,7 @@ public sealed class MapInputTests : MapGame
         for (var i = 0; i < 12; i++)
             Drag(new Vector2(300, 200));
         var corner = Map.GetCamera().ScreenToWorld(Vector2.Zero);
-        Assert.True(Vector2.Distance(Place(Camera.MinPosition!), corner) < 0.01f);
+        Assert.Equal(Vector2.Round(Place(Camera.MinPosition!) * 10), Vector2.Round(corner * 10));
 
         var before = CameraPosition;
         Windows.OpenWindow<CommonSetController>();

@@ -133,8 +133,11 @@ public sealed partial class DecorationManager
         }
     }
 
+    // A loading that was broken off has left what it made.
     static bool CreateWorld(DecorationWorld world)
     {
+        if (world.SceneObject is not null)
+            return false;
         if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(DecorationWorld.TemplatePath, SceneRoot.Instance.mRoot) is not { } node)
             return false;
         world.BindSceneObject(node);
@@ -144,7 +147,7 @@ public sealed partial class DecorationManager
 
     static bool CreateArea(DecorationArea area)
     {
-        if (area.World.Content?.Part($"Areas/{area.Id}") is not { } slot)
+        if (area.SceneObject is not null || area.World.Content?.Part($"Areas/{area.Id}") is not { } slot)
             return false;
         area.CreateSceneObject(slot);
         var widget = MapNodes.SpawnWidget<UIAreaLoadingComponent>(UIAreaLoadingComponent.Template);
