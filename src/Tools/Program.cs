@@ -6,12 +6,13 @@ var result = args switch
     ["bench"] => Bench.Run(),
     ["bench", "hill"] => HillBench.Run(),
     ["autoplay", .. var rest] => AutoPlayCommand.Run(rest),
+    ["journey", .. var rest] => JourneyCommand.Run(rest),
     _ => Fail(),
 };
 return result == 0 && Log.ErrorCount > 0 ? 1 : result;
 
 static int Fail()
 {
-    Console.Error.WriteLine("Tools: render, bench, autoplay");
+    Console.Error.WriteLine("Tools: render, bench, autoplay, journey");
     return 2;
 }

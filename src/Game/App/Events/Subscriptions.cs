@@ -20,7 +20,12 @@ public static class GameEventListening
 {
     /// <summary>Hears every event of a class until the component is gone, also while it is hidden.</summary>
     public static void Listen<T>(this Component owner, Action<T> handler) where T : BaseEvent =>
-        owner.WhenGone(EventDispatcher.Instance.AddEventListener(handler));
+        owner.WhenGone(EventDispatcher.Instance.AddEventListener<T>(evt =>
+        {
+            // A destroyed object lets go of its subscriptions only at the end of the frame.
+            if (owner.IsAlive)
+                handler(evt);
+        }));
 
     /// <summary>The same, but what happens while the component is hidden or its window is closed is passed over.</summary>
     public static void ListenWhileShown<T>(this Component owner, Action<T> handler) where T : BaseEvent => owner.Listen<T>(evt =>

@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>One planned tap.</summary>
 public class RobotAction(BaseComponent component)
 {
-    protected BaseComponent Component { get; } = component;
+    public BaseComponent Component { get; } = component;
 
     public virtual void Run() => Component.OnBtnClick(doScale: false);
 

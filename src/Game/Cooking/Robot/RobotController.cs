@@ -50,6 +50,13 @@ public sealed partial class RobotController
         _ = Provide() || Merge() || CollectOrThrow() || Prepare();
     }
 
+    /// <summary>What it would do now, for somebody who makes the tap themselves.</summary>
+    public RobotAction? Choose()
+    {
+        Think();
+        return actions.TryDequeue(out var action) ? action : null;
+    }
+
     public void Act()
     {
         if (actions.TryDequeue(out var action))

@@ -1,0 +1,186 @@
+namespace Dwellory.Tools;
+
+enum JourneyPlayer { Steady, Light, Monkey }
+
+/// <summary>A new player plays the real game on the real server, only by pointer and keys, and much faster than real time.</summary>
+sealed class Journey : IDisposable
+{
+    const int TerraceLantern = 3101660;
+
+    // Seconds from one look at the screen to the next.
+    const float KitchenPace = 0.8f, ReadingPace = 3.5f, UsualPace = 2.5f, FirstLook = 5, MonkeyPace = 0.3f;
+
+    /// <summary>So many seconds of play without any progress count as stuck.</summary>
+    const int Patience = 300;
+
+    readonly string folder = Directory.CreateTempSubdirectory("dwellory-journey").FullName;
+    readonly float usualFrame = GameRun.FrameSeconds;
+    readonly int errorsBefore = Log.ErrorCount;
+    readonly Habits habits = new();
+    readonly HashSet<string> milestones = [];
+    readonly HashSet<Type> seen = [];
+    readonly JourneyPlayer player;
+    readonly int seed;
+    readonly string? pictures;
+    readonly Action<string> tell;
+    readonly Random chance;
+    readonly LocalServer server;
+    double playedBefore, progressAt, workAt;
+    object? progress;
+
+    /// <param name="pictures">The folder for a picture of each window's first showing.</param>
+    /// <param name="tell">Hears a line for each milestone.</param>
+    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell)
+    {
+        (this.player, this.seed, this.pictures, this.tell, chance) = (player, seed, pictures, tell, new Random(seed));
+        GameRun.FrameSeconds = 1 / 20f;
+        server = new LocalServer(folder, seed, static options => options with { AllowsCheats = false });
+        Start(new KeyValueStore());
+    }
+
+    /// <summary>The minute of play in which the Terrace lantern was lit.</summary>
+    public double? TerraceMinute { get; private set; }
+
+    /// <summary>The longest time for which there was nothing to do, in seconds.</summary>
+    public double LongestWait { get; private set; }
+
+    public bool IsStuck { get; private set; }
+    public int Errors => Log.ErrorCount - errorsBefore;
+    public int AreasComplete => milestones.Count(static name => name.StartsWith("area", StringComparison.Ordinal));
+    public int WindowsSeen => seen.Count;
+    public IEnumerable<string> WindowsUnseen => AllWindows.Except(seen).Select(NameOf).Order();
+
+    public static IEnumerable<Type> AllWindows => typeof(UIWindow).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(UIWindow)) && !type.IsAbstract);
+
+    /// <summary>Seconds at the screen, over all starts of the game.</summary>
+    double Played => playedBefore + Time.RealNow;
+
+    static SceneType Scene => SceneFsm.mInstance.GetCurrSceneType();
+
+    /// <summary>Plays without a break, or until the player is stuck.</summary>
+    public void PlayMinutes(double minutes)
+    {
+        for (var end = Played + minutes * 60; Played < end && !IsStuck;)
+            Turn();
+    }
+
+    /// <summary>The first hour, and then each day's visits: three for 50 minutes in all, or a light player's one of 15.</summary>
+    public void PlayDays(int days)
+    {
+        var (visits, minutes) = player == JourneyPlayer.Light ? (1, 15.0) : (3, 50.0 / 3);
+        var morning = server.Now;
+        PlayMinutes(60);
+        for (var day = 1; day < days; day++)
+            for (var visit = 0; visit < visits && !IsStuck; visit++)
+            {
+                // Nobody leaves in the middle of a level.
+                while (Scene != SceneType.World && !IsStuck)
+                    Turn();
+                Stage.TellQuitting();
+                server.Skip(morning.AddDays(day).AddHours(5 * (visit - 1)) - server.Now);
+                Start(Stage.Store);
+                PlayMinutes(minutes);
+            }
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        GameRun.FrameSeconds = usualFrame;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string NameOf(Type window) => window.Name.Replace("Controller", "");
+
+    void Start(KeyValueStore store)
+    {
+        playedBefore = Played;
+        server.StartGame(store);
+        Tutorial.IsSkipped = false;
+    }
+
+    void Turn()
+    {
+        var errors = Errors;
+        var isWild = player == JourneyPlayer.Monkey && chance.Next(3) == 0;
+        LookAtNewWindows();
+        if (Stage.QuitAsked || isWild && chance.Next(200) == 0)
+            Start(Stage.Store);
+        else if (isWild)
+            new Monkey(chance).Act();
+        else
+            habits.Act();
+        Rest(isWild ? MonkeyPace * chance.NextSingle() : Tutorial.IsBusy ? ReadingPace : Scene == SceneType.Game ? KitchenPace : UsualPace);
+        if (Errors > errors && errors == 0)
+            Alarm("error");
+        if (Scene > SceneType.CG)
+            NoteMilestones();
+        NoteProgress();
+    }
+
+    static void Rest(float seconds) => GameRun.Play((int)MathF.Ceiling(seconds / GameRun.FrameSeconds));
+
+    void LookAtNewWindows()
+    {
+        foreach (var window in Habits.OpenWindows.Where(window => seen.Add(window.GetType())).ToList())
+        {
+            Rest(0.7f);
+            Shoot($"{seen.Count:000}-{NameOf(window.GetType())}");
+            if (Scene != SceneType.Game)
+                Rest(FirstLook);
+        }
+    }
+
+    void NoteMilestones()
+    {
+        foreach (var area in GameMain.App.DecorationMgr.Areas.Values)
+        {
+            foreach (var point in area.BuildingPointDict.Values.Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
+                if (Scene == SceneType.World && Reach($"point {point.Id} is built") && point.Id == TerraceLantern)
+                    TerraceMinute = Played / 60;
+            if (Scene == SceneType.World && area.Storage.State == (int)DecorationAreaState.Complete)
+                Reach($"area {area.Id} is complete");
+        }
+        foreach (var level in UserDataMoudule.Instance.StorageCook.MaxPassedLevelId.Values.Where(static id => id % 1_000_000 is > 0 and var n && (n == 1 || n % 5 == 0)))
+            Reach($"level {LevelIds.NameOf(level)} is won");
+    }
+
+    bool Reach(string milestone)
+    {
+        if (!milestones.Add(milestone))
+            return false;
+        tell($"day {server.Now.DayOfYear,2} minute {Played / 60,6:0.0}  {milestone}, {UserDataMoudule.Instance.BuildCoin} coins");
+        return true;
+    }
+
+    /// <summary>Progress is whatever a player would call so: a window that opens and closes again is none.</summary>
+    void NoteProgress()
+    {
+        var cook = Scene > SceneType.Login ? UserDataMoudule.Instance : null;
+        object now = (milestones.Count, seen.Count, Scene, cook?.BuildCoin, cook?.Gem, cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId());
+        if (!now.Equals(progress) || habits.IsOutOfWork)
+            (progress, progressAt) = (now, Played);
+        if (!habits.IsOutOfWork)
+            workAt = Played;
+        LongestWait = Math.Max(LongestWait, Played - workAt);
+        if (Played - progressAt < Patience)
+            return;
+        IsStuck = true;
+        Alarm("stuck");
+    }
+
+    void Alarm(string what)
+    {
+        var file = Shoot($"{what}-{player}-{seed}".ToLowerInvariant(), pictures ?? Path.GetTempPath());
+        tell($"{what} in minute {Played / 60:0.0} of seed {seed}, in {Scene} with {string.Join(", ", Habits.OpenWindows.Select(static window => window.WindowName))}: {file}");
+    }
+
+    string? Shoot(string name, string? into = null)
+    {
+        if ((into ?? pictures) is not { } place)
+            return null;
+        var file = Path.Combine(Directory.CreateDirectory(place).FullName, name + ".png");
+        File.WriteAllBytes(file, Snapshot.OfStage().ToPng());
+        return file;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Dwellory.Tools;
+
+static class JourneyCommand
+{
+    const string Usage = """
+        Plays the real game from a new save, by pointer and keys alone, and tells how it went.
+        Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|monkey] [--seed 1] [--pictures DIR]
+        --player    steady plays 50 minutes a day and light 15; monkey also clicks at random and quits without warning
+        --pictures  leaves a picture of each window's first showing there
+        """;
+
+    public static int Run(string[] args)
+    {
+        var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
+        foreach (var option in args.Chunk(2))
+            switch (option)
+            {
+                case ["--minutes", var value] when int.TryParse(value, out minutes):
+                    break;
+                case ["--days", var value] when int.TryParse(value, out days):
+                    break;
+                case ["--seed", var value] when int.TryParse(value, out seed):
+                    break;
+                case ["--player", var value] when Enum.TryParse(value, ignoreCase: true, out player):
+                    break;
+                case ["--pictures", var value]:
+                    pictures = value;
+                    break;
+                default:
+                    Console.Error.WriteLine(Usage);
+                    return 2;
+            }
+
+        using var journey = new Journey(player, seed, pictures, Console.WriteLine);
+        if (days > 0)
+            journey.PlayDays(days);
+        else
+            journey.PlayMinutes(minutes);
+        Console.WriteLine($"""
+            terrace-minute {journey.TerraceMinute?.ToString("0.0") ?? "-"}
+            longest-wait-seconds {journey.LongestWait:0}
+            areas-complete {journey.AreasComplete}
+            windows-seen {journey.WindowsSeen}
+            windows-all {Journey.AllWindows.Count()}
+            errors {journey.Errors}
+            stuck {(journey.IsStuck ? 1 : 0)}
+            heap-mb {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}
+            never seen: {string.Join(' ', journey.WindowsUnseen)}
+            """);
+        return journey.IsStuck ? 1 : 0;
+    }
+}
