@@ -97,6 +97,7 @@ public sealed partial class WorldManager
             CandyMakerModule.Instance.RefreshShow();
         }
         Map.EnableUpdate = true;
+        ActivityModel.Instance.TryPullActivityRes();
         GameMain.App.BackgroundTaskMgr.StartDownload();
         FriendTreeModule.Instance.CheckUnlock();
         Map.CurrentWorld?.PinchMap?.FocusInitPosition();

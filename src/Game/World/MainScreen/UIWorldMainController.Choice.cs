@@ -139,7 +139,7 @@ public sealed partial class UIWorldMainController
         else
             BuildingChoice.Video.Play(isEarned =>
             {
-                if (isEarned && IsAlive && !isBuying)
+                if (isEarned && IsAlive)
                     OnConfirmClicked(building, card.Node, discount);
             });
     }

@@ -1,0 +1,101 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.World;
+
+/// <summary>What meets the player who comes into the world.</summary>
+public sealed class ArrivalTests : HomeGame
+{
+    static WorldManager World => GameMain.App.WorldMgr;
+
+    static void Arrive(params object[] parameters)
+    {
+        SceneFsm.mInstance.ChangeScene(SceneType.World, parameters);
+        Play(3);
+    }
+
+    [Fact]
+    public void The_popup_chain_asks_in_order_until_a_window_opens_or_the_world_is_left()
+    {
+        List<string> asked = [];
+        var answer = new Signal();
+        World.PopupSteps.Clear();
+        World.PopupSteps.AddRange([Step("quiet", false), new("waiting", Waits), Step("opening", true), Step("late", true)]);
+
+        Arrive();
+        Assert.Equal(["quiet"], asked);
+        answer.Finish();
+        Play(2);
+        Assert.Equal(["quiet", "opening"], asked);
+
+        (asked, answer) = ([], new());
+        Arrive();
+        GameRun.Enter(LevelIds.First);
+        answer.Finish();
+        Play(2);
+        Assert.Equal(["quiet"], asked);
+
+        // After the kitchen shop the next level's start window comes in its place.
+        asked = [];
+        (World.AutoOpenCookingStart, World.StartMapId) = (true, 1);
+        Arrive();
+        Assert.Empty(asked);
+        Assert.Equal((true, 0), (World.IsLevelStartUIOpened(), World.StartMapId));
+
+        WorldManager.PopupStep Step(string name, bool opens) => new(name, () =>
+        {
+            asked.Add(name);
+            return opens;
+        });
+
+        async Task<bool> Waits()
+        {
+            await answer;
+            return false;
+        }
+    }
+
+    [Fact]
+    public void The_seven_day_bonus_greets_once_it_is_unlocked()
+    {
+        Arrive();
+        Assert.False(Windows.IsExistWindowExceptMainUI());
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.Day7BonusUnlockCondition);
+        PlaySeconds(2);
+        ComeBack();
+        PlayUntil(static () => Windows.IsWindowOpened<UIWindow>("UIDailyBonus/DailyBonus"));
+    }
+
+    [Fact]
+    public void A_levels_result_is_announced_once_its_spin_energy_has_landed()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        List<int> announced = [];
+        UIRoot.Instance.Listen<LevelResultEvent>(_ => announced.Add(announced.Count));
+        PlayUntil(static () => !UIRoot.Instance.IsShowingCookingLoading());
+        GameStaticMemberManager.Instance.LastLevelSpinReward = 40;
+        Arrive(new SceneWorldPara { LastLevelId = LevelIds.First, LastLevelSuccess = true });
+
+        Tap("NextLevelButton/NextLevelButton");
+        Assert.False(World.IsLevelStartUIOpened());
+        Assert.Empty(announced);
+        PlaySeconds(2);
+        Arrive();
+        Assert.Single(announced);
+    }
+
+    [Fact]
+    public void Home_news_show_themselves_at_most_every_twelve_hours()
+    {
+        var news = GameMain.App.ModuleMgr.FindModule<WorldMoudule>();
+        news.StorageHomeNews(new SNewsList());
+        Assert.False(news.ShouldPopHomeNewsUI());
+        news.StorageHomeNews(new SNewsList { NewsList = { new SNewsList.Types.NewsListItem() } });
+        Assert.True(news.ShouldPopHomeNewsUI());
+        foreach (var (ago, pops) in ((long, bool)[])[(0, false), (43_200_999, false), (43_201_000, true)])
+        {
+            UserDataMoudule.Instance.StorageCook.LastPopHomeNewsTime = CommonUtils.GetTimeStamp() - ago;
+            Assert.Equal(pops, news.ShouldPopHomeNewsUI());
+        }
+    }
+}

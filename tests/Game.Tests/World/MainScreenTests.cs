@@ -1,0 +1,195 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+using static Dwellory.Tables.ConstDefine;
+
+namespace Game.Tests.World;
+
+/// <summary>The main screen by real clicks: its gates, its modes, and buying from the shelf.</summary>
+public sealed class MainScreenTests : HomeGame
+{
+    const int Gate = 3100310, Diner = 3101620, MailBox = 3100500, Fountain = 3100530;
+    const string Confirm = "DetermineButton/ButtonBg", Cancel = "CancelButton/ButtonBg";
+
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static UIWorldMainController Main => Windows.GetUIWindow<UIWorldMainController>()!;
+    static BuildUIMode Mode => GameMain.App.WorldMgr.BuildUIMode;
+
+    static List<UIWorldMainBuildInformationItemController> Cards => Main.Node.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
+
+    static string Counter(string name) => Main.Node.FindDeep(name)!.Get<Label>("BgImage/NumberText")!.Text;
+
+    /// <summary>All that the bubble over the chosen card says.</summary>
+    static string Bubble => string.Join(" | ", Assert.Single(Main.Node.GetAllInTree<UIWorldMainDialogInformationController>())
+        .Node.GetAllInTree<Label>(hidden: false).Select(static label => label.Text));
+
+    static void Set(int resourceId, int amount) => Player.SetResourceAmount(resourceId, amount, dispathEvent: true);
+
+    static void Select(int pointId)
+    {
+        if (Mode == BuildUIMode.Normal)
+            Tap("BuildButton/ButtonBg");
+        PlaySeconds(1.5f);
+        HomeMap.TapPoint(pointId);
+        PlaySeconds(1.5f);
+    }
+
+    static void Choose(int card)
+    {
+        Tap($"SelectGroup/Card{card}");
+        PlaySeconds(0.4f);
+    }
+
+    static void AssertNotice(string key)
+    {
+        PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
+        Assert.Equal(LocalizationManager.Instance.GetLocalizedString("&key." + key), Windows.GetOpenWindow<NoticeController>()!.Data!.DescString);
+        Tap("ButtonObject/RetryButton");
+    }
+
+    [Fact]
+    public void Each_way_out_says_not_yet_until_its_building_stands()
+    {
+        Shoot("main-new");
+        (string Button, string Refusal, string? Window)[] ways =
+        [
+            ("MenuButton/ButtonBg", "UI_guide_game_spinoff", CommonSetController.Path),
+            ("NextLevelButton/NextLevelButton", "UI_guide_game_spinoff", CookingLevelStartUIController.Path),
+            ("SpinButton/ButtonBg", "UI_guide_game_spinoff", UISpinController.Path),
+            ("StoreButton", "UI_store_lock", null),
+            ("DiamondNum/BgImage/AddButton", "UI_store_lock", null),
+        ];
+        foreach (var (button, refusal, _) in ways)
+        {
+            PlaySeconds(0.5f);
+            Tap(Main.Node.FindDeep(node => node.PathText().EndsWith(button))!);
+            AssertNotice(refusal);
+        }
+
+        HomeMap.BuildUpTo(Diner);
+        foreach (var (button, _, window) in ways.Where(static way => way.Window is not null))
+        {
+            Tap(button);
+            PlayUntil(() => Windows.IsWindowOpened<UIWindow>(window!));
+            Windows.CloseWindow(window!, destroy: true);
+        }
+    }
+
+    [Fact]
+    public void A_building_is_chosen_and_bought_once_however_often_the_tick_is_tapped()
+    {
+        Player.HomeExp = 20;
+        Tap("BuildButton/ButtonBg");
+        Shoot("main-points");
+        Select(Gate);
+        Assert.Equal([true, false, false], Cards.Select(static card => card.IsSelected));
+        Choose(2);
+        Assert.Equal("Sunflower gate | 200", Bubble);
+        Shoot("main-choice");
+
+        // More taps than the touch blocker takes.
+        var tick = Aim.At(Confirm)!.Value;
+        for (var i = 0; i < 5; i++)
+        {
+            Pointer.Tap(tick);
+            Play(4);
+        }
+        SavePicture("main-paying");
+        PlayUntil(static () => Main.UIHomeLevel == 2);
+        Assert.Equal("50", Counter("DiamondNum"));
+        Shoot("main-level-up");
+        PlayUntil(static () => !HomeMap.Map.IsBuilding);
+        Shoot("main-built");
+
+        Assert.Equal((BuildUIMode.Normal, 31003102), (Mode, HomeMap.Point(Gate).CurrentBuilding!.Id));
+        Assert.Equal(("1,300", "55"), (Counter("HomeCoinNum"), Counter("DiamondNum")));
+    }
+
+    [Fact]
+    public void The_shelf_follows_the_selected_point_and_cancel_leads_back_the_way_it_came()
+    {
+        HomeMap.BuildUpTo(Fountain);
+        Set(RESOURCE_BUILDING_COIN_ID, 12450);
+        Select(Fountain);
+        Assert.Equal("Stone fountain", Bubble);
+        Choose(2);
+        Shoot("main-shelf");
+
+        Select(MailBox);
+        Assert.All(Cards, static card => Assert.Equal(MailBox, card.BuildingPoint!.Id));
+        Choose(4);
+        Assert.Equal("Owl mail box | 0/4", Bubble);
+        Shoot("main-fragments");
+        Tap(Cancel);
+        PlaySeconds(0.5f);
+        Assert.Equal(BuildUIMode.ShowBuildPoint, Mode);
+        Assert.Null(Aim.At(Confirm));
+        Tap("ReturnlButton");
+        PlaySeconds(0.5f);
+
+        var place = HomeMap.AimAt(Fountain);
+        Pointer.Push(new(InputKind.Down, Position: place));
+        PlaySeconds(0.5f);
+        SavePicture("main-long-press");
+        PlayUntil(static () => Mode == BuildUIMode.Decoration);
+        Pointer.Push(new(InputKind.Up, Position: place));
+        PlaySeconds(1.5f);
+        Tap(Cancel);
+        Assert.Equal(BuildUIMode.Normal, Mode);
+    }
+
+    [Fact]
+    public void What_is_too_dear_leads_to_where_more_comes_from()
+    {
+        HomeMap.BuildUpTo(Fountain);
+        foreach (var (point, card, page, leadsToWheel) in ((int, int, string, bool)[])
+            [(Fountain, 2, "ShortCoinToSpinNotice", true), (Fountain, 4, "ShortFriendshipToStealNotice", false), (MailBox, 4, "ShortFragmentToSpinNotice", true)])
+        {
+            Select(point);
+            Choose(card);
+            Tap(Confirm);
+            Shoot("main-" + page);
+            Tap(page + "/TargetButton");
+            PlaySeconds(1.5f);
+            Assert.Equal((BuildUIMode.Normal, leadsToWheel), (Mode, Windows.IsWindowOpened<UIWindow>(UISpinController.Path)));
+            Windows.CloseWindow(UISpinController.Path, destroy: true);
+            PlaySeconds(1);
+            Assert.False(Windows.IsExistWindowExceptMainUI());
+        }
+        Assert.Equal(1500, Player.BuildCoin);
+    }
+
+    [Fact]
+    public void A_purchase_with_apples_can_be_tried_again_when_the_server_did_not_answer()
+    {
+        HomeMap.BuildUpTo(Fountain);
+        GameNetConnection.Instance.RequestDebug(DebugType.AddFriendToken, 70);
+        Select(Fountain);
+        Choose(4);
+        Server.Fault = static request => request == nameof(CUseFriendToken) ? WireFault.RequestLost : WireFault.None;
+        Tap(Confirm);
+        AssertNotice("UI_no_internet_tips");
+
+        Server.Fault = static _ => WireFault.None;
+        Tap(Confirm);
+        PlayUntil(static () => Mode == BuildUIMode.Normal && !HomeMap.Map.IsBuilding);
+        Assert.Equal((31005304, "10"), (HomeMap.Point(Fountain).CurrentBuilding!.Id, Counter("FriendshipNum")));
+    }
+
+    [Fact]
+    public void A_reward_shows_in_its_counter_when_it_lands_and_calls_back_once()
+    {
+        foreach (var (id, counter) in ((int, string?)[])
+            [(RESOURCE_GEM_ID, "DiamondNum"), (RESOURCE_BUILDING_COIN_ID, "HomeCoinNum"), (RESOURCE_FRIEND_COIN_ID, "FriendshipNum"),
+             (RESOURCE_SPIN_ENERGY_ID, null), (RESOURCE_CANDY_ID, null), (RESOURCE_INSTANT_COOK_ID, null), (21100001, null)])
+        {
+            var calls = 0;
+            Player.SetResourceAmount(id, 7, dispathEvent: false);
+            Main.AotoPlayFlyAddRewardAnimation(id, 7, default, () => calls++);
+            PlaySeconds(0.5f);
+            Assert.True(counter is null || Counter(counter) != "7");
+            PlaySeconds(2);
+            Assert.True(counter is null || Counter(counter) == "7");
+            Assert.Equal(1, calls);
+        }
+    }
+}
