@@ -54,7 +54,9 @@ public abstract class Arrangement : Layout, IMeasured
         members.Clear();
         nodes.Clear();
         foreach (var child in Node.Children)
-            if (child is { Active: true, IsDestroyed: false, Rect: { } rect } && rect.AnchorMin == rect.AnchorMax)
+            // An empty row or column inside another one takes no gap either.
+            if (child is { Active: true, IsDestroyed: false, Rect: { } rect } && rect.AnchorMin == rect.AnchorMax
+                && !(rect.Size == Vector2.Zero && child.Get<Arrangement>() is not null))
             {
                 members.Add(rect);
                 nodes.Add(child);

@@ -48,6 +48,7 @@ public sealed partial class WorldManager
         Map.CurrentWorld?.PinchMap?.SaveInitPosition();
         Map.CurrentWorld?.Hide();
         UnregisterEvent();
+        longPressArrow?.Hide();
         BuildUIMode = BuildUIMode.Non;
     }
 

@@ -176,6 +176,31 @@ public sealed class MainScreenTests : HomeGame
     }
 
     [Fact]
+    public void An_events_building_waits_on_the_shelf_until_its_pictures_are_fetched()
+    {
+        var building = HomeMap.Map.Buildings.Values.First(static building =>
+            building.IsActivityBuilding && GameMain.App.ClientHelper.IsFragmentResource(building.Config.OpenResource));
+        var point = building.BuildingPoint;
+        Assert.False(point.Area.ActivityResourceLoaded);
+        HomeMap.BuildUpTo(Diner);
+        Set(building.Config.OpenResource, building.Config.Price);
+
+        // As a task's "Go" does it.
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Decoration, defaultShowBuildingId: building.Id);
+        EventDispatcher.Instance.DispatchEvent(new SelectBuildingPointEvent(point.Id, true));
+        PlaySeconds(2);
+        SavePicture("main-download");
+        Assert.Equal((BuildUIMode.Decoration, "On its way | 0.0%"), (Mode, Bubble));
+        Assert.Same(building, Cards.Single(static card => card.IsSelected).Building);
+
+        Tap(Confirm);
+        AssertNotice("UI_activity_building_download_txt");
+        PlayUntil(static () => Mode == BuildUIMode.Normal);
+        Assert.Equal((true, false), (point.Area.ActivityResourceLoaded, building.IsUnlock));
+        Assert.True(Main.Node.Find("MainGroup/BuildButton/RedPoint")!.Active);
+    }
+
+    [Fact]
     public void A_reward_shows_in_its_counter_when_it_lands_and_calls_back_once()
     {
         foreach (var (id, counter) in ((int, string?)[])
