@@ -181,8 +181,9 @@ public sealed class MainScreenTests : HomeGame
         var building = HomeMap.Map.Buildings.Values.First(static building =>
             building.IsActivityBuilding && GameMain.App.ClientHelper.IsFragmentResource(building.Config.OpenResource));
         var point = building.BuildingPoint;
-        Assert.False(point.Area.ActivityResourceLoaded);
         HomeMap.BuildUpTo(Diner);
+        point.Area.SetAreaActivityResourceWaitDownload();
+        var download = HomeMap.Map.FindAreaGroupTask(point.Area.Id)!;
         Set(building.Config.OpenResource, building.Config.Price);
 
         // As a task's "Go" does it.
@@ -195,8 +196,12 @@ public sealed class MainScreenTests : HomeGame
 
         Tap(Confirm);
         AssertNotice("UI_activity_building_download_txt");
-        PlayUntil(static () => Mode == BuildUIMode.Normal);
-        Assert.Equal((true, false), (point.Area.ActivityResourceLoaded, building.IsUnlock));
+        download.Status = AssetManager.GroupTaskStatus.Downloading;
+        PlaySeconds(1);
+        Assert.Equal(BuildUIMode.Decoration, Mode);
+        download.Status = AssetManager.GroupTaskStatus.Finished;
+        Play(2);
+        Assert.Equal((BuildUIMode.Normal, false), (Mode, building.IsUnlock));
         Assert.True(Main.Node.Find("MainGroup/BuildButton/RedPoint")!.Active);
     }
 

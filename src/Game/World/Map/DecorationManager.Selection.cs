@@ -3,6 +3,9 @@ namespace Dwellory;
 /// <summary>The point on which the player is building, and the buildings that stand somewhere for a try.</summary>
 public sealed partial class DecorationManager
 {
+    /// <summary>A selected point stands this far above the middle of the screen, clear of the cards and their bubble.</summary>
+    const float AboveShelf = 110;
+
     DecorationBuildingPoint? previewPoint, selectedPoint;
 
     void ListenToEvents()
@@ -32,7 +35,7 @@ public sealed partial class DecorationManager
             UIRoot.Instance.RemoveTouchBlock();
             if (selectedPoint == point)
                 point.RefreshSelectEffect(true);
-        });
+        }, lift: AboveShelf);
     }
 
     void OnUnselect(UnselectBuildingPointEvent selection)

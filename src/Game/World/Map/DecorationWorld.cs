@@ -145,10 +145,13 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
     }
 
     /// <summary>Glides to a point and calls back when the camera rests.</summary>
-    public void FocusBuildingPoint(DecorationBuildingPoint point, Action? callback) => FocusPosition(
-        (point.FocusTipTransform ?? point.SceneObject)?.WorldPosition.AsVector2() ?? default,
-        point.Config.FocusCameraScale > 0 ? point.Config.FocusCameraScale : UsualFocusScale,
-        callback);
+    /// <param name="lift">How far above the middle of the screen the point comes to stand, in interface units.</param>
+    public void FocusBuildingPoint(DecorationBuildingPoint point, Action? callback, float lift = 0)
+    {
+        var place = (point.FocusTipTransform ?? point.SceneObject)?.WorldPosition.AsVector2() ?? default;
+        var scale = point.Config.FocusCameraScale > 0 ? point.Config.FocusCameraScale : UsualFocusScale;
+        FocusPosition(place with { Y = place.Y - lift * scale / Screen.UnitsPerWorld }, scale, callback);
+    }
 
     /// <summary>The same, after the download of the point's area if that is still to come. If the player declines, nothing is called.</summary>
     public void FocusBuildingPoint(int buildPointId, Action? callback)
