@@ -8,7 +8,10 @@ public sealed class SceneFsmWorld : FsmState<SceneFsm>
     public override void Enter(object[] objs)
     {
         if (objs is [SceneWorldPara last, ..])
-            (GameStaticMemberManager.Instance.LastLevelId, GameStaticMemberManager.Instance.LastSuccessed) = (last.LastLevelId, last.LastLevelSuccess);
+        {
+            GameStaticMemberManager.Instance.LastLevelId = last.LastLevelId;
+            GameStaticMemberManager.Instance.LastSuccessed = last.LastLevelSuccess;
+        }
         GameMain.App.WorldMgr.EnterWorld(HomeWorld);
     }
 

@@ -100,7 +100,8 @@ public sealed partial class WorldManager
     {
         const InterstitialEnumeration Place = InterstitialEnumeration.E_ReturnChooseScene;
         var doubled = IsDoubleCoin;
-        if (WasLastLevelWon && !doubled && await RefusesMysteryGift() && AdLogicManager.Instance.ShouldShowInterstitial(Place, withBI: false))
+        if (WasLastLevelWon && !doubled && await RefusesMysteryGift()
+            && AdLogicManager.Instance.ShouldShowInterstitial(Place, withBI: false))
             AdLogicManager.Instance.TryShowInterstitial(Place);
         return false;
     }
@@ -108,7 +109,8 @@ public sealed partial class WorldManager
     /// <summary>Offers a gift for a video, if there is one, and tells whether an interstitial may come in its place.</summary>
     async Task<bool> RefusesMysteryGift()
     {
-        if (!UIMysteryGiftController.CanOpen() || UIManager.Instance.OpenWindow<UIMysteryGiftController>("UIWorld/UIMysteryGift") is not { } gift)
+        if (!UIMysteryGiftController.CanOpen()
+            || UIManager.Instance.OpenWindow<UIMysteryGiftController>("UIWorld/UIMysteryGift") is not { } gift)
             return true;
         await Wait.Until(() => !gift.IsWindowOpened || gift.CurPhase != UIMysteryGiftController.GiftPhase.Waiting);
         return IsShown && gift.CurPhase != UIMysteryGiftController.GiftPhase.WatchedAd;

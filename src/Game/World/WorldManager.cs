@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Enters and leaves the world, owns its <see cref="Dwellory.BuildUIMode"/>, and remembers for the way what isn't worth saving.</summary>
+/// <summary>Enters and leaves the world, owns its build mode, and remembers for the way what isn't worth saving.</summary>
 public sealed partial class WorldManager
 {
     const string Music = "bgm_world1/bgm_world1";
@@ -72,7 +72,8 @@ public sealed partial class WorldManager
     }
 
     /// <summary>Tells the map whether to mark the points that can be built on.</summary>
-    public void RefreshBuildSign() => EventDispatcher.Instance.DispatchEvent(new ShowBuildPointEvent(BuildUIMode == BuildUIMode.ShowBuildPoint));
+    public void RefreshBuildSign() =>
+        EventDispatcher.Instance.DispatchEvent(new ShowBuildPointEvent(BuildUIMode == BuildUIMode.ShowBuildPoint));
 
     void SetMode(BuildUIMode mode, bool isLongPressTrigger, bool refreshBuildSign, int defaultShowBuildingId)
     {

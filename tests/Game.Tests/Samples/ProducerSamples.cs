@@ -6,7 +6,8 @@ static class ProducerSamples
     public static readonly WindowSample[] All =
     [
         UIFriendTreeController.Path,
-        new(UIFriendTreeLevelUpController.Path, static () => UIFriendTreeLevelUpController.Announce(FriendTreeModule.Instance.GetBuildingLevelConfig(2))),
+        new(UIFriendTreeLevelUpController.Path, static () =>
+            UIFriendTreeLevelUpController.Announce(FriendTreeModule.Instance.GetBuildingLevelConfig(2))),
         UIFriendTreeSpecialGiftController.Path,
         new(UICandyMakerController.Path, static () => UIManager.Instance.OpenWindow<UICandyMakerController>()!.BindBuilding(null)),
         new(UICandyMakerBuyController.Path, static () =>

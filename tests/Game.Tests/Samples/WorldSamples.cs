@@ -10,7 +10,8 @@ static class WorldSamples
         new(UIWorldMainController.Path, static () => HomeMap.BuildUpTo(3100540)),
         new(NewRestaurantController.Path, static () =>
             UIManager.Instance.OpenWindow<NewRestaurantController>()!.SetData(Config.Worlds.GetWorldMapConfig(2)!, null)),
-        new(UIWorldBuildShortNoticeController.Path, static () => UIManager.Instance.OpenWindow<UIWorldBuildShortNoticeController>()!.SetData(
-            UIWorldBuildShortNoticeController.NoticeType.HomeCoin, hasClose: true, null, null, HomeMap.Map.FindBuilding(31005302))),
+        new(UIWorldBuildShortNoticeController.Path, static () =>
+            UIManager.Instance.OpenWindow<UIWorldBuildShortNoticeController>()!.SetData(
+                UIWorldBuildShortNoticeController.NoticeType.HomeCoin, hasClose: true, null, null, HomeMap.Map.FindBuilding(31005302))),
     ];
 }

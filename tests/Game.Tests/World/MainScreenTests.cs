@@ -14,7 +14,8 @@ public sealed class MainScreenTests : HomeGame
     static UIWorldMainController Main => Windows.GetUIWindow<UIWorldMainController>()!;
     static BuildUIMode Mode => GameMain.App.WorldMgr.BuildUIMode;
 
-    static List<UIWorldMainBuildInformationItemController> Cards => Main.Node.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
+    static List<UIWorldMainBuildInformationItemController> Cards =>
+        Main.Node.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
 
     static string Counter(string name) => Main.Node.FindDeep(name)!.Get<Label>("BgImage/NumberText")!.Text;
 
@@ -42,7 +43,8 @@ public sealed class MainScreenTests : HomeGame
     static void AssertNotice(string key)
     {
         PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
-        Assert.Equal(LocalizationManager.Instance.GetLocalizedString("&key." + key), Windows.GetOpenWindow<NoticeController>()!.Data!.DescString);
+        var text = LocalizationManager.Instance.GetLocalizedString("&key." + key);
+        Assert.Equal(text, Windows.GetOpenWindow<NoticeController>()!.Data!.DescString);
         Tap("ButtonObject/RetryButton");
     }
 
@@ -142,7 +144,8 @@ public sealed class MainScreenTests : HomeGame
     {
         HomeMap.BuildUpTo(Fountain);
         foreach (var (point, card, page, leadsToWheel) in ((int, int, string, bool)[])
-            [(Fountain, 2, "ShortCoinToSpinNotice", true), (Fountain, 4, "ShortFriendshipToStealNotice", false), (MailBox, 4, "ShortFragmentToSpinNotice", true)])
+            [(Fountain, 2, "ShortCoinToSpinNotice", true), (Fountain, 4, "ShortFriendshipToStealNotice", false),
+             (MailBox, 4, "ShortFragmentToSpinNotice", true)])
         {
             Select(point);
             Choose(card);

@@ -32,7 +32,8 @@ public sealed class CandyMakerModule : ModuleBase
     public void BindCandyUpgrade(DecorationBuildingPoint point) => candyUpgrade = point;
 
     /// <summary>The row at a position, 0 for level 1; outside the table, the nearest one.</summary>
-    public DecorationBuildingLevelConfig GetBuildingLevelConfig(int index) => Config.Decoration.GetCandyList()[Math.Clamp(index, 0, MaxLevel - 1)];
+    public DecorationBuildingLevelConfig GetBuildingLevelConfig(int index) =>
+        Config.Decoration.GetCandyList()[Math.Clamp(index, 0, MaxLevel - 1)];
 
     public int GetCurrentLevelProduce() => GetBuildingLevelConfig(Level - 1).RefillAmount;
 

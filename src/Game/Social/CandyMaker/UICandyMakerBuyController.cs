@@ -33,7 +33,8 @@ public sealed class UICandyMakerBuyController : UIWindow
         ShowTime();
     }
 
-    void ShowTime() => this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
+    void ShowTime() =>
+        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
 
     void JobComplete(JobCompleteEvent completed)
     {

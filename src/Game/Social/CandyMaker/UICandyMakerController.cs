@@ -17,7 +17,11 @@ public sealed class UICandyMakerController() : ProducerUpgradeWindow("UICandyMak
     /// <summary>Takes diamonds for the candy maker, or shows the way to the store.</summary>
     public static bool Pay(int diamonds, DIZE.ItemChangeReasonArgs reason) => UserDataMoudule.Instance.CostDiamond(
         diamonds,
-        new() { placement = MonetizationIAPEventPlacement.PlacementUpgradeCandy, data1 = $"{UserDataMoudule.Instance.GetMaxPassedLevelId()}" },
+        new()
+        {
+            placement = MonetizationIAPEventPlacement.PlacementUpgradeCandy,
+            data1 = $"{UserDataMoudule.Instance.GetMaxPassedLevelId()}",
+        },
         reason);
 
     public void BindBuilding(DecorationBuilding? building)

@@ -19,7 +19,7 @@ public sealed class FriendTreeModule : ModuleBase
     public DecorationBuildingPoint? FriendTree { get; private set; }
     public DecorationBuildingPoint? FriendTreeUpgrade { get; private set; }
 
-    /// <summary>The tree has woken here and the server does not know yet. It is not saved: the next entry to the world makes up for it.</summary>
+    /// <summary>The tree has woken here and the server does not know yet. Not saved: <see cref="CheckUnlock"/> makes up for it.</summary>
     public bool CacheSendUnlock { get; private set; }
 
     public int MaxLevel { get; private set; }
@@ -57,7 +57,8 @@ public sealed class FriendTreeModule : ModuleBase
     // ---- levels
 
     /// <summary>The row of a level; for one that the table lacks, the nearest row.</summary>
-    public DecorationBuildingLevelConfig GetBuildingLevelConfig(int level) => levels.Values.MinBy(row => Math.Abs((long)row.Level - level)) ?? new();
+    public DecorationBuildingLevelConfig GetBuildingLevelConfig(int level) =>
+        levels.Values.MinBy(row => Math.Abs((long)row.Level - level)) ?? new();
 
     public void InitServerConfig(IEnumerable<SGetInit.Types.ServerConfig.Types.FriendTokenLevel> rows) =>
         SetLevels(rows.Select(static row => new DecorationBuildingLevelConfig
@@ -196,7 +197,8 @@ public sealed class FriendTreeModule : ModuleBase
 
     void FlyCoins(int count)
     {
-        if (UIManager.Instance.GetUIWindow<UIWorldMainController>() is not { } screen || FriendTree is not { CurrentBuilding: { } tree } point)
+        if (UIManager.Instance.GetUIWindow<UIWorldMainController>() is not { } screen
+            || FriendTree is not { CurrentBuilding: { } tree } point)
             return;
         point.FriendTreeNotice?.Hide();
         screen.PlayAddFriendCoinAnimation(count, tree.CollectTipUIPosition(), Landed, point.FriendTreeIconList);

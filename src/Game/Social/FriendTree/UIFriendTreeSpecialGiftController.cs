@@ -40,7 +40,8 @@ public sealed class UIFriendTreeSpecialGiftController : UIWindow
 
     public void RefreshTime() => this.Part<LocalizeTextLabel>("Root/MiddleGrou/TimerImage/TimerText").SetText(TimeLeft);
 
-    public void SendBI(bool isAuto) => DIZE.SendEvent(new OpsEvent { EventType = OpsEventType.AppleStarterPack, Data2 = "lobby", IsAuto = isAuto });
+    public void SendBI(bool isAuto) =>
+        DIZE.SendEvent(new OpsEvent { EventType = OpsEventType.AppleStarterPack, Data2 = "lobby", IsAuto = isAuto });
 
     void Buy()
     {

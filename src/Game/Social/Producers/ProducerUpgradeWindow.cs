@@ -30,7 +30,8 @@ public abstract class ProducerUpgradeWindow(string root, string group, string pi
     {
         board.Part<LocalizeTextLabel>(group + "/LevelGroup/LevelText").SetText(level);
         if (building is not null)
-            board.Part<Image>($"{group}/{picture}").Sprite = ResourcesManager.Instance.GetSpriteVariant("UICandyMakerAtlas", building.Config.IconPath);
+            board.Part<Image>($"{group}/{picture}").Sprite =
+                ResourcesManager.Instance.GetSpriteVariant("UICandyMakerAtlas", building.Config.IconPath);
         UpgradeButton.Node.Active = price is not null;
         UpgradeButton.Part<LocalizeTextLabel>("NumberText").SetText($"{price}");
     }

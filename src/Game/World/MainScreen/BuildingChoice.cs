@@ -22,14 +22,16 @@ static class BuildingChoice
     /// <summary>The missing coins, if a video may pay them now; otherwise 0.</summary>
     public static int VideoDiscount(DecorationBuilding building)
     {
-        if (building is not { IsUnlock: false, Config: { OpenType: 1, OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID } } || !Video.IsOffered())
+        if (building is not { IsUnlock: false, Config: { OpenType: 1, OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID } }
+            || !Video.IsOffered())
             return 0;
         var missing = building.Config.Price - UserDataMoudule.Instance.BuildCoin;
         return missing > 0 && missing <= AdLogicModel.Instance.GetAdRewardConfig((int)VideoPlace)?.arg1 ? missing : 0;
     }
 
     /// <summary>An event's building whose pictures have not been fetched.</summary>
-    public static bool LacksArt(DecorationBuilding building) => building.IsActivityBuilding && !building.BuildingPoint.Area.ActivityResourceLoaded;
+    public static bool LacksArt(DecorationBuilding building) =>
+        building.IsActivityBuilding && !building.BuildingPoint.Area.ActivityResourceLoaded;
 
     static IEnumerable<DecorationBuilding> Listed(DecorationBuildingPoint point)
     {

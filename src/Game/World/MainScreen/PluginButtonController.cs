@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Holds the restaurant event's button beside the wheel. The events may be announced after the screen opens, so it asks again.</summary>
+/// <summary>Holds the restaurant event's button beside the wheel. The event may be announced late, so it asks again.</summary>
 public sealed class PluginButtonController : Component
 {
     const string ButtonTemplate = "UI/UIActivityRestaurant/UIActivityRestaurantButton";
@@ -23,7 +23,8 @@ public sealed class PluginButtonController : Component
         {
             await Wait.EndOfFrame;
             if (restaurant.IsActivityOpened() || restaurant.IsActivityInReward())
-                button ??= ResourcesManager.Instance.LoadResource<Template>(ButtonTemplate)?.Create(Node).Add<UIActivityRestaurantButtonController>();
+                button ??= ResourcesManager.Instance.LoadResource<Template>(ButtonTemplate)?.Create(Node)
+                    .Add<UIActivityRestaurantButtonController>();
             if (button is not null)
                 return;
             await Wait.Seconds(2 * retry + 1);

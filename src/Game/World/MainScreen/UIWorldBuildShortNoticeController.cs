@@ -53,7 +53,8 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         {
             case NoticeType.HomeCoin:
                 var missing = (row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
-                page.Part<LocalizeTextLabel>("Text").SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_short_coins", missing));
+                page.Part<LocalizeTextLabel>("Text")
+                    .SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_short_coins", missing));
                 break;
             case NoticeType.Spin:
                 icons.SetRewardItemIcon(page.Part<Image>("SwitchGroup/To"), resourceId);

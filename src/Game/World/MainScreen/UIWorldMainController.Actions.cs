@@ -180,8 +180,8 @@ public sealed partial class UIWorldMainController
             UIManager.Instance.OpenWindow<BuyEnergyController>();
     }
 
-    static void OnDiamondAdd() =>
-        EnterStore("hud", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyDiamondIndicator, data1 = $"{Player.GetMaxUnlockLevelId()}" });
+    static void OnDiamondAdd() => EnterStore(
+        "hud", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyDiamondIndicator, data1 = $"{Player.GetMaxUnlockLevelId()}" });
 
     static void OnStoreClicked() => EnterStore("lobby", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyShop });
 

@@ -49,7 +49,10 @@ public sealed partial class UIWorldMainController
     }
 
     /// <summary>The callback carries a build on, so it is called even when the window has gone meanwhile.</summary>
-    public void PlayHomeExpChangeAnimation(int exp, int homeLevel, List<Proceeds>? list, Action? callback) => UIRoot.Instance.Run(async () =>
+    public void PlayHomeExpChangeAnimation(int exp, int homeLevel, List<Proceeds>? list, Action? callback) =>
+        UIRoot.Instance.Run(() => ChangeHomeExp(homeLevel, list, callback));
+
+    async Task ChangeHomeExp(int homeLevel, List<Proceeds>? list, Action? callback)
     {
         if (IsAlive)
             FillExp(homeLevel);
@@ -62,7 +65,7 @@ public sealed partial class UIWorldMainController
                 _ = MoveExp(StoredExpShare);
         }
         callback?.Invoke();
-    });
+    }
 
     public void PopupLevelUpRewardWindow(List<Proceeds> proceedsList, Action? windowCloseCallback)
     {
@@ -99,7 +102,7 @@ public sealed partial class UIWorldMainController
         UIHomeLevelUpNoticeCell[] cells = [];
 
         protected override void OnCreated() =>
-            cells = [this.Part<UIHomeLevelUpNoticeCell>("RewardGroup/RewardCell1"), this.Part<UIHomeLevelUpNoticeCell>("RewardGroup/RewardCell2")];
+            cells = [.. Enumerable.Range(1, 2).Select(n => this.Part<UIHomeLevelUpNoticeCell>($"RewardGroup/RewardCell{n}"))];
 
         public void Popup(List<Proceeds> proceedsList, Action? windowCloseCallback) => UIRoot.Instance.Run(async () =>
         {

@@ -75,7 +75,8 @@ public sealed class UIWorldMainDialogInformationController : Component
                 break;
             hasRun = runs;
             var share = runs ? task!.DownloadProgress : 0;
-            ShowProgress("&key.UI_activity_building_download_tips", (share * 100).ToString("#0.0", CultureInfo.InvariantCulture) + "%", share);
+            var percent = (share * 100).ToString("#0.0", CultureInfo.InvariantCulture);
+            ShowProgress("&key.UI_activity_building_download_tips", percent + "%", share);
             await Wait.Frame;
         }
         GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
