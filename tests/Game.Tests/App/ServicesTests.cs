@@ -69,7 +69,7 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         var main = Environment.CurrentManagedThreadId;
         (int Worker, int Taker)? threads = null;
         Async.Run(() => Environment.CurrentManagedThreadId).ContinueInMainThread(worker => threads = (worker, Environment.CurrentManagedThreadId));
-        PlayUntil(() => threads is not null);
+        WaitUntil(() => threads is not null);
         Assert.NotEqual(main, threads!.Value.Worker);
         Assert.Equal(main, threads.Value.Taker);
 
@@ -78,8 +78,11 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         work.ContinueInMainThread(() => count++);
         Assert.Same(work, Async.RunInBackground("counting", 1, () => { }));
         Assert.Throws<InvalidOperationException>(() => Async.RunInBackground("counting", 1, () => 5));
-        PlayUntil(() => count > 2);
+        WaitUntil(() => count > 2);
         ThreadDispatcher.Reset();
-        PlayUntil(() => work.IsFinished);
+        WaitUntil(() => work.IsFinished);
     }
+
+    /// <summary>Other threads go by the real clock, which the frames must not outrun.</summary>
+    static void WaitUntil(Func<bool> isSo) => PlayUntil(() => SpinWait.SpinUntil(isSo, millisecondsTimeout: 1));
 }
