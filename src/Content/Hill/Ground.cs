@@ -7,10 +7,12 @@ namespace Dwellory.Content.Hill;
 /// <summary>All that lies flat, in the order in which it is painted: ledges, water, paths, patches and drawings.</summary>
 sealed class Ground(SpritePainter painter)
 {
+    const float SmallDrawing = 200;
+
     static readonly SKColor Sand = SKColor.Parse("#FBEBC8"), SandEdge = SKColor.Parse("#DDBB87"), Bank = SKColor.Parse("#E6CC9C");
     static readonly SKColor Water = SKColor.Parse("#74CDEE"), Shallow = SKColor.Parse("#B4E9F7"), Deep = SKColor.Parse("#49AEE0");
 
-    enum Kind { Grass, Cliff, Path, Water, Bare }
+    enum Kind { Grass, Cliff, Path, Steps, Water, Bare }
 
     readonly List<(SKPath Shape, Kind Kind)> covers = [];
     readonly List<Action<SKCanvas>> strokes = [];
@@ -27,7 +29,7 @@ sealed class Ground(SpritePainter painter)
                 "Pond" => AddPond(Outline.Read(element, "around", origin)),
                 "Patch" => AddPatch(element, Outline.Read(element, "around", origin)),
                 "Strew" => Strew(element, Outline.Read(element, "around", origin)),
-                "Layer" => canvas => canvas.DrawPicture(painter.Record(element), origin),
+                "Layer" => AddLayer(painter.Record(element), origin),
                 _ => throw element.Wrong($"<{element.Name}> is unknown.", "A ground has <Ledge>, <Path>, <Stream>, <Pond>, <Patch>, <Strew> and <Layer>."),
             });
     }
@@ -38,12 +40,24 @@ sealed class Ground(SpritePainter painter)
     public bool IsGrass(SKPoint at) => covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind == Kind.Grass;
 
     /// <summary>True where a plant would hide the way or the water.</summary>
-    public bool IsWay(SKPoint at) => covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind is Kind.Path or Kind.Water;
+    public bool IsWay(SKPoint at) => covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind is Kind.Path or Kind.Steps or Kind.Water;
 
     Action<SKCanvas> AddLedge(Ledge ledge)
     {
         covers.AddRange([(ledge.Foot, Kind.Cliff), (ledge.Top, Kind.Grass)]);
         return ledge.Paint;
+    }
+
+    /// <summary>A small drawing on the ground is a stair, a bridge or a fall, and must stay in sight.</summary>
+    Action<SKCanvas> AddLayer(SKPicture picture, SKPoint origin)
+    {
+        if (picture.CullRect is { Width: < SmallDrawing } box)
+        {
+            using var shape = new SKPathBuilder();
+            shape.AddRect(SKRect.Create(box.Location + origin, box.Size));
+            covers.Add((shape.Detach(), Kind.Steps));
+        }
+        return canvas => canvas.DrawPicture(picture, origin);
     }
 
     Action<SKCanvas> AddPath(XElement element, SKPath line)

@@ -17,7 +17,7 @@ sealed class LandMaker : IContentMaker
     const int Overlap = 4;
 
     // Raise the first number when the same files give another picture.
-    public string Version => $"1 {SpritePainter.Version}";
+    public string Version => $"2 {SpritePainter.Version}";
 
     public string Name => "hill land";
 
@@ -56,7 +56,7 @@ sealed class WoodsMaker : IContentMaker
 {
     public const string Atlas = "HomeAtlas_Surface_ii_tp_2";
 
-    public string Version => $"1 {SpritePainter.Version}";
+    public string Version => $"2 {SpritePainter.Version}";
 
     public string Name => "hill woods";
 
