@@ -9,8 +9,8 @@ namespace Dwellory.Tools;
 /// </summary>
 static class Bench
 {
-    const int Width = 1280;
-    const int Height = 720;
+    public const int Width = 1280;
+    public const int Height = 720;
     const int WarmUp = 30;
     const int Frames = 200;
 

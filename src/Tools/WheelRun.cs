@@ -76,5 +76,5 @@ static class WheelRun
         _ => null,
     };
 
-    static Vector2 TreeCrown() => HomeMap.Point(ConstDefine.BUILDING_POINT_FRIEND_TREE).SceneObject!.LocalToScreen(new Vector2(0, 90));
+    static Vector2 TreeCrown() => HomeMap.Point(ConstDefine.BUILDING_POINT_FRIEND_TREE).CurrentBuilding!.CollectTipTransform!.LocalToScreen(default);
 }

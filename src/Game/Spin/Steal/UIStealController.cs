@@ -32,7 +32,7 @@ public sealed class UIStealController : UIWindow
         revengeButton.Node.Parent!.Active = !Module.m_IsRevenge;
         this.Part("GetFriendshipGroup").Active = false;
         this.Part<UITargetPlayerInfomationController>("TopGroup/TargetPlayerInformationGroup").SetData(Module.m_StealPlayerInfo, Module.m_BetPlayerInfoList);
-        GuestWorld.Map.CurrentWorld?.FocusBuildingPoint(ConstDefine.BUILDING_POINT_FRIEND_TREE, null);
+        FocusTree();
         Run(CoCatAppear);
     }
 
@@ -50,6 +50,19 @@ public sealed class UIStealController : UIWindow
         apples.Clear();
         SceneObjectPoolManager.Return(cat?.Node);
         cat = null;
+    }
+
+    /// <summary>Glides to the tree. A young one is seen from nearer than the map lets the player go, or the cat would hide it.</summary>
+    void FocusTree()
+    {
+        const float ShownHeight = 2.6f, Nearest = 0.45f; // world units at scale 1; camera scale
+        if (GuestWorld.Map.CurrentWorld?.PinchMap is not { } camera || Tree is not { SceneObject: { } foot } tree)
+            return;
+        var height = UIStealCatAnimationController.HeightOf(tree);
+        var (from, to) = (GuestWorld.Map.GetCamera().Node.WorldPosition, foot.WorldPosition + Vector3.UnitY * height * 0.6f);
+        var (far, near) = (camera.CurrentCameraScale, Math.Clamp(height / ShownHeight, Nearest, 1));
+        Tween.Number(0, 1, 0.7f, share => camera.FocusTargetPosition(Vector3.Lerp(from, to, share), float.Lerp(far, near, share), false), Node)
+            .With(Ease.SineInOut);
     }
 
     void ShowChoices(bool areShown) => this.Part("StealInformationGroup").Active = this.Part("Hint").Active = areShown;
@@ -170,10 +183,19 @@ public sealed class UIStealController : UIWindow
 /// <summary>The cat at the target's tree. Its origin is the tree's foot.</summary>
 public sealed class UIStealCatAnimationController : FollowTargetBase
 {
+    /// <summary>The height of the tree for which the clips are made, in world units.</summary>
+    const float UsualTree = 2;
+
+    public static float HeightOf(DecorationBuildingPoint tree) =>
+        Math.Max(0.7f, (tree.TipTransform?.WorldPosition.Y - tree.SceneObject?.WorldPosition.Y) ?? UsualTree);
+
     public void PlayAppearAni(DecorationBuildingPoint? tree)
     {
         if (tree?.SceneObject is { } foot)
+        {
             FollowTarget(Node, foot);
+            _baseScale = HeightOf(tree) / UsualTree;
+        }
         Play("Cat_appear");
     }
 
