@@ -43,6 +43,7 @@ public sealed partial class UISpinController : UIWindow
         shields = this.Part<ShieldGroupController>("SpinMain/ShieldGroup");
         coins = this.Part<SpinCounter>("SpinMain/HomeCoinNum/BgImage");
         diamonds = this.Part<SpinCounter>("SpinMain/DiamondNum/BgImage");
+        this.Part<PrizeLight>(DiamondNumber + "/PrizeLight");
         backButton = this.Bind("ReturnGroup/ReturnButton", OnBtnClose);
         betButton = this.Bind(BetButton, OnBtnBet);
         this.AllowGuide(OnGuideSpinOnce);

@@ -15,7 +15,7 @@ public sealed class WheelComponent : Component
     const float FastSpinSpeedFactor = 0.5f;
     const float AccelerateTime = 0.45f, InnerSpinLength = 0.3f, FinalSpinLength = 2, MinimumSpinTime = 2; // seconds
     const int InnerSpinCount = 6;
-    const float BlurFadeTime = 0.4f;
+    const float BlurComes = 0.45f, BlurGoes = 0.8f; // seconds
 
     WheelContainerAnimation container = null!;
     UISpinItem[] slots = [];
@@ -121,7 +121,7 @@ public sealed class WheelComponent : Component
     protected override void OnLateUpdate(float seconds)
     {
         if (blurState is WheelBlurState.FadeIn or WheelBlurState.FadeOut)
-            Blur(Math.Clamp(blur + (blurState == WheelBlurState.FadeIn ? seconds : -seconds) / (BlurFadeTime * speedFactor), 0, 1));
+            Blur(Math.Clamp(blur + seconds / speedFactor / (blurState == WheelBlurState.FadeIn ? BlurComes : -BlurGoes), 0, 1));
         var onTop = (int)MathF.Round(SlotOnTop) % slots.Length;
         if (onTop == lit)
             return;
@@ -129,12 +129,12 @@ public sealed class WheelComponent : Component
         PaintWedges();
     }
 
-    // What the blur covers wholly is not drawn: turned pictures are dear without a GPU.
+    // The blur shows only in the faster half, and what it covers wholly is not drawn: turned pictures are dear without a GPU.
     void Blur(float share)
     {
         blur = share;
-        var shown = Ease.QuadIn.At(share);
-        (vague.Active, vague.Alpha, wedges.Active) = (share > 0, shown, share < 1);
+        var shown = Math.Max(0, 2 * share - 1);
+        (vague.Active, vague.Alpha, wedges.Active) = (shown > 0, shown, shown < 1);
         foreach (var slot in slots)
             slot.Vague(shown);
     }
@@ -163,8 +163,11 @@ public sealed class WheelContainerAnimation : Component
 {
     const int NormalStopPercent = 80;
 
+    /// <summary>The end of an ease is too slow to be seen: the wheel would seem to stand before it has landed.</summary>
+    const float EaseUsed = 0.88f;
+
     // With the body's last turn each begins as fast as the wheel has run.
-    static readonly WheelStop normal = new(612, 2.6f, Ease.CubicOut), slow = new(864, 4, Ease.CubicOut);
+    static readonly WheelStop normal = new(684, 2.6f, Ease.CubicOut), slow = new(1008, 4, Ease.CubicOut);
 
     /// <param name="start">The moment at which the landing has begun.</param>
     public async Task Land(int slot, float speedFactor, double start)
@@ -178,7 +181,7 @@ public sealed class WheelContainerAnimation : Component
         else
             manager.PlaySoundEnd5b(isFast);
         for (float share; (share = (float)(Time.Now - start) / (stop.Speed * speedFactor)) < 1; await Wait.Frame)
-            Node.Rotation = end + stop.Angle * (1 - stop.Ease.At(share));
+            Node.Rotation = end + stop.Angle * (1 - stop.Ease.At(share * EaseUsed) / stop.Ease.At(EaseUsed));
         Node.Rotation = end;
     }
 }

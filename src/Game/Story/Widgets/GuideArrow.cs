@@ -43,6 +43,13 @@ public sealed class GuideArrow : FollowTargetBase
         Node.Active = false;
     }
 
+    // A camera that comes near must not blow the hand up.
+    protected override void OnLateUpdate(float seconds)
+    {
+        base.OnLateUpdate(seconds);
+        Node.Scale = Vector2.Min(Node.Scale, Vector2.One);
+    }
+
     public void SetCircleVisible(bool visible) => circle.Active = visible;
 
     public void ResetPosition()

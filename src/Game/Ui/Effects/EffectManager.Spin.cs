@@ -12,6 +12,7 @@ public sealed partial class EffectManager
     {
         var effect = Spawn(path);
         effect?.WorldPosition = WheelCenter.WorldPosition;
+        effect?.Part<PrizeLight>("PrizeLight");
         return effect;
     }
 

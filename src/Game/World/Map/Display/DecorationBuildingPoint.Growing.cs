@@ -122,6 +122,7 @@ public sealed partial class DecorationBuildingPoint
             friendTreeArrow?.Hide();
             return;
         }
+        friendTreeArrow?.FollowTarget(CurrentBuilding?.CollectTipTransform ?? SceneObject!);
         friendTreeArrow?.ResetPosition();
         friendTreeArrow?.Show();
     }

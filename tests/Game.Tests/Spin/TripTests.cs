@@ -1,0 +1,157 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.Spin;
+
+/// <summary>Visits and steals, through their windows and the real server.</summary>
+public sealed class TripTests : HomeGame
+{
+    static SpinModule Wheel => SpinModule.Instance;
+
+    static bool Shows<T>() where T : UIWindow => Windows.GetOpenWindow<T>() is not null;
+
+    [Fact]
+    public void Auto_spin_goes_through_a_visit_and_a_steal_and_back()
+    {
+        List<EDailyTaskType> tasks = [];
+        var claims = 0;
+        Wheel.SpinBet = 3;
+        WheelRun.Open();
+        EventDispatcher.Instance.AddEventListener<TaskProgressEvent>(progress => tasks.Add(progress.m_TaskType));
+        EventDispatcher.Instance.AddEventListener<SpinActvityGetTargetItem>(_ => claims++);
+        var (ledger, before) = (new WheelLedger(Server), WheelLedger.Held);
+        Wheel.m_DebugSpinType = (int)SpinType.Visit;
+        WheelRun.Hold(0.6f);
+        Wheel.m_DebugSpinType = (int)SpinType.Steal;
+        WheelRun.PlayUntil(() => ledger.Spins == 2);
+        Wheel.m_DebugSpinType = (int)SpinType.Gem;
+        WheelRun.PlayUntil(() => ledger.Spins == 3 && Aim.At(WheelRun.SpinButton) is not null);
+        WheelRun.Hold(0.1f);
+        PlayUntil(static () => WheelRun.IsIdle);
+
+        Assert.Equal((3, 1, 1, 2), (ledger.Spins, ledger.Visits, ledger.Steals, claims));
+        Assert.Equal(ledger.Expected, WheelLedger.Held);
+        Assert.InRange(WheelLedger.Held.Coins - before.Coins, 2 * 3 * 200, 2 * 3 * 400);
+        Assert.Equal(
+            [EDailyTaskType.SPIN, EDailyTaskType.VISIT, EDailyTaskType.SPIN, EDailyTaskType.STEAL, EDailyTaskType.FRIEND_COIN, EDailyTaskType.SPIN], tasks);
+        Tap("ReturnButton");
+        Play(2);
+        Assert.True(Shows<UIWorldMainController>());
+        Assert.True(HomeMap.World.PinchMap!.Movable && !HomeMap.Map.IsPauseTouch && !HomeMap.Map.IsPauseMove);
+    }
+
+    [Theory]
+    [InlineData(SpinType.Visit)]
+    [InlineData(SpinType.Steal)]
+    public void A_trip_that_quitting_has_cut_off_is_made_up_for_once(SpinType trip)
+    {
+        WheelRun.Open();
+        WheelRun.Travel(trip);
+        ComeBack();
+        PlaySeconds(3);
+        Tap("MainGroup/SpinButton");
+        PlayUntil(static () => UISpinController.Shown is not null);
+        var ledger = new WheelLedger(Server);
+        WheelRun.PlayUntil(() => ledger.Visits + ledger.Steals == 1);
+        Play(5);
+
+        ComeBack();
+        WheelRun.Open();
+        PlaySeconds(3);
+        Assert.True(WheelRun.IsIdle);
+        Assert.Equal(ledger.Expected, WheelLedger.Held);
+    }
+
+    [Fact]
+    public void Finds_are_granted_only_when_their_claim_is_confirmed()
+    {
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Visit);
+        var (ledger, before) = (new WheelLedger(Server), WheelLedger.Held);
+        Server.Fault = static request => request == nameof(CFinishBox) ? WireFault.ReplyLost : WireFault.None;
+        WheelRun.PlayUntil(Shows<NoticeController>);
+        Assert.Equal(before, WheelLedger.Held);
+
+        Server.Fault = static _ => WireFault.None;
+        Windows.GetOpenWindow<NoticeController>()!.Close();
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        Assert.Equal(ledger.Expected, WheelLedger.Held);
+        Assert.NotEqual(before, WheelLedger.Held);
+    }
+
+    [Fact]
+    public void A_thief_is_repaid_from_the_revenge_list_also_when_the_first_answer_is_lost()
+    {
+        var steals = StealModule.Instance;
+        GameNetConnection.Instance.RequestDebug(DebugType.AddStealHistory, 1);
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Steal);
+        var (thief, ledger) = (steals.m_StealMeHistoryList!.Single(), new WheelLedger(Server));
+        Tap("RevengeGroup/RevengeButton");
+        Tap("ItemBackground/RevengeButton");
+        PlayUntil(static () => !Shows<UIStealController>());
+        PlayUntil(Shows<UIStealController>);
+        Assert.Equal(((int)thief.PlayerId, null), (steals.m_StealPlayerId, Aim.At("RevengeGroup/RevengeButton")));
+
+        Server.Fault = static request => request == nameof(CSteal) ? WireFault.ReplyLost : WireFault.None;
+        WheelRun.PlayUntil(Shows<NoticeController>);
+        Server.Fault = static _ => WireFault.None;
+        Tap("RetryButton");
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        Assert.Equal(ledger.Expected, WheelLedger.Held);
+
+        WheelRun.Travel(SpinType.Steal);
+        Assert.Empty(steals.m_StealMeHistoryList!);
+    }
+
+    [Fact]
+    public void A_steal_without_a_server_can_be_left()
+    {
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Steal);
+        Server.Fault = static _ => WireFault.RequestLost;
+        WheelRun.PlayUntil(Shows<NoticeController>);
+        Tap("MapButton");
+        PlayUntil(static () => WheelRun.IsIdle);
+        Tap("ReturnButton");
+        Play(2);
+        Assert.Null(UISpinController.Shown);
+    }
+
+    /// <summary>The player's own home has not come so far: the later areas show in their light versions.</summary>
+    [Fact]
+    public void Every_dig_point_of_every_area_can_be_tapped()
+    {
+        var visit = VisitFriendMoudule.Instance;
+        PlaySeconds(3);
+        visit.IsShowAllDigPoint = true;
+        foreach (var area in HomeMap.Map.Areas.Values.Where(static area => area.Config.VisitDigPointsList.Count > 0))
+        {
+            var map = $$$"""{"1":{"worldAreaData":{"{{{area.Id}}}":{"state":1,"buildPointData":{ } } } } }""";
+            Assert.True(visit.OnResponseVisitMapData(new SGetVisitLayout { WorldMap = map }));
+            SceneFsm.mInstance.ChangeScene(SceneType.Visit);
+            GameMain.App.VisitMgr.DisplayVisitMainUI();
+            PlaySeconds(1.2f);
+            SavePicture($"Visit{area.Id}");
+            var pins = UIRoot.Instance.mWorldUIRoot.GetAllInTree<UIVisitRewardPointController>(hidden: false);
+            Assert.Equal((area.Id, 6), (area.Id, pins.Count(static pin => Aim.At(pin.Part("RewaedPointButton")) is not null)));
+        }
+    }
+
+    [Fact]
+    public void Share_cards_show_a_name_as_plain_text()
+    {
+        const string Name = "<color=#FF0000>Ida\n\u202E";
+        List<string> shown = [];
+        Draw<UIStealShareController>(UIStealShareController.Template, card => card.SetData("12", Name, isDefended: false));
+        Draw<UIVisitShareController>(UIVisitShareController.Template, card => card.SetData(Name, [new(501, 2500), new(21100001, 2)]));
+        Assert.Equal(["‹color=#FF0000›Ida", "‹color=#FF0000›Ida"], shown);
+
+        void Draw<T>(string template, Action<T> fill) where T : Component, new() => UISnapShotModel.Instance.SnapShot<T>(
+            template, Path.Combine(Folder, "card.jpg"), card =>
+            {
+                fill(card);
+                shown.Add(card.Node.FindDeep("TargetPlayerNameText")!.Get<Label>()!.Text);
+            }, null);
+    }
+}

@@ -1,0 +1,277 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+using static TorvikSDK.Network.API.Protocol.Reel.Types;
+
+namespace Game.Tests.Spin;
+
+public sealed class WheelTests : HomeGame
+{
+    static SpinModule Wheel => SpinModule.Instance;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static UISpinController Window => UISpinController.Shown!;
+    static WheelComponent Body => Window.Node.GetInTree<WheelComponent>()!;
+
+    static string Text(string path) => Window.Node.Get<Label>("SpinMain/" + path)!.Text;
+
+    static void TapBack()
+    {
+        Tap("ReturnButton");
+        Play(2);
+    }
+
+    [Fact]
+    public void Reels_open_by_their_conditions_and_stay_open()
+    {
+        Reel[] reels =
+        [
+            Of(1), Of(2, UnlockType.BuildingNode, 3100310), Of(3, UnlockType.SpinEnergy, 50), Of(4, UnlockType.HomeLevel, 99), new() { ReelId = 5 },
+        ];
+        Assert.Equal([1u, 4u], Open(energy: 49));
+        Assert.Equal([1u, 3u, 4u], Open(energy: 50));
+        HomeMap.Build(3100310);
+        Assert.Equal([1u, 2u, 3u, 4u], Open(energy: 0));
+
+        Wheel.SpinBet = 5;
+        Assert.Equal((1u, 1), (Wheel.GetSpinArray()![0].ItemCount, Wheel.SpinBet));
+
+        List<uint> Open(int energy)
+        {
+            Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, energy, false);
+            Wheel.SetReelList(reels);
+            return [.. Enumerable.Range(1, Wheel.GetMaxBetNum()).Select(bet => (Wheel.SpinBet = bet) > 0 ? Wheel.GetSpinArray()![0].ItemCount : 0)];
+        }
+
+        static Reel Of(uint id, UnlockType? condition = null, ulong value = 0)
+        {
+            var reel = new Reel { ReelId = id, ReelElements = { Enumerable.Repeat(new ReelElement { ItemCount = id }, 10) } };
+            if (condition is { } type)
+                reel.ShowUnlock.Add(new ShowUnlock { UnlockType = type, UnlockValue = value });
+            return reel;
+        }
+    }
+
+    [Theory]
+    [InlineData(0.1f, 2.25f)]
+    [InlineData(5f, 5.25f)]
+    public void The_wheel_lands_after_the_answer_and_six_turns(float answerAfter, float landsAfter)
+    {
+        WheelRun.Open();
+        var ticket = Wheel.CostSpinEnergy();
+        var start = Time.Now;
+        Window.Run(() => Body.Spin(fast: false));
+        PlaySeconds(answerAfter);
+        Wheel.OnResponseSpinResult(ticket, new SSpin { ReelOffset = 7, Bag = new() });
+        PlayUntil(static () => Body.State == WheelSpinState.PreEnd);
+        Assert.InRange(Time.Now - start, landsAfter - 0.001, landsAfter + 0.02);
+        PlayUntil(static () => Body.State == WheelSpinState.End);
+        Assert.Equal(7, Body.SlotOnTop, 0.001f);
+
+        Window.Close();
+        Windows.OpenWindow<UISpinController>();
+        Assert.Equal(7, Body.SlotOnTop, 0.001f);
+    }
+
+    [Fact]
+    public void Every_prize_is_paid_by_the_bet_and_shown_only_when_the_wheel_has_landed()
+    {
+        WheelRun.Open();
+        foreach (var bet in (int[])[2, 3, 1, 2])
+        {
+            Tap("BetButton");
+            Play(2);
+            Assert.Equal($"x{bet}", Text("MainGroup/BetGroup/BetButton/BetMultipleText"));
+        }
+        var ledger = new WheelLedger(Server);
+        foreach (var wish in (SpinType[])[SpinType.Coin, SpinType.Gem, SpinType.Energy, SpinType.Sheild, SpinType.Sheild])
+        {
+            var before = Shown();
+            WheelRun.Spin(wish);
+            PlaySeconds(2);
+            Assert.Equal(ledger.Expected, WheelLedger.Held);
+            Assert.Equal(before with { SpinEnergy = before.SpinEnergy - 20 }, Shown());
+
+            PlayUntil(static () => !Window.IsSpinning);
+            while (EffectManager.Instance.EffectRoot.GetInTree<SpinRewardShieldFlyer>() is not null)
+            {
+                Assert.False(Window.CanCloseSpin);
+                Play(1);
+            }
+            PlaySeconds(5.5f);
+            Assert.Equal(ledger.Expected, Shown());
+        }
+        Assert.Equal(3u, Player.ShieldNum);
+        TapBack();
+        Assert.Null(UISpinController.Shown);
+
+        static WheelLedger.Purse Shown() => new(
+            Number(Text("HomeCoinNum/BgImage/NumberText")),
+            Number(Text("DiamondNum/BgImage/NumberText")),
+            Number(Text("MainGroup/ScheduleSlider/ScheduleText").Split('/')[0]) + Number(Text("MainGroup/ScheduleSlider/ExtraGroup/ExtraText")),
+            Window.Node.GetAllInTree<ShieldItemController>().Count(static slot => !slot.IsEmpty),
+            Player.FriendCoin);
+
+        static long Number(string text) => long.Parse(string.Concat(text.Where(char.IsAsciiDigit)));
+    }
+
+    [Fact]
+    public void A_prize_survives_quitting_before_the_wheel_has_landed()
+    {
+        WheelRun.Open();
+        var ledger = new WheelLedger(Server);
+        WheelRun.Spin(SpinType.Gem);
+        Play(2);
+        ComeBack();
+        PlaySeconds(1);
+        Assert.Equal(ledger.Expected, WheelLedger.Held);
+        Assert.Equal(53, Player.Gem);
+    }
+
+    [Fact]
+    public void A_late_answer_pays_but_lands_no_other_spin()
+    {
+        WheelRun.Open();
+        var (late, coins) = (Wheel.CostSpinEnergy(), Player.BuildCoin);
+        Wheel.Clear();
+        Wheel.CostSpinEnergy();
+        Wheel.OnResponseSpinResult(late, new SSpin { ReelOffset = 0, Bag = new() });
+        Assert.Equal((SpinModule.None, coins + 100), (Wheel.m_SpinResult, Player.BuildCoin));
+    }
+
+    [Theory]
+    [InlineData(nameof(CSpinDebug), SpinType.Coin, 0)]
+    [InlineData(nameof(CGetVisitLayout), SpinType.Visit, 10)]
+    [InlineData(nameof(CGetStealLayout), SpinType.Steal, 10)]
+    public void A_lost_request_ends_auto_spin_at_a_wheel_that_can_be_closed(string lost, SpinType wish, int spent)
+    {
+        WheelRun.Open();
+        var energy = Player.SpinEnergy;
+        Server.Fault = request => request == lost ? WireFault.RequestLost : WireFault.None;
+        Wheel.m_DebugSpinType = (int)wish;
+        WheelRun.Hold(0.6f);
+        PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
+        PlaySeconds(2);
+        Assert.Equal((energy - spent, false), (Player.SpinEnergy, Wheel.m_IsAutoSpinState));
+        Windows.GetOpenWindow<NoticeController>()!.Close();
+        TapBack();
+        Assert.Null(UISpinController.Shown);
+    }
+
+    [Fact]
+    public void Holding_spins_until_a_short_tap_or_until_the_energy_is_used_up()
+    {
+        WheelRun.Open();
+        var ledger = new WheelLedger(Server);
+        Wheel.m_DebugSpinType = (int)SpinType.Coin;
+        WheelRun.Hold(2);
+        WheelRun.Hold(0.7f);
+        PlayUntil(() => ledger.Spins == 2);
+        WheelRun.Hold(0.3f);
+        PlaySeconds(8);
+        Assert.Equal((2, false), (ledger.Spins, Wheel.m_IsAutoSpinState));
+
+        // A press that is let go when no spin can start must not turn into a hold.
+        var point = Aim.At(WheelRun.SpinButton)!.Value;
+        Pointer.Push(new InputEvent(InputKind.Down, Position: point));
+        Play(2);
+        Window.SpinOnce();
+        Pointer.Push(new InputEvent(InputKind.Up, Position: point));
+        PlaySeconds(1);
+        Assert.False(Wheel.m_IsAutoSpinState);
+        PlayUntil(static () => WheelRun.IsIdle);
+
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 15 - Player.SpinEnergy);
+        Play(5);
+        var offered = 0;
+        GameMain.App.SpinMgr.EnergyOffers.Insert(0, _ => ++offered < 0);
+        WheelRun.Hold(0.6f);
+        PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
+        Assert.Equal((5, 1, false), (Player.SpinEnergy, offered, Wheel.m_IsAutoSpinState));
+    }
+
+    [Fact]
+    public void Energy_comes_back_once_while_the_wheel_is_open()
+    {
+        WheelRun.Open();
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 30 - Player.SpinEnergy);
+        PlaySeconds(2);
+        Server.Skip(TimeSpan.FromSeconds(Wheel.SpinEnergyRefillInterval - 10));
+        PlaySeconds(15);
+        Assert.Equal((40, "40 / 120"), (Player.SpinEnergy, Text("MainGroup/ScheduleSlider/ScheduleText")));
+    }
+
+    [Fact]
+    public void The_guided_wheels_follow_their_script_without_a_server()
+    {
+        List<int> exits = [];
+        EventDispatcher.Instance.AddEventListener<ExitSpinEvent>(exit => exits.Add(exit.ExitSpinId));
+        Server.Fault = static _ => WireFault.RequestLost;
+        var (coins, gems) = (Player.BuildCoin, Player.Gem);
+
+        HomeMap.BuildUpTo(3100340);
+        Assert.True(GameMain.App.SpinMgr.CheckResume());
+        foreach (var left in (int[])[40, 30, 20, 10])
+        {
+            PlayUntil(static () => WheelRun.IsIdle && Aim.At(WheelRun.SpinButton) is not null);
+            Assert.Equal($"{left} / 120", Text("MainGroup/ScheduleSlider/ScheduleText"));
+            Window.OnBtnClose();
+            WheelRun.Hold(1);
+        }
+        PlayUntil(() => exits.Count == 1);
+        Assert.Equal((coins + 3500, gems + 10, null), (Player.BuildCoin, Player.Gem, UISpinController.Shown));
+
+        HomeMap.BuildUpTo(3100330);
+        Wheel.SpinBet = 3;
+        Assert.True(UIWorldMainController.OfflineSpin());
+        for (var i = 0; i < 3; i++)
+        {
+            PlayUntil(static () => WheelRun.IsIdle);
+            Tap(WheelRun.SpinButton);
+            Play(2);
+        }
+        WheelRun.PlayUntil(() => exits.Count == 2);
+        Assert.Equal([1, 2], exits);
+        Assert.Equal((coins + 9000, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));
+        Assert.Equal((SceneType.World, -1), (Scene, Wheel.GetShouldEnterOfflineIndex()));
+    }
+
+    [Fact]
+    public void An_event_has_its_places_at_the_wheel_and_holds_auto_spin_for_its_rewards()
+    {
+        var activity = new Collection();
+        GameMain.App.SpinMgr.Activities.Add(activity);
+        WheelRun.Open().Close();
+        PlaySeconds(1);
+        Windows.OpenWindow<UISpinController>();
+        var offers = Window.Node.Find("SpinMain/RightGroup/FunctionGroup/ActivityGroup")!;
+        Assert.Single(Window.Node.Find("SpinMain/LeftGroup/ActivityGroup")!.Children);
+        Assert.Single(offers.Children);
+        activity.HasOffer = false;
+        EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
+        Play(2);
+        Assert.Empty(offers.Children);
+
+        (Wheel.m_IsAutoSpinState, Wheel.m_DebugSpinType) = (true, (int)SpinType.Gem);
+        Window.RefreshActivityBarProgress();
+        Assert.False(Window.IsSpinning);
+        Window.RefreshActivityBarProgress();
+        PlayUntil(() => activity.Landed is not null);
+        Assert.Equal(9, activity.Landed);
+    }
+
+    sealed class Collection : SpinActivity
+    {
+        const string AnyTemplate = "UI/UIVisit/UIVisitRewardCell";
+
+        int rewardsDue = 1;
+
+        public bool HasOffer { get; set; } = true;
+        public int? Landed { get; private set; }
+
+        public override IEnumerable<SpinWidget> Buttons => [new(AnyTemplate, static _ => { })];
+        public override IEnumerable<SpinWidget> OfferButtons => HasOffer ? Buttons : [];
+        public override SpinWidget MissionTarget => new(AnyTemplate, static bar => bar.Add<SpinMissionTargetController>());
+
+        public override bool OpenDueReward() => rewardsDue-- > 0;
+        public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Landed = slot;
+    }
+}
