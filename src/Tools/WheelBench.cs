@@ -24,7 +24,7 @@ static class WheelBench
     /// The 95th percentile of the frames in which the wheel turns, against the middle frame of the busy screen drawn by hand. The same
     /// spins are played several times and each frame counts with its best time, so that other programs don't count as slow frames.
     /// </summary>
-    public static unsafe void MeasureFrames(Renderer renderer, nint pixels)
+    static unsafe void MeasureFrames(Renderer renderer, nint pixels)
     {
         Stage.Reset();
         var handPixels = (nint)NativeMemory.AllocZeroed(Bench.Width * Bench.Height * 4);

@@ -8,7 +8,16 @@ public sealed class ShieldGroupController : Component
 
     static int Held => (int)UserDataMoudule.Instance.ShieldNum;
 
-    protected override void OnCreated() => this.ListenWhileShown<ServerPushDefenseEvent>(_ => ShieldChange(add: false, overflow: false));
+    protected override void OnCreated() => this.ListenWhileShown<ServerPushDefenseEvent>(_ => OnPushDefense());
+
+    // While a spin's shields are stored but not shown yet, the stored count names the wrong slot.
+    void OnPushDefense()
+    {
+        if (UISpinController.Shown is { IsSpinning: true } or { CanCloseSpin: false })
+            LocalShieldChange(add: false, overflow: false);
+        else
+            ShieldChange(add: false, overflow: false);
+    }
 
     /// <summary>Shows the stored count.</summary>
     public void InitNormalState()

@@ -132,10 +132,11 @@ public sealed class TripTests : HomeGame
             SceneFsm.mInstance.ChangeScene(SceneType.Visit);
             GameMain.App.VisitMgr.DisplayVisitMainUI();
             PlaySeconds(1.2f);
-            SavePicture($"Visit{area.Id}");
             var pins = UIRoot.Instance.mWorldUIRoot.GetAllInTree<UIVisitRewardPointController>(hidden: false);
             Assert.Equal((area.Id, 6), (area.Id, pins.Count(static pin => Aim.At(pin.Part("RewaedPointButton")) is not null)));
         }
+        SceneFsm.mInstance.ChangeScene(SceneType.World);
+        Assert.True(HomeMap.Map.FindArea(110)!.SceneObject!.Parent!.Find("Shadow")!.Active);
     }
 
     [Fact]

@@ -117,13 +117,13 @@ public sealed class WheelTests : HomeGame
     public void A_prize_survives_quitting_before_the_wheel_has_landed()
     {
         WheelRun.Open();
-        var ledger = new WheelLedger(Server);
+        var (ledger, gems) = (new WheelLedger(Server), Player.Gem);
         WheelRun.Spin(SpinType.Gem);
         Play(2);
         ComeBack();
         PlaySeconds(1);
         Assert.Equal(ledger.Expected, WheelLedger.Held);
-        Assert.Equal(53, Player.Gem);
+        Assert.Equal(gems + 3, Player.Gem);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>Runs a visit: the other home, its dig points, three digs, the chests and the way back.</summary>
@@ -5,6 +7,9 @@ public sealed class VisitFriendManager
 {
     const int GuideArea = 101;
     const float PointsApart = 0.1f; // seconds
+
+    /// <summary>The corners between which a dig point may lie, in world units from the middle of the screen.</summary>
+    static readonly Vector2 FreeLow = new(-5.5f, -2.1f), FreeHigh = new(5.5f, 1.1f);
 
     readonly List<RewardPointComponent> points = [];
     DecorationArea? focusArea;
@@ -25,7 +30,23 @@ public sealed class VisitFriendManager
             else
                 Log.Error($"### DigPoint:{name} error ###");
         }
+        focusArea.Uncover();
         world.PinchMap?.FocusVisitPosition(focusArea.Id);
+        KeepPointsInView(world.PinchMap);
+    }
+
+    /// <summary>Moves the camera just so far that no pin stands under the window's cards or off the screen.</summary>
+    void KeepPointsInView(PinchMapComponent? camera)
+    {
+        if (camera is null || points.Count == 0)
+            return;
+        var places = points.ConvertAll(static point => point.Node.WorldPosition.AsVector2());
+        var (low, high) = (places.Aggregate(Vector2.Min), places.Aggregate(Vector2.Max));
+        var needed = (high - low) / (FreeHigh - FreeLow);
+        var scale = Math.Max(camera.CurrentCameraScale, Math.Max(needed.X, needed.Y));
+        var at = GuestWorld.Map.GetCamera().Node.WorldPosition.AsVector2();
+        at = Vector2.Min(Vector2.Max(at, high - FreeHigh * scale), low - FreeLow * scale);
+        camera.FocusTargetPosition(new Vector3(at, 0), scale, check_boundary: false);
     }
 
     /// <summary>Any open area with room for three digs; when there is none, one with fewer points will do.</summary>

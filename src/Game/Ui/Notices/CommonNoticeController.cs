@@ -60,22 +60,7 @@ public sealed class CommonNoticeController : UIWindow
         if (news is null)
             return;
         ShowSprite(kind, "CommonIconsAtlas", news.Icon);
-        if (news.Player is { IsRobot: true } robot)
-            ShowSprite(avatar, "RobotAvater", robot.RobotAvatarId.ToString());
-        else
-            LoadAvatar(news.Player?.FacebookId);
-    }
-
-    void LoadAvatar(string? fId)
-    {
-        if (!string.IsNullOrEmpty(fId))
-            FacebookPicMgr.Instance.GetFacebookPic(fId, OnAvatarLoaded);
-    }
-
-    void OnAvatarLoaded(string fId, Sprite? picture)
-    {
-        if (picture is not null && IsAlive)
-            avatar.Sprite = picture;
+        PlayerCard.Show(news.Player ?? new(), avatar);
     }
 
     static void ShowSprite(Image image, string atlas, string sprite) => image.Sprite = ResourcesManager.Instance.GetSpriteVariant(atlas, sprite) ?? image.Sprite;
