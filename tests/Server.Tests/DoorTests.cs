@@ -76,9 +76,14 @@ public sealed class DoorTests : Inhabited
         await channel.Receive(Cancel);
         var request = SocketPacket.Request(7, "CHeartBeat", [], packed: false);
 
-        await channel.Send(request with { Attachments = [.. Enumerable.Repeat(new byte[bytes], attachments)] }, Cancel);
+        // The line ends: politely, or while the rest is still being sent.
+        var end = await Record.ExceptionAsync(async () =>
+        {
+            await channel.Send(request with { Attachments = [.. Enumerable.Repeat(new byte[bytes], attachments)] }, Cancel);
+            Assert.Null(await channel.Receive(Cancel).WaitAsync(TimeSpan.FromSeconds(15), Cancel));
+        });
 
-        Assert.Null(await channel.Receive(Cancel).WaitAsync(TimeSpan.FromSeconds(15), Cancel));
+        Assert.True(end is null or WebSocketException, end?.Message);
     }
 
     [Fact]

@@ -43,11 +43,14 @@ sealed class LandMaker : IContentMaker
 
     static PaintedSprite Cut(SKPicture land, string name, SKPoint corner)
     {
-        using var pixels = new SKBitmap(new SKImageInfo(Side + 2 * Overlap, Side + 2 * Overlap, SKColorType.Bgra8888, SKAlphaType.Premul));
+        const int side = Side + 2 * Overlap;
+        using var pixels = new SKBitmap(new SKImageInfo(2 * side, 2 * side, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(pixels);
         canvas.Clear(SKColors.White);
+        canvas.Scale(2);
         canvas.DrawPicture(land, Overlap - corner.X, Overlap - corner.Y);
-        return PaintedSprite.Cut(pixels, pixels, SKRect.Create(-Overlap, -Overlap, pixels.Width, pixels.Height), default, false).Named(name);
+        using var coarse = Art.Pictures.Halve(pixels);
+        return PaintedSprite.Cut(pixels, coarse, SKRect.Create(-Overlap, -Overlap, side, side), default, false).Named(name);
     }
 }
 

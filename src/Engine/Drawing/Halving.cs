@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Dwellory.Engine;
 
-/// <summary>Makes an image half as wide and high: each pixel is the mean of four.</summary>
+/// <summary>Makes a picture half as wide and high: each pixel is the mean of four.</summary>
 static unsafe class Halving
 {
     const ulong EvenBytes = 0x00FF00FF00FF00FF;
 
-    public static SKImage Of(Picture picture)
+    public static Picture Of(Picture picture)
     {
         var (width, height, from) = (picture.Width, picture.Height, picture.Pixels);
         var info = new SKImageInfo((width + 1) / 2, (height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul);
@@ -22,7 +22,7 @@ static unsafe class Halving
             if (width % 2 == 1)
                 *to++ = Mean(Twice(upper[width - 1]), Twice(lower[width - 1]));
         }
-        return SKImage.FromPixels(info, memory, info.RowBytes);
+        return new Picture(SKImage.FromPixels(info, memory, info.RowBytes), picture.Offset / 2);
     }
 
     static ulong Twice(uint pixel) => (ulong)pixel << 32 | pixel;

@@ -11,6 +11,9 @@ public sealed class Painter
     /// <summary>Turned pictures that would be larger are not worth their memory.</summary>
     const float LargestSide = 3000;
 
+    /// <summary>What lies within so many units of the screen may soon come into view.</summary>
+    const float Near = 200;
+
     /// <summary>A clip that nobody takes back lasts until the frame's end.</summary>
     const int NeverEnds = int.MaxValue / 2;
 
@@ -53,9 +56,17 @@ public sealed class Painter
         return view;
     }
 
-    /// <summary>Whether an area of an object lies in the picture.</summary>
-    internal bool Sees(Node node, Area area, in Matrix3x2 view) =>
-        bounds.IntersectsWith(Extent(new SKRect(area.X, area.Y, area.Right, area.Top), node.ToWorld * view * toPixels));
+    /// <summary>Whether a sprite in an area of an object lies in the picture. One that is near it gets ready.</summary>
+    internal bool Sees(Node node, Sprite sprite, Area area, in Matrix3x2 view)
+    {
+        var to = node.ToWorld * view * toPixels;
+        var extent = Extent(new SKRect(area.X, area.Y, area.Right, area.Top), to);
+        if (bounds.IntersectsWith(extent))
+            return true;
+        if (!isStill && SKRect.Inflate(bounds, Near * unit.X, Near * unit.Y).IntersectsWith(extent))
+            sprite.Prepare(sprite.LevelFor(area.Size * new Vector2(new Vector2(to.M11, to.M12).Length(), new Vector2(to.M21, to.M22).Length())));
+        return false;
+    }
 
     /// <summary>Draws the next things in an object's own space.</summary>
     /// <param name="view">From the world to the screen.</param>

@@ -70,11 +70,14 @@ public static class Pictures
 {
     const int FramesKept = 1800;
     const int PixelsPerFrame = 400_000;
+    const int MostPreparing = 3;
 
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint);
 
     static readonly Dictionary<Key, Picture> byLook = [];
     static readonly List<Picture> all = [];
+
+    static readonly List<(Task<Picture> Work, Action<Picture> Take)> preparing = [];
 
     static int pixelsMade;
 
@@ -89,9 +92,22 @@ public static class Pictures
     /// <summary>False when time or memory is short, so that what can do without a new picture should wait.</summary>
     internal static bool HasRoom => pixelsMade < PixelsPerFrame && Bytes < Budget;
 
+    internal static bool MayPrepare => preparing.Count < MostPreparing && Bytes < Budget;
+
+    /// <summary>Makes a picture on another thread; it is handed over between two frames.</summary>
+    internal static void Prepare(Func<Picture> make, Action<Picture> take) => preparing.Add((Task.Run(make), take));
+
     internal static void NextFrame()
     {
-        if (Bytes > Budget && pixelsMade > 0 || Frame % 32 == 0)
+        for (var i = preparing.Count - 1; i >= 0; i--)
+            if (preparing[i] is ({ IsCompleted: true } work, var take))
+            {
+                preparing.RemoveAt(i);
+                // A damaged sprite is reported when it is drawn.
+                if (work.IsCompletedSuccessfully)
+                    take(work.Result);
+            }
+        if (Bytes >= Budget && pixelsMade > 0 || Frame % 32 == 0)
             Trim();
         pixelsMade = 0;
         Frame++;
@@ -99,7 +115,7 @@ public static class Pictures
 
     static void Trim()
     {
-        var goal = Bytes > Budget ? Budget / 4 * 3 : Budget;
+        var goal = Bytes >= Budget ? Budget / 4 * 3 : Budget;
         all.Sort(static (a, b) => b.LastUsed.CompareTo(a.LastUsed));
         var count = all.Count;
         while (all is [.., var oldest] && oldest.LastUsed < (Bytes > goal ? Frame : Frame - FramesKept))
@@ -118,6 +134,7 @@ public static class Pictures
     internal static Picture Keep(Picture picture)
     {
         all.Add(picture);
+        picture.LastUsed = Frame;
         Bytes += picture.Bytes;
         pixelsMade += picture.Width * picture.Height;
         return picture;

@@ -91,7 +91,7 @@ static class SceneWalk
     static void Collect(Node node, float alpha, in Matrix3x2 view, Painter painter)
     {
         foreach (var component in node.ComponentSpan)
-            if (component.Kind.Draws && (component is not Image image || painter.Sees(node, image.Covered, view)))
+            if (component.Kind.Draws && (component is not Image { Sprite: { } sprite } image || painter.Sees(node, sprite, image.Place(sprite), view)))
             {
                 deep.Add((node, node.WorldZ, deep.Count, alpha));
                 break;

@@ -18,6 +18,7 @@ public sealed class Sprite : IPictured
     readonly Picture?[] levels = new Picture?[Levels];
 
     readonly Vector2 offset;
+    bool isPreparing;
 
     internal Sprite(string name, SKImage image)
     {
@@ -78,15 +79,43 @@ public sealed class Sprite : IPictured
         return picture;
     }
 
-    Picture MakeLevel(int level)
+    /// <summary>Unpacks a level on another thread, so that no frame has to wait when the sprite comes into view.</summary>
+    internal void Prepare(int level)
     {
-        if (level == 0)
-            return new Picture(packed!.Unpack(), offset);
-        var finer = levels[level - 1] is { IsDropped: false } known ? known : MakeLevel(level - 1);
-        var half = new Picture(Halving.Of(finer), finer.Offset / 2);
-        if (finer != levels[level - 1])
+        if (levels[level] is { IsDropped: false } ready)
+            ready.LastUsed = Math.Max(ready.LastUsed, Pictures.Frame - 1);
+        else if (packed is not null && !isPreparing && Pictures.MayPrepare)
+            StartPreparing(level);
+    }
+
+    void StartPreparing(int level)
+    {
+        isPreparing = true;
+        Pictures.Prepare(() => Unpack(level), picture =>
+        {
+            isPreparing = false;
+            if (levels[level] is { IsDropped: false })
+                picture.Drop();
+            else
+                levels[level] = Pictures.Keep(picture);
+        });
+    }
+
+    Picture MakeLevel(int level) =>
+        level > 0 && levels[level - 1] is { IsDropped: false } finer ? Halving.Of(finer)
+        : packed is null ? Halving.Of(PictureOf(level - 1))
+        : Unpack(level);
+
+    Picture Unpack(int level)
+    {
+        var picture = new Picture(packed!.Unpack(), offset);
+        for (; level > 0; level--)
+        {
+            var finer = picture;
+            picture = Halving.Of(finer);
             finer.Drop();
-        return half;
+        }
+        return picture;
     }
 
     /// <summary>Draws the whole picture, empty borders included, into a box; y down.</summary>

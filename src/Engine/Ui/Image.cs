@@ -64,9 +64,7 @@ public sealed class Image : Component, IColored, IMeasured
     }
 
     /// <summary>What the picture covers in its object's space.</summary>
-    internal Area Covered => sprite is null ? default : Place(sprite);
-
-    Area Place(Sprite sprite)
+    internal Area Place(Sprite sprite)
     {
         if (Node.Rect is not { Size: not { X: 0, Y: 0 } } rect)
             return sprite.Area;
