@@ -81,6 +81,8 @@ public static class Pictures
 
     static int pixelsMade;
 
+    static Pictures() => Machine.ReturnLargeBlocks();
+
     /// <summary>Bytes beyond which the pictures that were not used for the longest time are dropped. Those that show always stay.</summary>
     public static long Budget { get; set; } = 96 << 20;
 

@@ -66,6 +66,17 @@ public static class Machine
         return false;
     }
 
+    /// <summary>
+    /// Makes the C library give large blocks back to the system when they are freed. Left alone it keeps them for each
+    /// thread, and a zooming map takes a hundred megabytes more than its pictures.
+    /// </summary>
+    internal static unsafe void ReturnLargeBlocks()
+    {
+        const int mmapThreshold = -3, large = 256 * 1024;
+        if (NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var setOption))
+            ((delegate* unmanaged<int, int, int>)setOption)(mmapThreshold, large);
+    }
+
     static string ReadOrMakeId()
     {
         var file = Path.Combine(DataFolder, "device");
