@@ -39,7 +39,7 @@ public sealed class DiskTroubleTests : HomeGame
     {
         Assert.SkipUnless(File.Exists(AlwaysFull), "This system has no disk that is always full.");
         TestLog.Expect("Not all installed bundles could be copied");
-        using var store = new KeyValueStore(Path.Combine(Folder, "store.json")) { AfterChange = TimeSpan.FromHours(1) };
+        using var store = new KeyValueStore(Path.Combine(Folder, "store.json"));
         var bundle = FilePathTools.GetBundleLoadPath(VersionManager.InstalledBundles()[0]);
         File.CreateSymbolicLink(bundle + ".new", AlwaysFull);
         Start(store);
@@ -50,12 +50,15 @@ public sealed class DiskTroubleTests : HomeGame
         PlayUntilHome();
         Assert.True(File.Exists(bundle));
 
-        var link = File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull).FullName;
-        store.Flush(then: () => { });
-        Play(2);
-        File.Move(link, Path.Combine(Folder, "store.json.new"), overwrite: true);
-        store.Set("cake", "new");
-        store.Flush(then: () => { });
+        // A write that is under way may take the link with it.
+        for (var tries = 0; tries < 10 && !store.CannotWrite; tries++)
+        {
+            File.Move(File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull).FullName, Path.Combine(Folder, "store.json.new"), true);
+            store.Set("cake", tries);
+            store.Flush(then: () => { });
+            Play(2);
+        }
+        Assert.True(store.CannotWrite);
         PlayUntil(() => Shows("can't be saved"));
         Shoot("FullDiskInPlay");
         Tap("RetryButton");
