@@ -27,6 +27,7 @@ static class HillBench
             Bench.Say("hill-pan-ratio", Measure("panning", Pan));
             Bench.Say("hill-zoom-ratio", Measure("zooming", Zoom));
             Bench.Say("hill-mb", Environment.WorkingSet >> 20);
+            Bench.Say("hill-return-ms", MeasureReturn(renderer, pixels));
         }
         Directory.Delete(folder, recursive: true);
         return 0;
@@ -47,6 +48,18 @@ static class HillBench
             Console.Error.WriteLine($"  {what}: 95 of 100 frames take at most {Slow(engine):0.0} ms, the busy screen by hand {Slow(hand):0.0} ms");
             return Slow(engine) / Slow(hand);
         }
+    }
+
+    /// <summary>From a level to the first picture of the hill, which is drawn behind the closed curtains.</summary>
+    static double MeasureReturn(Renderer renderer, nint pixels)
+    {
+        GameRun.Enter(LevelIds.Of(1, 1));
+        for (var frame = 0; frame < Frames / 3; frame++)
+            Bench.DrawFrame(renderer, pixels);
+        var start = Stopwatch.GetTimestamp();
+        SceneFsm.mInstance.ChangeScene(SceneType.World);
+        Bench.DrawFrame(renderer, pixels);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static double Slow(List<double> times) => times.Skip(WarmUp).Order().ElementAt(Frames * 95 / 100);

@@ -67,7 +67,6 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
                 UnlockHomeEXP = firstExperience,
                 ReplaceDefaultAnimation = 1,
                 BuildEffectType = point.Choices.Count > 0 && point.Choices[0].Price >= BigBuild ? 2 : 1,
-                FocusCameraScale = 1,
                 UnlockMapId = restaurant,
                 UnlockAnimIndex = string.Join('#', sources.Rows("area").SelectMany(CharactersOf).Select(name => name + ",0")),
             }, point.Line);

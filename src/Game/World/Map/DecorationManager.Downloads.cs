@@ -85,7 +85,9 @@ public sealed partial class DecorationManager
                 ExecuteLoadTask(task);
             area.SetAreaResourceLoaded(replaceSceneObject: true);
         }
-        CurrentWorld?.CheckForeverStory(false);
+        // Only for newcomers: the others would jump back to where their rounds begin.
+        if (area.Config.UnlockSceneNpc != "")
+            CurrentWorld?.CheckForeverStory(false);
     }
 
     /// <summary>Runs something in the next frame.</summary>

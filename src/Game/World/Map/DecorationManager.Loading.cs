@@ -166,6 +166,12 @@ public sealed partial class DecorationManager
         return true;
     }
 
+    // Where a profiler would hook in.
+    public static void FrameStart(string key) { }
+    public static void FrameEnd(string key) { }
+    public static void FrameCumulativeStart(string key) { }
+    public static void FrameCumulativeEnd(string key) { }
+
     /// <summary>Counts the templates that a task will need.</summary>
     public static void CollectPreloadAssetList(Dictionary<string, int> assetDict, LoadTask loadTask)
     {

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>The sounds of visits, raids and home experience.</summary>
+/// <summary>The sounds of building, visits, raids and home experience.</summary>
 public static class DecorationSound
 {
     public const string VISIT_START_DIG = "sfx_visit_dig";
@@ -10,4 +10,7 @@ public static class DecorationSound
     public const string HOME_GET_EXP = "sfx_home_get_exp";
     public const string HOME_ADD_EXP = "sfx_home_add_exp";
     public const string HOME_LEVEL_UP = "sfx_home_level_up";
+    public const string HOME_SWEEP = "sfx_home_sweep";
+    public const string HOME_LAND = "sfx_home_land";
+    public const string HOME_CLOUDS = "sfx_home_clouds";
 }

@@ -56,6 +56,7 @@ sealed class AreaCover : Component
         try
         {
             await Wait.Seconds(LeavingDelay);
+            AudioManager.PlaySound(DecorationSound.HOME_CLOUDS);
             for (var time = 0f; time < LeavingSeconds; time += Time.Delta)
             {
                 var share = Ease.SineInOut.At(time / LeavingSeconds);

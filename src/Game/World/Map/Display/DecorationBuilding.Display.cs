@@ -124,6 +124,7 @@ public sealed partial class DecorationBuilding
             return;
         animator.Trigger(animator.Has(First) ? First : Again);
         CheckPlayInnerSkeletonAnimation();
+        AudioManager.PlaySound(DecorationSound.HOME_LAND);
         var size = BuildingPoint.Config.BuildEffectType switch { 2 => "Big", 1 => "normal", _ => "Small" };
         var map = BuildingPoint.Area.World.Map;
         map.PauseAll();

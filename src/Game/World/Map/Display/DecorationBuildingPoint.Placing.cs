@@ -104,6 +104,7 @@ public sealed partial class DecorationBuildingPoint
         {
             old.RefreshSelectEffect(false);
             old.Show(false);
+            AudioManager.PlaySound(DecorationSound.HOME_SWEEP);
             await HoldMapUntil(old.PlayDismantleAnimation);
         }
         finally
