@@ -15,7 +15,8 @@ static class HillBench
 
     public static unsafe int Run()
     {
-        var (pixels, handPixels) = ((nint)NativeMemory.AllocZeroed(Width * Height * 4), (nint)NativeMemory.AllocZeroed(Width * Height * 4));
+        var (pixels, handPixels) =
+            ((nint)NativeMemory.AllocZeroed(Width * Height * 4), (nint)NativeMemory.AllocZeroed(Width * Height * 4));
         using var renderer = new Renderer();
         using var byHand = new HandDrawn(BusyScreen.Create(), handPixels, Width, Height);
         var folder = Directory.CreateTempSubdirectory("dwellory-bench").FullName;
@@ -45,7 +46,8 @@ static class HillBench
                 engine.Add(Stopwatch.GetElapsedTime(start, middle).TotalMilliseconds);
                 hand.Add(Stopwatch.GetElapsedTime(middle).TotalMilliseconds);
             }
-            Console.Error.WriteLine($"  {what}: 95 of 100 frames take at most {Slow(engine):0.0} ms, the busy screen by hand {Slow(hand):0.0} ms");
+            Console.Error.WriteLine(
+                $"  {what}: 95 of 100 frames take at most {Slow(engine):0.0} ms, the busy screen by hand {Slow(hand):0.0} ms");
             return Slow(engine) / Slow(hand);
         }
     }
@@ -78,8 +80,10 @@ static class HillBench
     {
         const int FramesOfArea = 160, FramesOfStep = 6;
         if (frame % FramesOfArea == 0)
-            HomeMap.World.PinchMap!.FocusVisitPosition(HomeMap.Map.Areas.Keys.ElementAt(frame / FramesOfArea % HomeMap.Map.Areas.Count));
+            HomeMap.World.PinchMap!.FocusVisitPosition(
+                HomeMap.Map.Areas.Keys.ElementAt(frame / FramesOfArea % HomeMap.Map.Areas.Count));
         if (frame % FramesOfStep == 0)
-            Pointer.Push(new InputEvent(InputKind.Wheel, Position: Screen.Center, Wheel: frame % FramesOfArea is < 40 or > 105 ? -1 : 1));
+            Pointer.Push(
+                new InputEvent(InputKind.Wheel, Position: Screen.Center, Wheel: frame % FramesOfArea is < 40 or > 105 ? -1 : 1));
     }
 }

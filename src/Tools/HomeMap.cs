@@ -8,9 +8,12 @@ static class HomeMap
     public static DecorationManager Map => GameMain.App.DecorationMgr;
     public static DecorationWorld World => Map.CurrentWorld!;
 
-    public static DecorationBuildingPoint Point(int id) => Map.FindBuildingPoint(id) ?? throw new ArgumentException($"There is no point {id}.");
+    public static DecorationBuildingPoint Point(int id) =>
+        Map.FindBuildingPoint(id) ?? throw new ArgumentException($"There is no point {id}.");
 
-    /// <summary>Lets the first choice stand on these points. Their areas are open and fetched; no story, task or notice hears of it.</summary>
+    /// <summary>
+    /// Lets the first choice stand on these points. Their areas are open and fetched; no story, task or notice hears of it.
+    /// </summary>
     public static void Build(params IEnumerable<int> pointIds)
     {
         foreach (var point in pointIds.Select(Point).Where(point => point.IsNeedSelectButton && !point.IsUpgrade))
@@ -20,7 +23,8 @@ static class HomeMap
             point.Storage.BuildingId = building.Id;
             point.Area.Unlock();
         }
-        foreach (var area in Map.Areas.Values.Where(area => area.Config.CompleteConditionList is [_, ..] all && all.All(id => Point(id).HasBuilding)))
+        foreach (var area in Map.Areas.Values.Where(area =>
+            area.Config.CompleteConditionList is [_, ..] all && all.All(id => Point(id).HasBuilding)))
         {
             area.Storage.State = (int)DecorationAreaState.Complete;
             Map.FindArea(area.Config.NextAreaId)?.Unlock();
@@ -49,7 +53,8 @@ static class HomeMap
         foreach (var bundle in VersionManager.Instance.GetFilesInGroup($"Area{area.Id}"))
         {
             FilePathTools.CreateFolderByFilePath(FilePathTools.GetBundleLoadPath(bundle));
-            File.Copy(Path.Combine(FilePathTools.streamingAssetsPath_Platform, bundle), FilePathTools.GetBundleLoadPath(bundle), overwrite: true);
+            File.Copy(Path.Combine(FilePathTools.streamingAssetsPath_Platform, bundle),
+                FilePathTools.GetBundleLoadPath(bundle), overwrite: true);
         }
         Map.FindAreaGroupTask(area.Id)?.Status = AssetManager.GroupTaskStatus.Finished;
         area.SetAreaResourceLoaded(replaceSceneObject: true);
@@ -88,7 +93,8 @@ static class HomeMap
 
     static List<int> Before(DecorationBuildingPoint point, List<int> found)
     {
-        var earlier = Map.Areas.Values.Where(area => area.Config.NextAreaId == point.Area.Id).SelectMany(area => area.Config.CompleteConditionList);
+        var earlier = Map.Areas.Values.Where(area => area.Config.NextAreaId == point.Area.Id)
+            .SelectMany(area => area.Config.CompleteConditionList);
         foreach (var id in earlier.Concat(point.Config.OpenValueList.Select(int.Parse)).Where(id => !found.Contains(id)))
         {
             found.Add(id);

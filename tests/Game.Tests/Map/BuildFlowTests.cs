@@ -12,7 +12,8 @@ public sealed class BuildFlowTests : MapGame
         var coins = Player.BuildCoin;
         Buy(Gate, card: 2);
         Pointer.Tap(Pointer.Position);
-        Map.Build(HomeMap.Point(Gate), Map.FindBuilding(Gate * 10 + 3)!, null, (_, _, _) => Assert.Fail("A second purchase began."), 0);
+        Map.Build(HomeMap.Point(Gate), Map.FindBuilding(Gate * 10 + 3)!, null, (_, _, _) =>
+            Assert.Fail("A second purchase began."), 0);
         Assert.Equal([2], Seen(Gate));
 
         PlayUntil(() => UIRoot.Instance.mWorldUIRoot.Find("Broom") is not null);
@@ -73,7 +74,8 @@ public sealed class BuildFlowTests : MapGame
             DecorationManager.BuildResult? result = null;
             Map.Build(building.BuildingPoint, building, null, (answer, _, _) => result = answer, 0);
             PlayUntil(() => result is not null);
-            Assert.Equal((expected.Result, false, stood), (result!.Value, building.IsUnlock, building.BuildingPoint.Storage.BuildingId));
+            Assert.Equal(
+                (expected.Result, false, stood), (result!.Value, building.IsUnlock, building.BuildingPoint.Storage.BuildingId));
             Assert.False(Map.IsBuilding || Map.IsPauseMove || ResumeKeys.Any());
         });
     }
@@ -115,7 +117,8 @@ public sealed class BuildFlowTests : MapGame
         Assert.False(lane.IsUnlock || lane.ResourceLoaded);
 
         // The first try finds no resource server.
-        ConfigurationController.Instance = settings with { Res_Server_URL_Beta = "http://127.0.0.1:9/", Res_Server_URL_Release = "http://127.0.0.1:9/" };
+        ConfigurationController.Instance =
+            settings with { Res_Server_URL_Beta = "http://127.0.0.1:9/", Res_Server_URL_Release = "http://127.0.0.1:9/" };
         Tap("ComfirmButton");
         PlayUntil(() => Windows.GetOpenWindow<NoticeController>() is not null);
         Shoot("MapDownloadFailed");

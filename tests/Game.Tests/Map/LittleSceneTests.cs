@@ -16,9 +16,11 @@ public sealed class LittleSceneTests : MapGame
         HomeMap.BuildAll();
         var folder = Path.GetFullPath("../../content/scenes", GameRun.Content);
         var ends = 0;
-        foreach (var (played, file) in Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).SelectMany(file => (string[])[file, file]).Index())
+        foreach (var (played, file) in
+            Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).SelectMany(file => (string[])[file, file]).Index())
         {
-            Assert.NotNull(World.PlayStory(Path.GetRelativePath(folder, file)[..^4].Replace('\\', '/'), () => ends++, quickEnd: true, playForever: false));
+            var scene = Path.GetRelativePath(folder, file)[..^4].Replace('\\', '/');
+            Assert.NotNull(World.PlayStory(scene, () => ends++, quickEnd: true, playForever: false));
             Play(2);
             World.OnStoryEnd();
             Assert.Equal(played + 1, ends);
@@ -88,12 +90,16 @@ public sealed class LittleSceneTests : MapGame
         var markers = path.AddChild("NpcPath");
         markers.AddChild("Start");
         markers.AddChild("End").Move(-300, 0);
-        markers.AddChild("Build").Add(new DecorationStoryAction { Type = DecorationStoryActionType.Build, BuildingPointId = Gate, BuildingId = Gate * 10 + 1 });
+        markers.AddChild("Build").Add(new DecorationStoryAction
+        {
+            Type = DecorationStoryActionType.Build, BuildingPointId = Gate, BuildingId = Gate * 10 + 1,
+        });
         path.AddChild("CameraPath").AddChild("Look").Add(new DecorationStoryCameraAction { Size = 4 });
         var walker = Tansy.Node.Add<DecorationStoryExecutorComponent>();
         walker.Skeleton = Tansy.Node.GetInTree<Figure>();
         var ends = 0;
-        walker.SetData(Camera.Node.Find("Areas/100"), DecorationStoryExecutorComponent.ParsePath(path), Map.GetCamera(), () => ends++);
+        var data = DecorationStoryExecutorComponent.ParsePath(path);
+        walker.SetData(Camera.Node.Find("Areas/100"), data, Map.GetCamera(), () => ends++);
 
         PlaySeconds(2.5f);
         Assert.Equal(("Left_Walk", 4), (Clip, Map.GetCamera().Size));

@@ -18,7 +18,8 @@ public abstract class MapGame : HomeGame
 
     /// <summary>The buildings that are seen on a point, by their choice: 0 is the one that was found there.</summary>
     protected static int[] Seen(int point) =>
-        [.. HomeMap.Point(point).BuildingDict.Values.Where(building => building.SceneObject is { ActiveInTree: true }).Select(building => building.Id % 10)];
+        [.. HomeMap.Point(point).BuildingDict.Values.Where(building => building.SceneObject is { ActiveInTree: true })
+            .Select(building => building.Id % 10)];
 
     /// <summary>Opens a point's choice by its sign, and confirms a card.</summary>
     protected static void Buy(int point, int card)

@@ -7,18 +7,25 @@ public sealed class MapRuleTests : MapGame
 {
     const int Piece = 21100001, Area = 900, Next = 901, First = 3900010, Second = 3900020;
 
-    sealed record Case(string Name, bool CanDecorate, bool IsBuilt, Action<DecorationBuildingPointConfig, DecorationBuildingConfig> Change);
+    readonly List<int> realAreas;
+
+    public MapRuleTests() => realAreas = Config.Decoration.GetWorldConfig(1)!.Areas;
+
+    sealed record Case(
+        string Name, bool CanDecorate, bool IsBuilt, Action<DecorationBuildingPointConfig, DecorationBuildingConfig> Change);
 
     static readonly Case[] Cases =
     [
         new("for sale", true, false, (_, _) => { }),
         new("without choices", false, false, (point, _) => point.ReplaceableBuildingList = []),
         new("waits for another", false, false, (point, _) => point.OpenValueList = [$"{Second}"]),
-        new("waits, but a fragment is there", true, false, (point, choice) => (point.OpenValueList, choice.OpenResource) = ([$"{Second}"], Piece)),
+        new("waits, but a fragment is there", true, false, (point, choice) =>
+            (point.OpenValueList, choice.OpenResource) = ([$"{Second}"], Piece)),
         new("waits, but is built", true, true, (point, choice) => (point.OpenValueList, choice.OpenType) = ([$"{Second}"], 0)),
         new("a gift", false, false, (_, choice) => choice.OpenType = 3),
         new("of an event that is over", false, false, (_, choice) => choice.OpenActivityType = 13),
-        new("of that event, fragments complete", true, false, (_, choice) => (choice.OpenActivityType, choice.OpenResource) = (13, Piece)),
+        new("of that event, fragments complete", true, false, (_, choice) =>
+            (choice.OpenActivityType, choice.OpenResource) = (13, Piece)),
         new("of the beach party", false, false, (_, choice) => (choice.OpenActivityType, choice.OpenResource) = (26, Piece)),
         new("drives one that is not built", false, false, (point, _) => point.DependBuildingPointList = [$"{Second}"]),
         new("is driven", true, false, (point, _) => point.DependBuildingPointList = ["-1"]),
@@ -31,7 +38,8 @@ public sealed class MapRuleTests : MapGame
         Assert.All(Cases, expected =>
         {
             var point = SmallMap(expected.Change).FindBuildingPoint(First)!;
-            Assert.Equal((expected.Name, expected.CanDecorate, expected.IsBuilt), (expected.Name, point.EnableDecorate, point.HasBuilding));
+            Assert.Equal(
+                (expected.Name, expected.CanDecorate, expected.IsBuilt), (expected.Name, point.EnableDecorate, point.HasBuilding));
         });
     }
 
@@ -85,8 +93,6 @@ public sealed class MapRuleTests : MapGame
         Assert.Equal(saved, StorageManager.Instance.ToJson());
     }
 
-    readonly List<int> realAreas = Config.Decoration.GetWorldConfig(1)!.Areas;
-
     /// <summary>An open area with two points of two choices each, and a locked one behind it.</summary>
     static DecorationManager SmallMap(Action<DecorationBuildingPointConfig, DecorationBuildingConfig> change)
     {
@@ -101,7 +107,8 @@ public sealed class MapRuleTests : MapGame
         rows.AreaConfigs.Add(new() { AreaId = Next, JoinMaxArea = 1 });
         foreach (var id in (int[])[First, Second])
         {
-            rows.buildingPointConfigs.Add(new() { Id = id, DefaultBuilding = id * 10, ReplaceableBuildingList = [$"{id}1", $"{id}2"] });
+            rows.buildingPointConfigs.Add(
+                new() { Id = id, DefaultBuilding = id * 10, ReplaceableBuildingList = [$"{id}1", $"{id}2"] });
             rows.BuildingList.Add(new() { BuildingId = id * 10 });
             foreach (var choice in (int[])[1, 2])
                 rows.BuildingList.Add(new() { BuildingId = id * 10 + choice, OpenType = 1, OpenResource = Coins, Price = 1 });

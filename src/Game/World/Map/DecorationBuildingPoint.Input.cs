@@ -14,7 +14,8 @@ public sealed partial class DecorationBuildingPoint
     /// <summary>Opens the point's choice of buildings.</summary>
     /// <param name="switchMode">False when the choice of another point is open already.</param>
     /// <param name="defaultShowBuildingId">The building to try first; -1 for none.</param>
-    public void EnterDecorate(bool switchMode, int defaultShowBuildingId) => Select(switchMode, isLongPress: false, defaultShowBuildingId);
+    public void EnterDecorate(bool switchMode, int defaultShowBuildingId) =>
+        Select(switchMode, isLongPress: false, defaultShowBuildingId);
 
     public void OnLongPress()
     {

@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>What is finished after the next login if the game stops in the middle of it. The name begins its key in the save.</summary>
+/// <summary>
+/// What is finished after the next login if the game stops in the middle of it. The name begins its key in the save.
+/// </summary>
 public enum ResumeEventType { Build = 1, LevelResult = 2 }
 
 /// <summary>From the confirmed choice to the building that stands, and all that follows from it.</summary>
@@ -32,13 +34,15 @@ public sealed partial class DecorationManager
     /// <param name="controller">The main screen, to which the experience flies.</param>
     /// <param name="price_change">What a watched video takes off the price.</param>
     public void Build(
-        DecorationBuildingPoint buildingPoint, DecorationBuilding building, UIWorldMainController? controller, BuildCallBack cb, int price_change)
+        DecorationBuildingPoint buildingPoint, DecorationBuilding building, UIWorldMainController? controller,
+        BuildCallBack cb, int price_change)
     {
         if (!IsBuilding)
             Run(() => BuildChoice(buildingPoint, building, controller, cb, Math.Max(0, building.Config.Price - price_change)));
     }
 
-    async Task BuildChoice(DecorationBuildingPoint point, DecorationBuilding building, UIWorldMainController? screen, BuildCallBack cb, int price)
+    async Task BuildChoice(
+        DecorationBuildingPoint point, DecorationBuilding building, UIWorldMainController? screen, BuildCallBack cb, int price)
     {
         Purchase purchase;
         string key;
@@ -142,15 +146,19 @@ public sealed partial class DecorationManager
         await Wait.RealSeconds(PauseBeforeExperience);
         if (screen.Alive())
             await OnScreen(screen, shown =>
-                screen.PlayAddExpAnimation(purchase.Experience, point.ConvertTipUIPosition(), Player.HomeExp, Player.HomeLevel, purchase.Rewards, shown));
+                screen.PlayAddExpAnimation(
+                    purchase.Experience, point.ConvertTipUIPosition(), Player.HomeExp, Player.HomeLevel, purchase.Rewards, shown));
     }
 
     // ---- after the build
 
-    /// <summary>Lets story, tasks, the area and offers answer a new building. True when a story has begun or a task is done.</summary>
+    /// <summary>
+    /// Lets story, tasks, the area and offers answer a new building. True when a story has begun or a task is done.
+    /// </summary>
     /// <param name="strEvent">The build's key in the save, which is removed at the very end: that may be minutes later.</param>
     public bool OnBuildFinishedStep(
-        DecorationBuildingPoint buildingPoint, DecorationBuilding building, string strEvent, StorageCook storageCook, bool isFirstUnlock)
+        DecorationBuildingPoint buildingPoint, DecorationBuilding building, string strEvent, StorageCook storageCook,
+        bool isFirstUnlock)
     {
         var story = GameMain.App.StoryMgr;
         var startsStory = story.OnBuildTrigger(buildingPoint.Id, building.Id);
@@ -212,7 +220,8 @@ public sealed partial class DecorationManager
     bool ResumeBuild(string key, string[] parts) =>
         FindBuildingPoint(DecorationBuildingPoint.IdOf(parts.ElementAtOrDefault(0))) is { } point &&
         FindBuilding(DecorationBuildingPoint.IdOf(parts.ElementAtOrDefault(1))) is { } building &&
-        OnBuildFinishedStep(point, building, key, Player.StorageCook, !bool.TryParse(parts.ElementAtOrDefault(2), out var isFirst) || isFirst);
+        OnBuildFinishedStep(
+            point, building, key, Player.StorageCook, !bool.TryParse(parts.ElementAtOrDefault(2), out var isFirst) || isFirst);
 
     // ---- the edges of the flow
 
@@ -231,7 +240,8 @@ public sealed partial class DecorationManager
         return Wait.Until(() => played.IsDone || screen is { IsAlive: false });
     }
 
-    static DIZE.ItemChangeReasonArgs ReasonOf(DecorationBuilding building) => new(ItemChangeReason.Build) { data1 = building.Id.ToString() };
+    static DIZE.ItemChangeReasonArgs ReasonOf(DecorationBuilding building) =>
+        new(ItemChangeReason.Build) { data1 = building.Id.ToString() };
 
     static void Report(HomeActionType action, DecorationBuilding building, string? data1 = null, string? data2 = null) =>
         DIZE.SendHomeEvent(action, building.BuildingPoint.Area.Id, building.BuildingPoint.Id, building.Id, 0, data1, data2);

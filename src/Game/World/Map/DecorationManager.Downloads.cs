@@ -23,7 +23,8 @@ public sealed partial class DecorationManager
         var isWaiting = AssetManager.Instance.VersionFileLoadFinished
             ? task.CheckFileEmpty()
             : VersionManager.Instance.GetGroupVersion(task.GroupName) is not { } group ||
-              AssetUtils.FilterVariantAtlas(group.AssetBundles.Keys.ToDictionary(file => file)).Keys.Any(file => !FilePathTools.IsFileExists(file));
+              AssetUtils.FilterVariantAtlas(group.AssetBundles.Keys.ToDictionary(file => file))
+                  .Keys.Any(file => !FilePathTools.IsFileExists(file));
         if (!isWaiting)
             task.Status = AssetManager.GroupTaskStatus.Finished;
         return isWaiting;
@@ -47,8 +48,10 @@ public sealed partial class DecorationManager
         void OnFailed()
         {
             if (showFailInfo)
-                DownloadQuestion.Ask(() => Run(() => DelayCall(() => DownloadAreaResource(areaId, endProtect, showFailInfo))), static () => { });
+                DownloadQuestion.Ask(() => Run(() => DelayCall(Retry)), static () => { });
         }
+
+        void Retry() => DownloadAreaResource(areaId, endProtect, showFailInfo);
     }
 
     /// <param name="failed">Runs when the art of this very area has not come.</param>

@@ -41,7 +41,8 @@ public sealed partial class DecorationManager : IConvertedMap
         if (buildingId >= 1)
             point.Build(buildingId, true, null);
         else
-            foreach (var building in point.BuildingDict.Values.Where(building => building.IsUnlock && building != point.DefaultBuilding))
+            foreach (var building in
+                point.BuildingDict.Values.Where(building => building.IsUnlock && building != point.DefaultBuilding))
                 point.Build(building.Id, true, null);
     }
 
@@ -53,17 +54,21 @@ public sealed partial class DecorationManager : IConvertedMap
         return home;
     }
 
-    /// <summary>Fills records with a finished home: all choices are owned, and the last one that belongs to no event stands.</summary>
+    /// <summary>
+    /// Fills records with a finished home: all choices are owned, and the last one that belongs to no event stands.
+    /// </summary>
     public void UnlockToBestWorld(StorageDictionary<int, StorageCookWorld> worldDict)
     {
         foreach (var area in areas.Values)
         {
-            var areaRecord = UserDataMoudule.RequireStorageCookWorldArea(UserDataMoudule.RequireStorageCookWorld(worldDict, area.World.Id), area.Id);
+            var areaRecord = UserDataMoudule.RequireStorageCookWorldArea(
+                UserDataMoudule.RequireStorageCookWorld(worldDict, area.World.Id), area.Id);
             areaRecord.State = (int)DecorationAreaState.Complete;
             foreach (var point in area.BuildingPointDict.Values)
             {
                 var record = UserDataMoudule.RequireStorageCookBuildPoint(areaRecord, point.Id)!;
-                var ids = point.Config.ReplaceableBuildingList.Select(DecorationBuildingPoint.IdOf).Prepend(point.Config.DefaultBuilding);
+                var ids =
+                    point.Config.ReplaceableBuildingList.Select(DecorationBuildingPoint.IdOf).Prepend(point.Config.DefaultBuilding);
                 foreach (var building in ids.Select(point.FindBuilding).OfType<DecorationBuilding>())
                 {
                     UserDataMoudule.RequireStorageCookBuild(record, building.Id)!.Tag |= BuildingTag.Unlock;

@@ -102,13 +102,15 @@ public sealed partial class DecorationManager
     }
 
     /// <summary>Lists an area's buildings. While it waits for a download, only the default ones can be made.</summary>
-    public static void InitAreaLoadTask(DecorationArea area, List<LoadTask> loadTaskList, List<LoadTask> waitLoadTaskList, bool waitDownloadResource)
+    public static void InitAreaLoadTask(
+        DecorationArea area, List<LoadTask> loadTaskList, List<LoadTask> waitLoadTaskList, bool waitDownloadResource)
     {
         if (!area.ResourceLoaded)
             return;
         foreach (var point in area.BuildingPointDict.Values)
             foreach (var building in point.BuildingDict.Values)
-                (waitDownloadResource && building != point.DefaultBuilding ? waitLoadTaskList : loadTaskList).Add(new(LoadTaskType.Build, building));
+                (waitDownloadResource && building != point.DefaultBuilding ? waitLoadTaskList : loadTaskList)
+                    .Add(new(LoadTaskType.Build, building));
     }
 
     /// <summary>True when the task has made something. What fails is logged: the rest of the map is still worth having.</summary>
@@ -181,8 +183,10 @@ public sealed partial class DecorationManager
             DecorationArea area =>
             [
                 area.TemplatePath, UIAreaLoadingComponent.Template,
-                .. area.BuildingPointDict.Values.Where(point => point.IsNeedSelectButton).Select(_ => UIWorldMainShowSelectButtonController.Template),
-                .. area.BuildingPointDict.Values.Where(point => point.IsCandy || point.IsFriendTree).Select(_ => DecorationBuildingPoint.BubbleTemplate),
+                .. area.BuildingPointDict.Values.Where(point => point.IsNeedSelectButton)
+                    .Select(_ => UIWorldMainShowSelectButtonController.Template),
+                .. area.BuildingPointDict.Values.Where(point => point.IsCandy || point.IsFriendTree)
+                    .Select(_ => DecorationBuildingPoint.BubbleTemplate),
             ],
             DecorationBuilding building => [building.TemplatePath],
             _ => [],

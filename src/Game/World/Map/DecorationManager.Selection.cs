@@ -62,7 +62,8 @@ public sealed partial class DecorationManager
     void Preview(int pointId, int buildingId)
     {
         EndPreviewBuildingPoint();
-        if (FindBuildingPoint(pointId) is not { } point || point.FindBuilding(point.AtShownLevel(buildingId)) is not { HasArt: true } building)
+        if (FindBuildingPoint(pointId) is not { } point ||
+            point.FindBuilding(point.AtShownLevel(buildingId)) is not { HasArt: true } building)
             return;
         point.PreviewBuilding(building, showSelectEffect: true, checkDepend: true);
         previewPoint = point;

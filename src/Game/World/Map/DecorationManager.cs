@@ -50,7 +50,8 @@ public sealed partial class DecorationManager
     public bool IsPointUnlocked(int pointId) => FindBuildingPoint(pointId) is { IsUnlocked: true };
 
     /// <summary>The highest area that the player has opened; 0 when there is none.</summary>
-    public int GetMaxAreaId() => areas.Values.Where(area => area.Config.JoinMaxArea >= 1 && area.IsUnlock).Max(area => (int?)area.Id) ?? 0;
+    public int GetMaxAreaId() =>
+        areas.Values.Where(area => area.Config.JoinMaxArea >= 1 && area.IsUnlock).Max(area => (int?)area.Id) ?? 0;
 
     public Camera GetCamera() => SceneRoot.Instance.mSceneCamera;
     public DecorationCameraConfig? GetCameraConfig() => CurrentWorld?.GetCameraConfig();

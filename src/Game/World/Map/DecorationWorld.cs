@@ -153,7 +153,9 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
         FocusPosition(place with { Y = place.Y - lift * scale / Screen.UnitsPerWorld }, scale, callback);
     }
 
-    /// <summary>The same, after the download of the point's area if that is still to come. If the player declines, nothing is called.</summary>
+    /// <summary>
+    /// The same, after the download of the point's area if that is still to come. If the player declines, nothing is called.
+    /// </summary>
     public void FocusBuildingPoint(int buildPointId, Action? callback)
     {
         if (Map.FindBuildingPoint(buildPointId) is not { } point)
@@ -174,7 +176,8 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
 
     public void FocusRecommendBuildingPoint()
     {
-        if (GameMain.App.StoryMgr.IsRunning || GameMain.App.WorldGuideMgr.IsRunning || CalculateRecommendBuilding() is not { } building)
+        if (GameMain.App.StoryMgr.IsRunning || GameMain.App.WorldGuideMgr.IsRunning ||
+            CalculateRecommendBuilding() is not { } building)
             return;
         DebugUtil.Log("FocusRecommendBuilding: " + building.Id);
         FocusBuildingPoint(building.BuildingPoint, building.SetAlreadyFocus);

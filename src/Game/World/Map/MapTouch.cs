@@ -52,7 +52,7 @@ sealed class MapTouch : Component
         if (UIManager.Instance.HavePopUpWindow || pressedArea?.Node.IsUnder(Node) == false)
             return;
         (inTouch, startTime) = (true, Time.Now);
-        point = pressedArea?.Node.GetAbove<DecorationBuildingPointComponent>() is { } place ? map.FindBuildingPoint(place.buildPointId) : null;
+        point = map.FindBuildingPoint(pressedArea?.Node.GetAbove<DecorationBuildingPointComponent>()?.buildPointId ?? 0);
     }
 
     void Hold()

@@ -61,7 +61,8 @@ public sealed class PinchMapComponent : Component
         set => Camera.Node.WorldPosition = new Vector3(value, Camera.Node.WorldZ);
     }
 
-    bool IsHeld => !Movable || world?.Map.IsPauseMove == true || GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning;
+    bool IsHeld =>
+        !Movable || world?.Map.IsPauseMove == true || GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning;
 
     protected override void OnCreated()
     {
@@ -175,7 +176,8 @@ public sealed class PinchMapComponent : Component
         var scale = CurrentCameraScale;
         var target = Math.Clamp(scale, usualScale.Min, usualScale.Max);
         if (scale != target)
-            CurrentCameraScale = MathF.Abs(scale - target) < NearEnough ? target : float.Lerp(scale, target, MathF.Min(1, ReboundSpeed * Time.Delta));
+            CurrentCameraScale = MathF.Abs(scale - target) < NearEnough ? target
+                : float.Lerp(scale, target, MathF.Min(1, ReboundSpeed * Time.Delta));
     }
 
     // ---- each frame

@@ -10,10 +10,13 @@ public sealed class AnimationState
     public bool animationUseAngle { get; private set; }
     public float animationAngle { get; private set; }
 
-    public void SetState(string name, bool loop, float speed, DecorationWalkDirection direction, bool useAngle = false, float angle = 0) =>
-        (animationName, animationLoop, animationSpeed, animationDirection, animationUseAngle, animationAngle) = (name, loop, speed, direction, useAngle, angle);
+    public void SetState(
+        string name, bool loop, float speed, DecorationWalkDirection direction, bool useAngle = false, float angle = 0) =>
+        (animationName, animationLoop, animationSpeed, animationDirection, animationUseAngle, animationAngle) =
+            (name, loop, speed, direction, useAngle, angle);
 
-    public void SetState(AnimationState other) => SetState(other.animationName, other.animationLoop, other.animationSpeed, other.animationDirection);
+    public void SetState(AnimationState other) =>
+        SetState(other.animationName, other.animationLoop, other.animationSpeed, other.animationDirection);
 }
 
 /// <summary>
@@ -31,8 +34,8 @@ public sealed partial class DecorationNpcComponent
         ("SaoBa", ["cleanop", "cleanloop", "cleaned"]),
         ("shouji_01",
         [
-            "phoneop", "phoning", "phoned", "phone1", "callop", "calling", "called", "lookphone", "photo1", "photo2op", "photo2loop", "photo2ed",
-            "phone1op", "phone1loop", "phone1ed", "phone2op", "phone2loop", "phone2ed",
+            "phoneop", "phoning", "phoned", "phone1", "callop", "calling", "called", "lookphone", "photo1",
+            "photo2op", "photo2loop", "photo2ed", "phone1op", "phone1loop", "phone1ed", "phone2op", "phone2loop", "phone2ed",
         ]),
         ("xiangji", ["photo3op", "photo3loop1", "photo3", "photo3loop2", "photo3ed"]),
     ];
@@ -47,7 +50,8 @@ public sealed partial class DecorationNpcComponent
     Tween? cheerEnd;
 
     public static IReadOnlyDictionary<DecorationWalkDirection, float> DirectionToAngleDict { get; } =
-        Enum.GetValues<DecorationWalkDirection>().Where(known => known < DecorationWalkDirection.Auto).ToDictionary(known => known, WalkDirections.Angle);
+        Enum.GetValues<DecorationWalkDirection>().Where(known => known < DecorationWalkDirection.Auto)
+            .ToDictionary(known => known, WalkDirections.Angle);
 
     /// <summary>Degrees by which an animator figure leans in the picture.</summary>
     public float InitRotation { get; set; }
@@ -86,7 +90,8 @@ public sealed partial class DecorationNpcComponent
 
     /// <summary>Plays a clip unless it plays already.</summary>
     /// <param name="forceApply">An animator figure neither waits for the next frame nor turns slowly.</param>
-    public void PlayAnimationWithCheck(string animationName, bool loop, DecorationWalkDirection direction, float animationSpeed, bool forceApply)
+    public void PlayAnimationWithCheck(
+        string animationName, bool loop, DecorationWalkDirection direction, float animationSpeed, bool forceApply)
     {
         CheckInit();
         inHappy = false;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>A character on the home map. Little scenes drive its properties; it keeps its depth right and says what it is told.</summary>
+/// <summary>
+/// A character on the home map. Little scenes drive its properties; it keeps its depth right and says what it is told.
+/// </summary>
 public sealed partial class DecorationNpcComponent : Component
 {
     const float SamePlace = 0.00001f;
@@ -65,13 +67,15 @@ public sealed partial class DecorationNpcComponent : Component
     public static bool CalculateDirection(Vector2 from, Vector2 to, out DecorationWalkDirection direction, out float angle)
     {
         var moves = Vector2.Distance(from, to) > SamePlace;
-        (direction, angle) = moves ? (WalkDirections.Of(to - from), WalkDirections.AngleOf(to - from)) : (DecorationWalkDirection.Down, 0);
+        (direction, angle) =
+            moves ? (WalkDirections.Of(to - from), WalkDirections.AngleOf(to - from)) : (DecorationWalkDirection.Down, 0);
         return moves;
     }
 
     /// <summary>Puts it somewhere without a step.</summary>
     public void Fly(Vector2 position) =>
-        Node.WorldPosition = DecorationPropertyComponent.ConvertBuildingPosition(areaId, areaBaseAnchor, new Vector3(position, 0), extraZ);
+        Node.WorldPosition =
+            DecorationPropertyComponent.ConvertBuildingPosition(areaId, areaBaseAnchor, new Vector3(position, 0), extraZ);
 
     /// <summary>From its next step on it has the depth of another area. The one before comes back.</summary>
     public int ChangeAreaId(int areaId)

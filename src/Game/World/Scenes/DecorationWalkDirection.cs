@@ -17,7 +17,8 @@ static class WalkDirections
 {
     const float Sector = 45;
 
-    static readonly string[] walkClips = [.. Enumerable.Range(0, 8).Select(direction => $"{(DecorationWalkDirection)direction}_Walk")];
+    static readonly string[] walkClips =
+        [.. Enumerable.Range(0, 8).Select(direction => $"{(DecorationWalkDirection)direction}_Walk")];
 
     /// <summary>Degrees clockwise from up, from 0 to 360.</summary>
     public static float AngleOf(Vector2 move) => (float.RadiansToDegrees(MathF.Atan2(move.X, move.Y)) + 360) % 360;

@@ -27,7 +27,8 @@ public sealed partial class DecorationWorld
     public bool TryPreloadStory(string storyPath) =>
         int.TryParse(storyPath.Split('/')[0], out var areaId) && HasArt(areaId) && TryLoadStory(storyPath, out _);
 
-    public bool TryPreloadNpc(string npcName) => npcAreas.TryGetValue(npcName, out var areaId) && HasArt(areaId) && TryLoadNpc(npcName, out _);
+    public bool TryPreloadNpc(string npcName) =>
+        npcAreas.TryGetValue(npcName, out var areaId) && HasArt(areaId) && TryLoadNpc(npcName, out _);
 
     // The path may come from a save: nothing but a scene of the game's own can be named by it.
     public bool TryLoadStory(string storyPath, [NotNullWhen(true)] out DecorationStoryComponent? story)
@@ -63,7 +64,9 @@ public sealed partial class DecorationWorld
         return true;
     }
 
-    /// <param name="callback">Runs once, after the scene's end or when another takes its place; never for a scene that plays for ever.</param>
+    /// <param name="callback">
+    /// Runs once, after the scene's end or when another takes its place; never for a scene that plays for ever.
+    /// </param>
     /// <param name="quickEnd">All of it happens at once.</param>
     public Cutscene? PlayStory(string storyPath, Action? callback, bool quickEnd, bool playForever)
     {
@@ -175,7 +178,8 @@ public sealed partial class DecorationWorld
             return;
         var scenes = Storage.WorldNpcStoryDict;
         scenes.Clear();
-        foreach (var storyId in player.StorageCook.StoryModel.StoryDict.Where(story => story.Value.State == 1).Select(story => story.Key).OrderDescending())
+        foreach (var storyId in player.StorageCook.StoryModel.StoryDict.Where(story => story.Value.State == 1)
+            .Select(story => story.Key).OrderDescending())
         {
             HashSet<int> walked = [];
             for (var id = storyId; walked.Add(id) && Config.Stories.GetStoryConfig(id) is { } row; id = row.NextId)
@@ -190,7 +194,8 @@ public sealed partial class DecorationWorld
     public void ApplyNpcForeverStory(bool quickEnd)
     {
         foreach (var (name, areaId) in npcAreas)
-            if (Storage.WorldNpcStoryDict.TryGetValue(name, out var path) && TryLoadStory(path, out _) || TryPreloadStory(path = $"{areaId}/{name}"))
+            if (Storage.WorldNpcStoryDict.TryGetValue(name, out var path) && TryLoadStory(path, out _) ||
+                TryPreloadStory(path = $"{areaId}/{name}"))
                 PlayForever(name, path, quickEnd);
     }
 

@@ -8,5 +8,6 @@ public class AnimationComponentBase : Component
     protected override void OnCreated() => m_FeedbackAnimator = Node.Get<Animator>();
 
     public virtual void DoTapAni() => m_FeedbackAnimator?.Trigger(BuildingAnimationDefine.ON_TAP_ANIMATION);
-    public virtual void DoBuildingPreviewAni(int buildingId) => m_FeedbackAnimator?.Trigger(BuildingAnimationDefine.BUILD_BUILDING_SUCCESS_ANIMATION);
+    public virtual void DoBuildingPreviewAni(int buildingId) =>
+        m_FeedbackAnimator?.Trigger(BuildingAnimationDefine.BUILD_BUILDING_SUCCESS_ANIMATION);
 }

@@ -78,5 +78,6 @@ sealed class AreaCover : Component
     }
 
     bool IsMarkedDark(Node? node) =>
-        node is not null && node != Node && (node.Tag == "Dark" || node.Get<DecorationAreaDarkComponent>() is not null || IsMarkedDark(node.Parent));
+        node is not null && node != Node &&
+            (node.Tag == "Dark" || node.Get<DecorationAreaDarkComponent>() is not null || IsMarkedDark(node.Parent));
 }

@@ -19,7 +19,8 @@ public sealed partial class DecorationArea
     /// <summary>Its full art comes with the program.</summary>
     public bool IsInitial => DecorationPropertyComponent.InitialArea.Contains(Id);
 
-    internal string TemplatePath => IsInitial || !ResourceLoaded ? $"DecorationPackData/Area/{Id}" : $"DecorationPackData/Building/{Id}_extra/{Id}_extra";
+    internal string TemplatePath =>
+        IsInitial || !ResourceLoaded ? $"DecorationPackData/Area/{Id}" : $"DecorationPackData/Building/{Id}_extra/{Id}_extra";
 
     /// <summary>Makes the art in the area's slot of the world map and gives each point its place in it.</summary>
     public void CreateSceneObject(Node parent)
@@ -133,7 +134,9 @@ public sealed partial class DecorationArea
     /// <summary>True when one of the chosen event buildings has tiles.</summary>
     public bool PreloadShowActivityBuilding() => points.Values.Count(point => point.PreloadShowActivityBuilding()) > 0;
 
-    /// <summary>Swaps the light art for the full one. An object that is made has its sprites, so there is nothing to wait for.</summary>
+    /// <summary>
+    /// Swaps the light art for the full one. An object that is made has its sprites, so there is nothing to wait for.
+    /// </summary>
     public void ReplaceSceneObject()
     {
         if (SceneObject?.Parent is not { } slot)

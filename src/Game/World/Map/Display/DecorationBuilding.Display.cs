@@ -220,7 +220,8 @@ public sealed partial class DecorationBuilding
     public void BindDismantleFinished(Action cb) => Attached?.BindDismantleFinished(cb);
 
     public Vector3 ConvertUIPosition() => MapNodes.ToUIPosition(SceneObject?.WorldPosition ?? default);
-    public Vector3 CollectTipUIPosition() => CollectTipTransform is { } tip ? MapNodes.ToUIPosition(tip.WorldPosition) : ConvertUIPosition();
+    public Vector3 CollectTipUIPosition() =>
+        CollectTipTransform is { } tip ? MapNodes.ToUIPosition(tip.WorldPosition) : ConvertUIPosition();
 
     /// <summary>Called each frame for as long as it answers true.</summary>
     public delegate bool AttachUpdate();

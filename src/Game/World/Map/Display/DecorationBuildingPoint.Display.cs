@@ -77,13 +77,15 @@ public sealed partial class DecorationBuildingPoint
         if (FindBuilding(record.BuildingId) is null && (record.BuildingId > 0 || Config.DefaultBuilding > 0))
         {
             DebugUtil.LogWarning(
-                "BuildingPoint [{0}] not found Building [{1}], auto convert to default Building [{2}]", Id, record.BuildingId, Config.DefaultBuilding);
+                "BuildingPoint [{0}] not found Building [{1}], auto convert to default Building [{2}]",
+                    Id, record.BuildingId, Config.DefaultBuilding);
             record.BuildingId = Config.DefaultBuilding;
         }
         if (FindBuilding(record.BuildingId) is not { } chosen)
             return null;
         if (!chosen.HasArt)
-            return Choices.LastOrDefault(other => Config.ActivityNotDownload == 1 && !other.IsActivityBuilding && other.IsUnlock) ?? DefaultBuilding;
+            return Choices.LastOrDefault(other => Config.ActivityNotDownload == 1 && !other.IsActivityBuilding && other.IsUnlock)
+                ?? DefaultBuilding;
 
         var grown = FindGrown(chosen.Id) ?? chosen;
         // Away from home the levels are those of a neighbour: they must not get into the player's own record.
@@ -111,7 +113,8 @@ public sealed partial class DecorationBuildingPoint
             return;
         if (SelectButton is null)
         {
-            SelectButton = MapNodes.SpawnWidget<UIWorldMainShowSelectButtonController>(UIWorldMainShowSelectButtonController.Template);
+            SelectButton =
+                MapNodes.SpawnWidget<UIWorldMainShowSelectButtonController>(UIWorldMainShowSelectButtonController.Template);
             SelectButton?.BindBuildingPoint(this);
         }
         CommonUtils.SetVisible(SelectButton?.Node, true);

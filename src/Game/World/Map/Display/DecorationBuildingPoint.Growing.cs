@@ -70,7 +70,9 @@ public sealed partial class DecorationBuildingPoint
 
     /// <summary>The building that shows the level which the tree or the candy maker has reached.</summary>
     DecorationBuilding? FindGrown(int chosenId) => FindBuilding(
-        (IsCandy || IsCandyUpgrade) && DecorationManager.IsAtHome ? Config.DefaultBuilding + Candy.Level - 1 : AtShownLevel(chosenId));
+        (IsCandy || IsCandyUpgrade) && DecorationManager.IsAtHome
+            ? Config.DefaultBuilding + Candy.Level - 1
+            : AtShownLevel(chosenId));
 
     void RefreshNotices()
     {

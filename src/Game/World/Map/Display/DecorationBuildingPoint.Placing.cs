@@ -34,7 +34,9 @@ public sealed partial class DecorationBuildingPoint
         });
     }
 
-    /// <summary>Shows what <see cref="StoreChoice"/> has changed. It waits for the first point only; the others follow by themselves.</summary>
+    /// <summary>
+    /// Shows what <see cref="StoreChoice"/> has changed. It waits for the first point only; the others follow by themselves.
+    /// </summary>
     internal async Task Place(List<DecorationBuildingPoint> changed, bool isNew)
     {
         await PlaceStoredChoice(isNew);

@@ -16,7 +16,8 @@ public sealed partial class DecorationPropertyComponent
     /// <param name="defaults">Those that make up the later areas before anything is built there.</param>
     /// <exception cref="FormatException">A child of "Areas" is not named by an id.</exception>
     /// <exception cref="InvalidOperationException">An area has no art of its own name.</exception>
-    public static void GenerateSortSpriteRenderer(DecorationConfigManager config, Node mapRoot, out List<Image> all, out List<Image> defaults)
+    public static void GenerateSortSpriteRenderer(
+        DecorationConfigManager config, Node mapRoot, out List<Image> all, out List<Image> defaults)
     {
         List<Image> found = [], marked = [];
         AddSpriteRenderer(mapRoot.Part("Surface"), found, null);
@@ -52,8 +53,11 @@ public sealed partial class DecorationPropertyComponent
     {
         var first = atlases.FindIndex(row => row.AreaId == areaId && z <= row.MaxZ + AtlasTolerance);
         if (first < 0)
-            return [.. atlases.Index().Where(row => row.Item.AreaId == areaId && row.Item.Sprites.Contains(spriteName)).Select(row => row.Index)];
-        return atlases.ElementAtOrDefault(first + 1) is { } next && next.AreaId == areaId && next.MinZ == atlases[first].MaxZ ? [first, first + 1] : [first];
+            return [.. atlases.Index().Where(row => row.Item.AreaId == areaId && row.Item.Sprites.Contains(spriteName))
+                .Select(row => row.Index)];
+        return atlases.ElementAtOrDefault(first + 1) is { } next && next.AreaId == areaId && next.MinZ == atlases[first].MaxZ
+            ? [first, first + 1]
+            : [first];
     }
 
     public static string GetPath(Node node) => node.PathText();

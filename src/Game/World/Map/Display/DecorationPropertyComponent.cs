@@ -36,10 +36,12 @@ public sealed partial class DecorationPropertyComponent : Component
     /// <summary>The picture keeps its colour while its building is selected. In a template: tag="NoBlink".</summary>
     public bool NoneBlinkInSelected { get; set; }
 
-    internal static bool KeepsColor(Node picture) => picture.Tag == "NoBlink" || picture.Get<DecorationPropertyComponent>() is { NoneBlinkInSelected: true };
+    internal static bool KeepsColor(Node picture) =>
+        picture.Tag == "NoBlink" || picture.Get<DecorationPropertyComponent>() is { NoneBlinkInSelected: true };
 
     /// <summary>The place from which depth in an area is counted; zero when the map has none.</summary>
-    internal static Vector3 FindBaseAnchor(Node? content, int areaId) => content?.Find($"Areas/{areaId}/BaseAnchor")?.WorldPosition ?? default;
+    internal static Vector3 FindBaseAnchor(Node? content, int areaId) =>
+        content?.Find($"Areas/{areaId}/BaseAnchor")?.WorldPosition ?? default;
 
     public static bool GetAreaBaseZ(int areaId, out int z)
     {
@@ -53,7 +55,8 @@ public sealed partial class DecorationPropertyComponent : Component
     /// <summary>Whether a depth lies in the area's band.</summary>
     public static bool CheckAreaZ(int areaId, float z, out string? message)
     {
-        message = GetAreaBaseZ(areaId, out var start) && z - start is < 0 or > Band ? $"z = {z}, not in [{start}, {start + Band}]" : null;
+        message =
+            GetAreaBaseZ(areaId, out var start) && z - start is < 0 or > Band ? $"z = {z}, not in [{start}, {start + Band}]" : null;
         return message is null;
     }
 
@@ -65,7 +68,8 @@ public sealed partial class DecorationPropertyComponent : Component
         position with { Z = ConvertBuildingZ(areaId, baseAnchor, position.Y) + extraZ };
 
     public static Vector3 ConvertBaseAnchorPosition(int areaId, Vector3 position) => position with { Z = BaseZ(areaId) };
-    public static Vector3 ConvertMaxAnchorPosition(Vector3 baseAnchor, Vector3 position) => ConvertBuildingPosition(0, baseAnchor, position, 0);
+    public static Vector3 ConvertMaxAnchorPosition(Vector3 baseAnchor, Vector3 position) =>
+        ConvertBuildingPosition(0, baseAnchor, position, 0);
     public static Vector3 ConvertGroundPosition(int areaId, Vector3 maxAnchor, Vector3 position) => position with { Z = maxAnchor.Z };
 
     public static Vector3 ConvertSurfacePosition(int areaId, Vector3 baseAnchor, Vector3 position, int index) =>

@@ -18,7 +18,8 @@ public static class MapNodes
     }
 
     /// <summary>A piece of the interface that hovers over the map.</summary>
-    internal static T? SpawnWidget<T>(string path) where T : Component, new() => Spawn(path, UIRoot.Instance.mWorldUIRoot)?.GetOrAdd<T>();
+    internal static T? SpawnWidget<T>(string path) where T : Component, new() =>
+        Spawn(path, UIRoot.Instance.mWorldUIRoot)?.GetOrAdd<T>();
 
     /// <summary>Shows an effect on a thing of the map for some seconds of real time.</summary>
     internal static void PlayEffect(string path, Node on, float seconds, Action? then)

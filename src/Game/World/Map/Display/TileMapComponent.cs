@@ -11,7 +11,9 @@ public sealed class TileMapCell(string gridKey, Node sceneObject)
     public string spriteName { get; set; } = "";
 }
 
-/// <summary>A layer of tiles on a grid. Sizes and positions are world units; grid positions are counted from the layer's own.</summary>
+/// <summary>
+/// A layer of tiles on a grid. Sizes and positions are world units; grid positions are counted from the layer's own.
+/// </summary>
 public sealed class TileMapComponent : Component
 {
     public const string CellName = "cell", PreviewCellName = "previewCell";
@@ -27,7 +29,11 @@ public sealed class TileMapComponent : Component
     public Vector3 WorldPositionToGridPosition(Vector3 position)
     {
         if (CellLayout == TileMapCellLayout.Rectangle)
-            return new Vector3(CellSize * new Vector2(MathF.Floor(position.X / CellSize.X) + 0.5f, MathF.Floor(position.Y / CellSize.Y) + 0.5f), position.Z);
+            return position with
+            {
+                X = CellSize.X * (MathF.Floor(position.X / CellSize.X) + 0.5f),
+                Y = CellSize.Y * (MathF.Floor(position.Y / CellSize.Y) + 0.5f),
+            };
 
         // On a lattice of half cells, the middles are the points of which one coordinate is odd and the other even.
         var half = CellSize / 2;

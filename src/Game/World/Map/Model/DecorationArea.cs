@@ -49,7 +49,9 @@ public sealed partial class DecorationArea(DecorationAreaConfig config, Decorati
 
     internal void Add(DecorationBuildingPoint point) => points[point.Id] = point;
 
-    /// <summary>Completes the area if its points are built, and opens the next one. Calls back when the notices about that are closed.</summary>
+    /// <summary>
+    /// Completes the area if its points are built, and opens the next one. Calls back when the notices about that are closed.
+    /// </summary>
     public void RefreshState(Action? completeCallBack)
     {
         if (State == DecorationAreaState.Lock && Config.IsDefaultUnlock > 0)

@@ -39,14 +39,16 @@ public sealed partial class DecorationBuilding(DecorationBuildingConfig config, 
     public bool IsSold => Config.OpenType == Sold;
 
     /// <summary>Its art comes with a live event.</summary>
-    public bool IsActivityBuilding => Config.OpenActivityType is >= 1 and not (int)EActivityType.DAY_7_BONUS && !BuildingPoint.IsUpgrade;
+    public bool IsActivityBuilding =>
+        Config.OpenActivityType is >= 1 and not (int)EActivityType.DAY_7_BONUS && !BuildingPoint.IsUpgrade;
 
     /// <summary>It was won or bought and waits in the bag.</summary>
     public bool IsNewBuilding => UserDataMoudule.Instance.BuildingInBagList.Contains(Id);
 
     internal bool IsAffordable => IsSold && UserDataMoudule.Instance.GetResourceAmount(Config.OpenResource) >= Config.Price;
 
-    internal bool CostsFragments => Dwellory.Config.Common.GetResourceConfig(Config.OpenResource)?.Type == (int)RewardType.BuildFragment;
+    internal bool CostsFragments =>
+        Dwellory.Config.Common.GetResourceConfig(Config.OpenResource)?.Type == (int)RewardType.BuildFragment;
 
     /// <summary>The player has begun to collect the fragments or tokens that it costs.</summary>
     internal bool IsBeingCollected =>
@@ -54,9 +56,12 @@ public sealed partial class DecorationBuilding(DecorationBuildingConfig config, 
         UserDataMoudule.Instance.GetResourceAmount(Config.OpenResource) >= 1;
 
     internal bool ClosesPoint =>
-        !IsUnlock && (Config.OpenType is Gift or SecondGift || Config.OpenActivityType == (int)EActivityType.OPS_EVENT_TYPE_BEACH_PARTY);
+        !IsUnlock &&
+            (Config.OpenType is Gift or SecondGift || Config.OpenActivityType == (int)EActivityType.OPS_EVENT_TYPE_BEACH_PARTY);
 
-    /// <summary>False for the building of an event that is over or yet to come, unless it is owned or its fragments are complete.</summary>
+    /// <summary>
+    /// False for the building of an event that is over or yet to come, unless it is owned or its fragments are complete.
+    /// </summary>
     internal bool IsOnOffer => IsUnlock || Config.OpenActivityType < 1 || IsActivityRunning || CanBuildingWithBuildingResource();
 
     bool IsActivityRunning =>

@@ -80,11 +80,14 @@ public sealed partial class DecorationBuildingPoint(DecorationBuildingPointConfi
 
     /// <summary>The points of this area whose choice follows this one's.</summary>
     IEnumerable<DecorationBuildingPoint> Dependents =>
-        Config.DependBuildingPointList.Select(entry => Area.BuildingPointDict.GetValueOrDefault(IdOf(entry))).OfType<DecorationBuildingPoint>();
+        Config.DependBuildingPointList.Select(entry => Area.BuildingPointDict.GetValueOrDefault(IdOf(entry)))
+            .OfType<DecorationBuildingPoint>();
 
     public DecorationBuilding? FindBuilding(int buildingId) => buildings.GetValueOrDefault(buildingId);
 
-    /// <summary>With what the first affordable building is paid: 1 fragments, 2 friend coins, 3 building coins; 0 when there is none.</summary>
+    /// <summary>
+    /// With what the first affordable building is paid: 1 fragments, 2 friend coins, 3 building coins; 0 when there is none.
+    /// </summary>
     public int GetCanBuildingLevel() => buildings.Values
         .Where(building => building.IsAffordable)
         .Select(building => building switch
@@ -125,7 +128,9 @@ public sealed partial class DecorationBuildingPoint(DecorationBuildingPointConfi
     internal int AtShownLevel(int buildingId) =>
         IsFriendTree && FindBuilding(buildingId / 100 * 100 + Tree.FriendTreeDisplayLevel) is { } grown ? grown.Id : buildingId;
 
-    /// <summary>A building of this point, then what goes with it on the dependent points: their lists of choices run in parallel.</summary>
+    /// <summary>
+    /// A building of this point, then what goes with it on the dependent points: their lists of choices run in parallel.
+    /// </summary>
     List<(DecorationBuildingPoint Point, DecorationBuilding Building)> WithDependents(int buildingId)
     {
         List<(DecorationBuildingPoint Point, DecorationBuilding Building)> found = [];

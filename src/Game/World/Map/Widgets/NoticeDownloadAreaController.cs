@@ -12,7 +12,8 @@ public sealed class NoticeDownloadAreaController : UIWindow
 
     protected override void PrivateAwake()
     {
-        progress = new(this.Part<LocalizeTextLabel>("NoticeDownloadArea/MiddleGroup/ProgressText"), this.Part<Slider>("NoticeDownloadArea/MiddleGroup/Bar"));
+        progress = new(this.Part<LocalizeTextLabel>("NoticeDownloadArea/MiddleGroup/ProgressText"),
+            this.Part<Slider>("NoticeDownloadArea/MiddleGroup/Bar"));
         download = this.Bind("NoticeDownloadArea/BottomGroup/DownloadButton", OnDownload);
         confirm = this.Bind("NoticeDownloadArea/BottomGroup/ConfirmButton", OnClose);
         close = this.Bind("NoticeDownloadArea/TopGroup/CloseButton", OnClose);
@@ -23,7 +24,8 @@ public sealed class NoticeDownloadAreaController : UIWindow
     {
         (this.areaId, closeCallback, this.completeCallBack) = (areaId, closeCallBack, completeCallBack);
         close.Node.Active = hasCloseButton;
-        this.Part<LocalizeTextLabel>("NoticeDownloadArea/Title/Text").SetTerm(Config.Decoration.GetMapAreaConfig(areaId)?.AreaName ?? "");
+        this.Part<LocalizeTextLabel>("NoticeDownloadArea/Title/Text")
+            .SetTerm(Config.Decoration.GetMapAreaConfig(areaId)?.AreaName ?? "");
         Refresh();
     }
 

@@ -65,7 +65,8 @@ public sealed class DecorationNpcShow : ActorItem
 }
 
 /// <param name="Angle">Where an animator figure turns, in place of the direction.</param>
-public sealed class DecorationNpcPlayAnimation(string AnimationName, bool Loop, DecorationWalkDirection Direction, float? Angle) : ActorItem
+public sealed class DecorationNpcPlayAnimation(
+    string AnimationName, bool Loop, DecorationWalkDirection Direction, float? Angle) : ActorItem
 {
     protected override void Trigger(DecorationNpcComponent npc)
     {

@@ -30,7 +30,8 @@ public sealed class DecorationLoadingHide : GlobalItem
 }
 
 /// <param name="PlayBuildingPointAnimation">Whatever stands on the point plays it.</param>
-public sealed class DecorationPlayBuildingAnimation(int BuildingPointId, int BuildingId, string AnimationName, bool PlayBuildingPointAnimation)
+public sealed class DecorationPlayBuildingAnimation(
+    int BuildingPointId, int BuildingId, string AnimationName, bool PlayBuildingPointAnimation)
     : GlobalItem
 {
     protected override void Trigger()

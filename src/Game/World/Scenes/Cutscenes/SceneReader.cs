@@ -3,7 +3,9 @@ using System.Xml.Linq;
 
 namespace Dwellory;
 
-/// <summary>Makes a little scene from its text, which docs/map.md describes. It can name only the items and properties listed here.</summary>
+/// <summary>
+/// Makes a little scene from its text, which docs/map.md describes. It can name only the items and properties listed here.
+/// </summary>
 static class SceneReader
 {
     static readonly Dictionary<string, Func<Line, CutsceneItem>> items = new()
@@ -33,7 +35,9 @@ static class SceneReader
     {
         ["WalkPosition"] = (OfPair(npc => npc.WalkPosition, (npc, to) => npc.WalkPosition = to), ReadPlace),
         ["CameraPosition"] = (OfPair(npc => npc.CameraPosition, (npc, to) => npc.CameraPosition = to), ReadPlace),
-        ["CameraFollowDiff"] = (OfPair(npc => npc.CameraFollowDiff, (npc, to) => npc.CameraFollowDiff = to), line => Always(line.Way("to").AsVector4())),
+        ["CameraFollowDiff"] = (
+            OfPair(npc => npc.CameraFollowDiff, (npc, to) => npc.CameraFollowDiff = to),
+            line => Always(line.Way("to").AsVector4())),
         ["CameraSize"] = (new(npc => new(npc.CameraSize), (npc, to) => npc.CameraSize = to.X), ReadNumber),
         ["ExtraZ"] = (new(npc => new(npc.ExtraZ), (npc, to) => npc.ExtraZ = to.X), ReadNumber),
         ["MaskColor"] = (
@@ -69,7 +73,9 @@ static class SceneReader
 
     static CutsceneItem ReadItem(Line line)
     {
-        var item = items.TryGetValue(line.Name, out var read) ? read(line) : throw new FormatException($"<{line.Name}> is no item of a scene.");
+        var item = items.TryGetValue(line.Name, out var read)
+            ? read(line)
+            : throw new FormatException($"<{line.Name}> is no item of a scene.");
         item.Firetime = line.Number("at") ?? 0;
         return item;
     }
@@ -96,7 +102,9 @@ static class SceneReader
         public bool Flag(string name) => (bool?)element.Attribute(name) ?? false;
 
         public T Choice<T>(string name, T usual) where T : struct, Enum =>
-            Enum.TryParse<T>(Text(name, usual.ToString()), out var choice) ? choice : throw new FormatException($"<{Name}> has an unknown \"{name}\".");
+            Enum.TryParse<T>(Text(name, usual.ToString()), out var choice)
+                ? choice
+                : throw new FormatException($"<{Name}> has an unknown \"{name}\".");
 
         /// <summary>"x y" in the map's units, as world units.</summary>
         public Vector2 Way(string name) => ToWay(Text(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
@@ -122,7 +130,9 @@ static class SceneReader
 
         Vector2 Find(string name)
         {
-            var place = name == "Camera" ? SceneRoot.Instance.mSceneCamera.Node : content.Find("Areas")?.FindDeep(name) ?? content.Find(name);
+            var place = name == "Camera"
+                ? SceneRoot.Instance.mSceneCamera.Node
+                : content.Find("Areas")?.FindDeep(name) ?? content.Find(name);
             if (place is null)
                 Log.Error($"A little scene names the place '{name}', which the map doesn't have.");
             return place?.WorldPosition.AsVector2() ?? default;

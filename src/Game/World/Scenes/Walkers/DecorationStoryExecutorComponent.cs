@@ -231,14 +231,16 @@ public sealed class DecorationStoryExecutorComponent : Component
         cameraTime += StepSeconds;
         var share = cameraTime >= duration ? 1 : cameraConfig?.curve.At(cameraTime / duration) ?? cameraTime / duration;
         if (action.Type != DecorationStoryCameraActionType.Size)
-            camera!.Node.WorldPosition = new Vector3(Vector2.Lerp(cameraStart.Position, action.Position.AsVector2(), share), camera.Node.WorldZ);
+            camera!.Node.WorldPosition =
+                new Vector3(Vector2.Lerp(cameraStart.Position, action.Position.AsVector2(), share), camera.Node.WorldZ);
         if (action.Type != DecorationStoryCameraActionType.Move)
             camera!.Size = float.Lerp(cameraStart.Size, action.Size, share);
         return cameraTime >= duration;
     }
 
     void Place(Vector2 position) =>
-        Node.WorldPosition = DecorationPropertyComponent.ConvertBuildingPosition(Data!.path.AreaId, areaBaseAnchor, new Vector3(position, 0), 0);
+        Node.WorldPosition =
+            DecorationPropertyComponent.ConvertBuildingPosition(Data!.path.AreaId, areaBaseAnchor, new Vector3(position, 0), 0);
 
     void Play(string clip, bool loop)
     {
