@@ -116,7 +116,6 @@ public sealed class GameApp
         MainTaskManager = new();
         DailyTaskManager = new();
         WorldGuideMgr = new();
-        WorldGuideMgr.Init();
         ServerPushMgr = new();
         CGVideoMgr = new();
     }

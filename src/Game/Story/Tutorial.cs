@@ -28,5 +28,6 @@ public static class Tutorial
     static GGStepExecutor? Lesson => GameGuideManager.Instance.GuideStepExecutor;
     static WorldGuideStepExecutor? Guide => GameMain.App?.WorldGuideMgr?.StepExecutor;
     static UIStoryController? StoryWindow => UIManager.Instance.GetOpenWindow<UIStoryController>();
-    static GuideKit? Kit => Lesson is not null ? GameGuideManager.Instance.Kit : GameMain.App?.WorldGuideMgr?.Kit;
+    static GuideKit? Kit =>
+        Lesson is not null ? GameGuideManager.Instance.Kit : Guide is not null ? GameMain.App.WorldGuideMgr.Kit : null;
 }

@@ -4,14 +4,71 @@ namespace Game.Tests.Story;
 
 public sealed class FirstRunTests : Newcomer
 {
-    [Fact(Explicit = true)]
-    public void The_hand_leads_from_the_gate_to_the_fountain()
+    const int Gate = 3100310, YardFloor = 3100510;
+
+    static bool HasWonFirstLevel() => Player.GetMaxPassedLevelId(1) >= LevelIds.First && Scene == SceneType.World;
+
+    /// <summary>Leaves a picture of each step in artifacts/windows.</summary>
+    [Fact]
+    public void The_hand_leads_from_the_gate_over_both_wheels_and_the_first_level_to_the_tasks()
     {
         PlayOn(static () => GameMain.App.WorldGuideMgr.IsFinishedGuide(1005401), calm: 3, meets: id =>
         {
-            PlaySeconds(1.6f);
-            SavePicture($"Road{Seen.Count:00}_{id}");
+            PlaySeconds(id == 1000103 ? 300 : 1.4f);
+            if (id == 1000103)
+                Tap("SelectGroup/Card3");
+            if (id < 10_000_000)
+                Shoot($"Road{Seen.Count:00}_{id}");
         });
-        Assert.Equal("", string.Join(' ', Seen));
+
+        Assert.Equal(31003103, HomeMap.Point(Gate).CurrentBuilding!.Id);
+        Assert.Equal(
+            [
+                10000101, 1000101, 1000102, 1000103, 1000201, 10000301, 10010301, 1005201, 1005202, 10000501, 10000701, 10000601,
+                10110301, 1015001, 1010101, 1015002, 10100401, 10100801, 1010301, 1010702, 102, 103, 104, 105, 106, 107, 111,
+                10100501, 1005001, 1010501, 1005002, 1005003, 10010101, 1005301, 1005302, 1005303, 10000801, 1005401,
+            ],
+            Seen.Where(static id => id < 10_000_000 || id % 100 == 1));
+        // The seven-day bonus has come before the last guide, not over it.
+        PlaySeconds(4);
+        Assert.NotNull(Aim.At("UITask/BGUI/TopGroup/CloseButton"));
+    }
+
+    [Fact]
+    public void A_player_who_never_waits_gets_as_far()
+    {
+        PlayOn(static () => HomeMap.Point(YardFloor).HasBuilding, calm: 0.2f);
+        Assert.Contains(111, Seen);
+    }
+
+    [Fact]
+    public void A_player_who_quits_at_every_step_is_led_on_after_each_start()
+    {
+        PlayOn(HasWonFirstLevel, calm: 3, meets: id =>
+        {
+            if (id > 10_000_000 && id % 100 != 1)
+                return;
+            PlaySeconds(1.2f);
+            Restart();
+            PlayUntilHome();
+        });
+        Assert.Superset(new HashSet<int> { 1000103, 1000201, 1005202, 1015002, 1010702, 111 }, Seen.ToHashSet());
+    }
+
+    [Fact]
+    public void A_player_who_clicks_everything_and_presses_escape_gets_through()
+    {
+        var random = new Random(1);
+        PlayOn(HasWonFirstLevel, calm: 1, meets: _ =>
+        {
+            for (var i = 0; i < 12 && Tutorial.IsBusy; i++)
+            {
+                if (random.Next(20) == 0)
+                    Press(Key.Escape);
+                Pointer.Tap(new(random.Next(1280), random.Next(720)));
+                Play(random.Next(1, 12));
+            }
+        });
+        Assert.True(GameHelper.Instance.GetGameGuideState(1));
     }
 }

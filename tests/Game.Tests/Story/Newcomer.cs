@@ -6,13 +6,16 @@ namespace Game.Tests.Story;
 /// <summary>A new player with the tutorial on, who follows the hand and otherwise does the obvious thing, all by real taps.</summary>
 public abstract class Newcomer : HomeGame
 {
+    const int MostTurns = 900;
+
     static readonly int[] Road = [3100310, 3100320, 3100340, 3100220, 3100330, 3101620, 3100500, 3100510, 3100530];
 
     // What goes on in a window, the topmost first.
     static readonly string[] Buttons =
     [
-        "OkayButton", "OKButton", "OkButton", "ContinueButton", "ClaimButton", "SpinGroup/SpinButton", "CookingLevelStartUI/ButtonGroup/PlayButton",
-        "UITask/BGUI/TopGroup/CloseButton",
+        "OkayButton", "OkButton", "RetryButton", "ContinueButton", "ConfirmButton", "SpinGroup/SpinButton",
+        "CookingLevelStartUI/ButtonGroup/PlayButton",
+        "CloseButton", "close",
     ];
 
     /// <summary>The story rows, guide steps and lesson steps that were tapped, in their order.</summary>
@@ -34,9 +37,9 @@ public abstract class Newcomer : HomeGame
     /// <param name="meets">Runs before the first tap on each row or step.</param>
     protected void PlayOn(Func<bool> until, float calm, Action<int>? meets = null)
     {
-        for (var turns = 0; !until(); turns++)
+        for (var turns = 0f; !until(); turns += Math.Min(calm, 1))
         {
-            if (turns > 900)
+            if (turns > MostTurns)
             {
                 SavePicture("Stuck");
                 Assert.Fail($"The player is stuck after {string.Join(' ', Seen)}.");
@@ -67,8 +70,8 @@ public abstract class Newcomer : HomeGame
     {
         if (Array.Exists(Buttons, TryTap))
             return;
-        if (Scene == SceneType.Visit)
-            Dig();
+        if (WheelRun.NextTap() is { } spot)
+            Pointer.Tap(spot);
         if (Scene != SceneType.World || Windows.IsExistWindowExceptMainUI() || UIRoot.Instance.IsTouchBlocked || HomeMap.Map.IsBuilding)
             return;
         var next = Road.Select(HomeMap.Point).First(static point => !point.HasBuilding);
@@ -83,8 +86,6 @@ public abstract class Newcomer : HomeGame
         else
             _ = TryTap("DetermineButton") || TryTap("BuildButton");
     }
-
-    static void Dig() { }
 
     static bool TryTap(string path)
     {

@@ -62,7 +62,8 @@ public sealed class UpgradeCookerItemController : Component
             Player.SetUpgradeItemPlayedUnlockAnimation(MapId, ItemId, true);
         }
         if (state == ItemState.EnableToUpgrade && !IsDebugging)
-            GameMain.App.WorldGuideMgr.TriggerWorldGuide(WorldGuideStartActionType.UPGRADE_COOKER_ITEM, MapId.ToString(), ItemId.ToString(), UpState, OnItemClick);
+            GameMain.App.WorldGuideMgr.TriggerWorldGuide(
+                WorldGuideStartActionType.UPGRADE_COOKER_ITEM, MapId.ToString(), ItemId.ToString(), CookerImage.Node, OnItemClick);
     }
 
     /// <summary>What can be improved has an arrow, what can't get better a star, and the rest of the packed ones a lock.</summary>

@@ -54,6 +54,8 @@ public sealed class UISpinItem : Component
             (picture.Sprite, blurred.Sprite) = (Find(look.Picture!), Find(look.Picture + "_vague"));
         else
             currency.Sprite = Find(RewardType == SpinRewardType.Diamond ? "Spin_Diamond_1" : $"Spin_Coins_{PileOf(prize)}");
+        // Guides find a kind of slot by it, wherever the reel has put it.
+        picture.Node.Tag = RewardType.ToString();
         Vague(0);
         ShowActivityCells();
         GameMain.App.WorldGuideMgr.TriggerWorldGuide(WorldGuideStartActionType.SPIN_ITEM_GUIDE, $"{(int)RewardType}", $"{index}", picture.Node, null);

@@ -14,6 +14,8 @@ public sealed class WorldGuideManager
     // A chain that waits for its turn starts when the home has been quiet for so long.
     const float QuietSeconds = 0.8f;
 
+    GuideKit? kit;
+    Node? touch;
     float quietFor;
 
     /// <summary>Every start is refused.</summary>
@@ -28,10 +30,12 @@ public sealed class WorldGuideManager
     public int OriginGuideId { get; private set; }
 
     public WorldGuideStepExecutor? StepExecutor { get; private set; }
-    public GuideKit Kit { get; private set; } = null!;
+
+    /// <summary>Made when the first guide needs it: most runs have none.</summary>
+    public GuideKit Kit => kit ??= GuideKit.Create("WorldGuide", OnTouchMaskEvent);
 
     /// <summary>Takes all touches while a step is being set up.</summary>
-    public Node GuideTouchObject { get; private set; } = null!;
+    public Node GuideTouchObject => touch ??= GuideTemplates.Create("Guide/Prefabs/GuideTouch", Kit.Node);
 
     /// <summary>What a step points at that <see cref="TriggerWorldGuide"/> has started.</summary>
     public Node? TransformForGuide { get; set; }
@@ -46,17 +50,10 @@ public sealed class WorldGuideManager
     static Dictionary<int, WorldGuideStep> Steps => Config.Tables.WorldGuides.GuideSteps;
     static StoryManager Story => GameMain.App.StoryMgr;
 
-    public void Init()
-    {
-        Kit = GuideKit.Create("WorldGuide", OnTouchMaskEvent);
-        GuideTouchObject = GuideTemplates.Create("Guide/Prefabs/GuideTouch", Kit.Node);
-        GuideTouchObject.Active = false;
-    }
-
     public void Clean()
     {
         Reset();
-        Kit.Node.Destroy();
+        kit?.Node.Destroy();
     }
 
     /// <summary>Starts the chain that begins with a step. One that can resume and must wait its turn starts later by itself.</summary>
@@ -214,8 +211,8 @@ public sealed class WorldGuideManager
     {
         StepExecutor?.Drop();
         (StepExecutor, GuideExecuteActions, TransformForGuide) = (null, null, null);
-        Kit.Hide();
-        GuideTouchObject.Active = false;
+        kit?.Hide();
+        touch?.Active = false;
     }
 
     public bool IsFinishedGuide(int id) => Tutorial.IsSkipped || Save.WorldGuideData.GetValueOrDefault(id.ToString());

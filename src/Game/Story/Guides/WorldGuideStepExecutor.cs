@@ -7,13 +7,15 @@ namespace Dwellory;
 public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGuideManager guides)
 {
     const float MaxWaitingTime = 10;
+    const float LongestOutOfSight = 1.5f;
+    const float EdgeMargin = 24;
 
     static readonly string[] AlwaysInConflict = ["UICommon/RateUs", "UICommon/FBLike"];
 
     Flow? setUp;
     Component? owner;
     Node? target;
-    float tickTime;
+    float tickTime, outOfSight;
 
     public WorldGuideStep Step => step;
     public bool IsStepFinished { get; set; }
@@ -50,7 +52,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
                 GiveUp($"it has no target ({step.ActionParm1} {step.ActionParm2})");
                 return;
             }
-            await Wait.Until(() => target.ActiveInTree);
+            await Wait.Until(() => IsInSight(target));
         }
         Point();
         if (step is { DialogKey: not "", NpcDelayTimeSay: > 0, ActionType: UI_CONTROL or >= SPIN_ITEM_GUIDE })
@@ -70,7 +72,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
                 // The build modes hide the main screen's buttons.
                 if (owner is UIWorldMainController && step.ActionParm2.StartsWith("MainGroup/", StringComparison.Ordinal))
                     GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
-                return owner.Node.Find(step.ActionParm2);
+                return step.ActionParm2 is ['#', .. var tag] ? owner.Node.FindDeep(node => node.Tag == tag) : owner.Node.Find(step.ActionParm2);
             case WORLD_UI:
                 CloseAllPopUI();
                 owner = UIRoot.Instance.mWorldUIRoot.GetAllInTree<FollowTargetBase>(hidden: false).Find(widget =>
@@ -81,11 +83,14 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
                 if (!int.TryParse(step.ActionParm1, out var id) || Map.FindBuildingPoint(id) is not { } point)
                     return null;
                 await Wait.Answer<bool>(answer => point.Area.World.FocusBuildingPoint(id, () => answer(true)));
-                return point.FocusTipTransform ?? point.SceneObject;
+                return point.CurrentBuilding?.SceneObject?.Find("CollectTip") ?? point.SceneObject;
             default:
                 return guides.TransformForGuide;
         }
     }
+
+    /// <summary>False while a control is hidden or still sliding in.</summary>
+    bool IsInSight(Node node) => node.ActiveInTree && Kit.Node.WithRect().Area.Grow(-EdgeMargin).Contains(Kit.Mask.CanvasPointOf(node));
 
     void Point()
     {
@@ -109,9 +114,10 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     public void Update(float dt)
     {
         tickTime = Kit.ShowsAnything ? 0 : tickTime + dt;
+        outOfSight = CanResponse && target is not null && (!target.Alive() || !IsInSight(target)) ? outOfSight + dt : 0;
         if (tickTime > MaxWaitingTime)
             GiveUp($"nothing of it has shown for {MaxWaitingTime} seconds");
-        else if (CanResponse && !IsStepFinished && (target is { IsDestroyed: true } || owner is { IsAlive: false }))
+        else if (CanResponse && !IsStepFinished && (outOfSight > LongestOutOfSight || owner is { IsAlive: false }))
         {
             // The back key closes windows under the mask.
             DebugUtil.LogWarning($"Guide step {step.Id} ends its chain: its target has gone.");

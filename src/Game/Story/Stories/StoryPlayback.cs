@@ -8,6 +8,7 @@ sealed class StoryPlayback(StoryConfig first)
 {
     // No story waits longer for the map's camera or one of its scenes.
     const float LongestGlide = 5, LongestScene = 120;
+    const float SecondsOfWaking = 1.8f;
 
     bool isSkipping, waitsForTap, isCutShort;
 
@@ -54,7 +55,15 @@ sealed class StoryPlayback(StoryConfig first)
     {
         World?.OnStoryEnd();
         Window?.EndDialogStory();
-        if (!isCutShort && Row.StepFinishActionParam3 == "1" && IsAtHome)
+        if (!isCutShort && Row.StepFinishActionParam3 == "1")
+            Flow.Run(ShowBuildPoints);
+    }
+
+    // The main screen comes back in its usual mode when the story's window has gone.
+    static async Task ShowBuildPoints()
+    {
+        await Wait.Until(static () => Window is null);
+        if (!App.WorldGuideMgr.IsRunning)
             App.WorldMgr.SwitchBuildUIMode(BuildUIMode.ShowBuildPoint);
     }
 
@@ -105,6 +114,8 @@ sealed class StoryPlayback(StoryConfig first)
             case UNLOCK_FRIEND_TREE:
                 Window?.ShowMap();
                 FriendTreeModule.Instance.GuideUnlock();
+                if (!isSkipping)
+                    await Wait.RealSeconds(SecondsOfWaking);
                 break;
             case NPC_STORY or NPC_STORY_AND_SHOW_TASK_INFO:
                 await PlayScenes();
@@ -136,7 +147,8 @@ sealed class StoryPlayback(StoryConfig first)
     async Task PlayScenes()
     {
         isSkipping = false;
-        Window?.OnPlayDecorationStory();
+        // Opened although it hides at once: it keeps the main screen away.
+        OpenWindow()?.OnPlayDecorationStory();
         var paths = Paths(Row.StepFinishActionParam4);
         if (paths.Length == 0)
             Log.Error($"PlayDecorationStory error, story [{Row.Id}] StepFinishActionParam4 was null.");

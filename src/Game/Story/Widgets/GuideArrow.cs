@@ -7,8 +7,10 @@ public sealed class GuideArrow : FollowTargetBase
 {
     public const string Path = "Guide/Prefabs/GuideArrow";
 
+    /// <summary>The fingertip rests this share of the target's radius to the right and down.</summary>
+    public const float BesideTarget = 0.4f;
+
     const float BounceSeconds = 0.6f;
-    const float BesideTarget = 0.4f; // of the radius, to the right and down
     static readonly Vector2 Bounce = new(30, -50);
 
     Node hand = null!, circle = null!;

@@ -6,11 +6,12 @@ namespace Dwellory;
 public sealed class GuideKit : Component
 {
     // The hand needs so much room to the right of its target and below it, or it comes from the other side.
-    static readonly Vector2 HandRoom = new(110, 120);
+    static readonly Vector2 HandRoom = new(110, 130);
 
     GuideNpcSay chef = null!, outer = null!;
     Node? target;
     Vector2 arrowOffset;
+    float arrowRadius;
     bool turnsArrow;
 
     public GuideMask Mask { get; private set; } = null!;
@@ -71,7 +72,7 @@ public sealed class GuideKit : Component
             Arrow.Hide();
             return;
         }
-        (Center, arrowOffset, turnsArrow) = (center, new(offsetX, offsetY), rotation == 0);
+        (Center, arrowOffset, arrowRadius, turnsArrow) = (center, new(offsetX, offsetY), radius, rotation == 0);
         Arrow.fingerImg.Rotation = -rotation;
         Arrow.PointTo(Vector2.Zero, radius);
         Arrow.SetCircleVisible(!hasMask);
@@ -121,8 +122,9 @@ public sealed class GuideKit : Component
     {
         var at = Center + arrowOffset;
         Arrow.Node.Move(at.X, at.Y);
+        var room = HandRoom + new Vector2(GuideArrow.BesideTarget * arrowRadius);
         Arrow.Node.Scale = !turnsArrow ? Vector2.One : new Vector2(
-            at.X + HandRoom.X > Screen.Width / 2 ? -1 : 1,
-            at.Y - HandRoom.Y < -Screen.Height / 2 ? -1 : 1);
+            at.X + room.X > Screen.Width / 2 ? -1 : 1,
+            at.Y - room.Y < -Screen.Height / 2 ? -1 : 1);
     }
 }

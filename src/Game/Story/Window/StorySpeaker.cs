@@ -132,8 +132,9 @@ sealed class StorySpeaker
         mouth = body.FindDeep("talk");
         figure.Clear();
         figure.Play("breathe", track: 1);
+        // The sign stands on the side of the head that faces the middle.
         if (body.Find("EmotionTip") is { } tip)
-            emoticons.Move(tip.Position.X, tip.Position.Y);
+            emoticons.Move(figure.Node.Position.X - MathF.Sign(frame.Node.Position.X) * tip.Position.X, tip.Position.Y);
     }
 
     void DropFigure()

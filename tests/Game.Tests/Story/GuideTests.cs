@@ -1,0 +1,142 @@
+using Dwellory.Tests;
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.Story;
+
+/// <summary>The guides beyond the first run, each started by what starts it in the game.</summary>
+public sealed class GuideTests : HomeGame
+{
+    readonly List<int> seen = [];
+
+    public GuideTests()
+    {
+        HomeMap.BuildUpTo(3101620);
+        PlaySeconds(1);
+        Tutorial.IsSkipped = false;
+        GameMain.App.StoryMgr.SaveStoryToFinished(10000101);
+    }
+
+    static WorldGuideManager Guides => GameMain.App.WorldGuideMgr;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    /// <summary>Follows the hand until nothing has come for a while, and leaves a picture of each step.</summary>
+    void Follow(float quiet = 4)
+    {
+        for (var last = Time.RealNow; Time.RealNow - last < quiet; Play(1))
+            if (Pupil.TapNext(Look))
+                last = Time.RealNow;
+
+        void Look()
+        {
+            if (!Guides.IsRunning || seen.Contains(Guides.CurrentGuideId))
+                return;
+            seen.Add(Guides.CurrentGuideId);
+            PlaySeconds(2);
+            SavePicture($"Guide{Guides.CurrentGuideId}");
+        }
+    }
+
+    [Fact]
+    public void The_hand_leads_into_the_kitchen_shop_and_to_two_upgrades()
+    {
+        Player.PassLevel(1, 1000003);
+        Tap("NextLevelButton/NextLevelButton");
+        Follow(6);
+        Assert.Equal([1010801, 1010802, 1011001, 1011002, 1010806], seen.Take(5));
+        Assert.Equal(1, KitchenLevels.OfItem(1, 1));
+    }
+
+    [Fact]
+    public void Each_boost_is_shown_once_and_the_tap_takes_it_along()
+    {
+        Guides.FinishGuide(1010801);
+        Player.PassLevel(1, 1000022);
+        for (var i = 0; i < 5; i++)
+        {
+            Tap("NextLevelButton/NextLevelButton");
+            Follow(2);
+            Assert.Equal(i < 4, Stage.Root.FindDeep(static node => node is { Name: "checked", ActiveInTree: true }) is not null);
+            if (i < 4)
+                Tap("CookingLevelStartUI/close");
+        }
+        Guides.StartGuide(1013001, false);
+        Follow();
+        Assert.Equal([1011202, 1011302, 1011402, 1012001, 1013001], seen);
+        Assert.Equal(SceneType.Game, Scene);
+    }
+
+    [Fact]
+    public void The_candy_maker_is_shown_and_gives_its_first_candies()
+    {
+        Player.PassLevel(1, 1000008);
+        CandyMakerModule.Instance.RefreshShow();
+        var candies = Player.GetResourceAmount(6);
+        EventDispatcher.Instance.DispatchEvent(new LevelResultEvent(1000008, true));
+        Follow();
+        Assert.Equal([1011101, 1011102, 1011601], seen);
+        Assert.True(Player.GetResourceAmount(6) > candies);
+        Assert.NotNull(Windows.GetOpenWindow<UICandyMakerController>());
+    }
+
+    [Fact]
+    public void The_apple_tree_wakes_and_gives_its_first_apples()
+    {
+        HomeMap.BuildUpTo(3101670);
+        GameMain.App.StoryMgr.OnBuildTrigger(3101670, 0);
+        Follow();
+        Assert.Equal([1015201, 1011501], seen);
+        Assert.Equal(30, Player.FriendCoin);
+        Assert.NotNull(Windows.GetOpenWindow<UIFriendTreeController>());
+    }
+
+    [Fact]
+    public void The_wheel_shows_one_new_thing_at_each_visit()
+    {
+        HomeMap.BuildUpTo(3101670);
+        foreach (var level in (int[])[1, 1, 6, 10])
+        {
+            Player.HomeLevel = level;
+            GameNetConnection.Instance.RequestSyncBagData(isForce: true);
+            Tap("MainGroup/SpinButton");
+            Follow();
+            Tap("ReturnGroup/ReturnButton");
+        }
+        Assert.Equal([1012101, 1012201, 1012301, 1011801, 1011901], seen);
+    }
+
+    [Theory]
+    [InlineData("has no step", UIWorldMainController.Path, "MainGroup/BuildButton", "", 5)]
+    [InlineData("has no target", UIWorldMainController.Path, "Nothing", "", 0)]
+    [InlineData("nothing of it has shown", UITaskController.Path, "UITask", "", 0)]
+    [InlineData("allows no handler", UIWorldMainController.Path, "MainGroup/BuildButton", "OnBtnMenu", 0)]
+    public void A_broken_step_is_logged_and_leaves_no_mask_behind(string fault, string window, string control, string handler, int next)
+    {
+        TestLog.Expect(fault);
+        Config.Tables.WorldGuides.GuideSteps[1] = new WorldGuideStep
+        {
+            Id = 1, NextId = next, ActionType = 1, ActionParm1 = window, ActionParm2 = control, ActionParm3 = handler, HasMask = true,
+        };
+        var start = Time.RealNow;
+        Guides.StartGuide(1, false);
+        Pupil.Follow();
+        Assert.InRange(Time.RealNow - start, 0, 10.2);
+        Assert.True(Guides.IsFinishedGuide(1));
+        Assert.False(GameMain.App.StoryMgr.IsOccupied);
+        Tap("BuildButton");
+    }
+
+    [Fact]
+    public void A_chain_that_is_ended_while_it_sets_up_shows_nothing_later()
+    {
+        Guides.StartGuide(1011601, false);
+        Play(3);
+        Guides.OnGuideEnded();
+        Guides.TriggerWorldGuide(WorldGuideStartActionType.UPGRADE_COOKER_ITEM, "1", "99", null, static () => { });
+        Guides.FinishGuide(1011001);
+        Guides.TriggerWorldGuide(WorldGuideStartActionType.UPGRADE_COOKER_ITEM, "1", "1", Stage.Root, static () => { });
+        PlaySeconds(3);
+        Assert.False(Guides.Kit.ShowsAnything);
+        Assert.Null(Guides.GuideExecuteActions);
+    }
+}

@@ -1,0 +1,206 @@
+using Dwellory.Tests;
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.Story;
+
+public sealed class StoryTests : HomeGame
+{
+    const int Own = 900;
+
+    public StoryTests()
+    {
+        PlaySeconds(1);
+        Tutorial.IsSkipped = false;
+    }
+
+    static StoryManager Stories => GameMain.App.StoryMgr;
+    static UIStoryController? Window => Windows.GetOpenWindow<UIStoryController>();
+    static Dictionary<int, StoryConfig> Table => Config.Stories.StoryConfigDict;
+
+    /// <summary>Puts a story of the test's own into the table.</summary>
+    static StoryConfig Write(int id, params Action<StoryConfig>[] rows)
+    {
+        foreach (var (i, change) in rows.Index())
+        {
+            Table[id + i] = new StoryConfig
+            {
+                Id = id + i, NextId = i + 1 < rows.Length ? id + i + 1 : -1, AreaId = 100, CanSkipAll = true,
+                Npc = "Tansy", NpcEmotion = 1, Content = Table[10000101].Content,
+            };
+            change(Table[id + i]);
+        }
+        return Table[id];
+    }
+
+    static void Line(StoryConfig row) { }
+
+    static void AssertOver(int id)
+    {
+        Assert.True(Stories.IsStoryFinished(id));
+        Assert.Empty(UserDataMoudule.Instance.StorageCook.StoryModel.ResumeData);
+        Assert.False(Stories.IsOccupied);
+        Assert.NotNull(Windows.GetOpenWindow<UIWorldMainController>());
+    }
+
+    [Fact]
+    public void Every_story_plays_to_its_end_with_all_its_figures_moods_and_pictures()
+    {
+        HomeMap.BuildAll();
+        GameMain.App.WorldGuideMgr.DebugSkipAll = true;
+        HashSet<int> shown = [];
+        foreach (var first in Table.Values.Where(static row => row.TriggerType != StoryTriggerType.NONE))
+        {
+            Assert.True(Stories.StartStory(first, null));
+            Pupil.Follow(() =>
+            {
+                if (shown.Add(Stories.GetCurStoryId()) && Stories.GetCurStoryId() is 10010102 or 10500202 or 10800102 or 11000303)
+                    Shoot($"Story{Stories.GetCurStoryId()}");
+            });
+            Windows.GetOpenWindow<UiRenameController>()?.Close();
+            AssertOver(first.Id);
+        }
+        Assert.Equal(Table.Values.Where(static row => row.Content != "").Select(static row => row.Id).Order(), shown.Order());
+    }
+
+    [Fact]
+    public void Stories_of_one_build_play_in_turn_those_about_it_alone_first()
+    {
+        HomeMap.Build(3100310, 3100320);
+        Stories.SaveStoryToFinished(10000301);
+        (int Id, string Points)[] rows = [(900, "3100310#3100320#1"), (910, "3100320"), (920, "3100320"), (930, "3100320#3100340")];
+        foreach (var (id, points) in rows)
+            Write(id, row => (row.TriggerType, row.TriggerParam1) = (StoryTriggerType.DECORATE_BUILDING_POINT, points));
+        List<int> told = [];
+        Assert.True(Stories.OnBuildTrigger(3100320, 0));
+        var isReleased = false;
+        Stories.OnStoryOccupyRelease += () => isReleased = true;
+        for (; !isReleased; Play(1))
+            Pupil.Follow(() => told.Add(Stories.GetCurStoryId()));
+        Assert.Equal([920, 910, 900], told.Distinct());
+    }
+
+    [Fact]
+    public void A_start_is_dropped_behind_a_window_and_once_it_is_too_late()
+    {
+        Windows.OpenWindow<UiRenameController>();
+        TellBoxTaken();
+        Assert.False(Stories.IsRunning);
+        Windows.GetOpenWindow<UiRenameController>()!.Close();
+        HomeMap.BuildUpTo(3101620);
+        TellBoxTaken();
+        Assert.False(Stories.IsRunning || Stories.IsOccupied);
+
+        static void TellBoxTaken()
+        {
+            EventDispatcher.Instance.DispatchEvent(new StoryCommonTriggerEvent(StoryTriggerType.TASKLINE_REWARD));
+            Play(2);
+        }
+    }
+
+    [Fact]
+    public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
+    {
+        Stories.StartStory(Write(Own, Line, Line,
+            static row => (row.CgControlType, row.LetterImage) = (3, "Letters/Letter_1"), Line,
+            static row => row.StepFinishActionType = StoryFinishActionType.SHOW_RENAME_UI), null);
+        Tap("UIStory/SkipButton");
+        Shoot("StoryPicture");
+        Assert.Equal(Own + 2, Stories.GetCurStoryId());
+        Pupil.TapNext();
+        Tap("UIStory/SkipButton");
+        PlayUntil(static () => Window is null);
+        Tap("UiRename/TitleGroup/CloseButton");
+        Stories.SaveStoryToFinished(10000601);
+        Pupil.Follow();
+        AssertOver(Own);
+    }
+
+    [Fact]
+    public void Pictures_backgrounds_and_task_notices_never_keep_a_line_from_being_tapped()
+    {
+        const string Letter = "Letters/Letter_1";
+        Stories.StartStory(Write(Own,
+            static row => (row.CgControlType, row.LetterImage) = (4, Letter),
+            static row => (row.StoryType, row.CgControlType, row.CgControlTarget, row.LetterImage) = (2, 1, "1#2", $"{Letter}#{Letter}"),
+            static row => (row.StoryType, row.CgControlType) = (2, 2),
+            static row => (row.StoryType, row.BgImageControlType, row.BgImage) = (2, 1, Letter),
+            static row => (row.Npc, row.HeadPos, row.StepFinishActionType, row.StepFinishActionParam1) = ("Bram", 1, 2, "200001"),
+            static row => (row.CloseOther, row.BgImageControlType) = (1, 2)), null);
+        Pupil.Follow(static () => Shoot($"StoryKind{Stories.GetCurStoryId()}"));
+        AssertOver(Own);
+    }
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.52f)]
+    public void A_story_that_starts_while_the_last_one_fades_is_told(float seconds)
+    {
+        Stories.StartStory(Write(Own, Line), null);
+        while (Stories.IsRunning)
+            Pupil.TapNext();
+        PlaySeconds(seconds - 4 / 60f);
+        Stories.StartStory(Write(Own + 10, Line), null);
+        PlaySeconds(3);
+        Assert.True(Window is { WaitsForTap: true });
+        Pupil.Follow();
+        AssertOver(Own + 10);
+    }
+
+    [Theory]
+    [InlineData("config not found")]
+    [InlineData("nobody is called")]
+    [InlineData("has no clip")]
+    [InlineData("not found area")]
+    public void A_broken_row_is_logged_and_holds_nothing(string fault)
+    {
+        TestLog.Expect(fault);
+        Stories.StartStory(Write(Own, row => _ = fault switch
+        {
+            "config not found" => row.NextId = 5,
+            "nobody is called" => (row.Npc = "Nobody").Length,
+            "has no clip" => row.NpcEmotion = 99,
+            _ => row.AreaId = 5,
+        }), null);
+        Pupil.Follow();
+        AssertOver(Own);
+    }
+
+    [Fact]
+    public void A_story_goes_on_without_art_that_the_player_does_not_fetch()
+    {
+        Stories.StartStory(Write(Own, static row => row.AreaId = 105), null);
+        Tap("NoticeDownloadArea/TopGroup/CloseButton");
+        Pupil.Follow();
+        AssertOver(Own);
+    }
+
+    [Fact]
+    public void A_name_is_typed_at_once_and_stored_without_control_characters()
+    {
+        Stories.SaveStoryToFinished(10000601);
+        Windows.OpenWindow<UiRenameController>();
+        foreach (var typed in (string[])["<b>Fern", "\t Hill and far beyond"])
+            Pointer.Push(new InputEvent(InputKind.Text, Text: typed));
+        Shoot("RenameTyped");
+        Tap("ContinueButton");
+        Assert.Equal("<b>Fern Hill and", StorageManager.Instance.GetStorage<StorageCommon>().FacebookName);
+        Assert.False(Stories.IsOccupied);
+
+        Windows.OpenWindow<UiRenameController>();
+        Tap("ContinueButton");
+        Assert.Equal("<b>Fern Hill and", StorageManager.Instance.GetStorage<StorageCommon>().FacebookName);
+    }
+
+    [Fact]
+    public void The_word_filters_find_words_in_any_case_and_spare_harmless_texts()
+    {
+        Assert.False(GameMain.App.BadWordFilterMgr.CensorText("Fern Hill"));
+        Assert.True(GameMain.App.BadWordFilterMgr.CensorText("Old BASTARD"));
+        Assert.False(new BadWordFilterManager("bad\r\nWorse").CensorText("worse"));
+
+        MaskWord.SetWords(["abcd", "ab"]);
+        Assert.Equal(("x****y", "**c"), (MaskWord.Format("xABcdy"), MaskWord.Format("abc")));
+        Assert.Equal((false, true), (MaskWord.Check("xaby"), MaskWord.Check("acbd")));
+    }
+}
