@@ -64,13 +64,14 @@ static class HomeMap
     public static Vector2 AimAt(int pointId)
     {
         var place = Point(pointId).SceneObject!;
-        World.PinchMap!.FocusTargetPosition(place.WorldPosition, 1, check_boundary: true);
+        var focus = Point(pointId).FocusTipTransform!.WorldPosition;
+        World.PinchMap!.FocusTargetPosition(focus, 1, check_boundary: true);
         GameRun.Play(1);
-        var foot = Map.GetCamera().WorldToScreen(place.WorldPosition);
-        var around = from x in Enumerable.Range(-20, 41) from y in Enumerable.Range(-10, 41) select new Vector2(x, y) * 8;
-        foreach (var way in around.OrderBy(way => Vector2.Distance(way, new Vector2(0, 24))))
-            if (Pointer.AreaAt(foot + way)?.Node.IsUnder(place) == true)
-                return foot + way;
+        var middle = Map.GetCamera().WorldToScreen(focus);
+        var around = from x in Enumerable.Range(-20, 41) from y in Enumerable.Range(-20, 41) select new Vector2(x, y) * 8;
+        foreach (var way in around.OrderBy(way => way.Length()))
+            if (Pointer.AreaAt(middle + way)?.Node.IsUnder(place) == true)
+                return middle + way;
         throw new InvalidOperationException($"Point {pointId} can't be tapped.");
     }
 
