@@ -79,7 +79,7 @@ sealed class HillPlan
     {
         var kinds = Xml.Elements("Clouds").Elements().ToList();
         var random = new Random(plot.Area);
-        var rows = (int)plot.Line.Number("clouds", 4);
+        var rows = kinds.Count == 0 ? 0 : (int)plot.Line.Number("clouds", 3);
         return
         [
             .. from row in Enumerable.Range(0, rows)

@@ -40,7 +40,7 @@ sealed class WorldMapMaker : IContentMaker
 
     static XElement Slot(HillPlan hill, Plot plot) => Node(plot.Area,
         Node("BaseAnchor").Put(new SKPoint(0, AreaPlan.Base)),
-        Node("LoadingTip"),
+        Node("LoadingTip").Put(plot.Line.Place("loading", optional: true)),
         Node("Shadow", new XAttribute("active", false), hill.Clouds(plot).Select(cloud => cloud.ToNode(WoodsMaker.Atlas, 0))));
 
     /// <summary>The game puts the camera on these positions without its bounds.</summary>

@@ -19,7 +19,7 @@ public sealed class HillTests : HomeGame
         HomeMap.BuildAll();
         List<int> hidden = [];
 
-        foreach (var point in HomeMap.Map.Areas.Values.SelectMany(area => area.Config.HungPointList).Select(HomeMap.Point))
+        foreach (var point in HomeMap.Map.Areas.Values.SelectMany(area => area.BuildingPointDict.Values))
         {
             HomeMap.World.PinchMap!.FocusTargetPosition(point.FocusTipTransform!.WorldPosition, 1, check_boundary: true);
             var middle = HomeMap.Map.GetCamera().WorldToScreen(point.FocusTipTransform.WorldPosition);
