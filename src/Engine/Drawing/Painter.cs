@@ -164,7 +164,10 @@ public sealed class Painter
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
         var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
         if (picture is null)
-            DrawImage(sprite.PictureOf(level), density, area, color.A, tint, part);
+        {
+            var ready = isStill ? level : sprite.NearestReady(level);
+            DrawImage(sprite.PictureOf(ready), sprite.PixelSize / area.Size / (1 << ready), area, color.A, tint, part);
+        }
         else if (scalesSprites)
             DrawPicture(picture, area, color.A, part);
         else

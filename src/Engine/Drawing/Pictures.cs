@@ -70,7 +70,7 @@ public static class Pictures
 {
     const int FramesKept = 1800;
     const int PixelsPerFrame = 400_000;
-    const int MostPreparing = 3;
+    const int MostPreparing = 4;
 
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint);
 
@@ -94,7 +94,7 @@ public static class Pictures
     /// <summary>False when time or memory is short, so that what can do without a new picture should wait.</summary>
     internal static bool HasRoom => pixelsMade < PixelsPerFrame && Bytes < Budget;
 
-    internal static bool MayPrepare => preparing.Count < MostPreparing && Bytes < Budget;
+    internal static bool MayPrepare => preparing.Count < MostPreparing;
 
     /// <summary>Makes a picture on another thread; it is handed over between two frames.</summary>
     internal static void Prepare(Func<Picture> make, Action<Picture> take) => preparing.Add((Task.Run(make), take));

@@ -84,17 +84,34 @@ public sealed class Sprite : IPictured
     {
         if (levels[level] is { IsDropped: false } ready)
             ready.LastUsed = Math.Max(ready.LastUsed, Pictures.Frame - 1);
-        else if (packed is not null && !isPreparing && Pictures.MayPrepare)
+        else if (Pictures.Bytes < Pictures.Budget)
             StartPreparing(level);
     }
 
+    /// <summary>A level, or its neighbour while it is being unpacked: in a zoom all sprites change their level in one frame.</summary>
+    internal int NearestReady(int level)
+    {
+        if (packed is null || IsReady(level) || !IsReady(level - 1) && !IsReady(level + 1))
+            return level;
+        StartPreparing(level);
+        return IsReady(level - 1) ? level - 1 : level + 1;
+    }
+
+    bool IsReady(int level) => level is >= 0 and < Levels && levels[level] is { IsDropped: false };
+
     void StartPreparing(int level)
+    {
+        if (packed is not null && !isPreparing && Pictures.MayPrepare)
+            UnpackInBackground(level);
+    }
+
+    void UnpackInBackground(int level)
     {
         isPreparing = true;
         Pictures.Prepare(() => Unpack(level), picture =>
         {
             isPreparing = false;
-            if (levels[level] is { IsDropped: false })
+            if (IsReady(level))
                 picture.Drop();
             else
                 levels[level] = Pictures.Keep(picture);

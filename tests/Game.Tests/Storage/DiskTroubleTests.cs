@@ -42,6 +42,7 @@ public sealed class DiskTroubleTests : HomeGame
         using var store = new KeyValueStore(Path.Combine(Folder, "store.json"));
         var bundle = FilePathTools.GetBundleLoadPath(VersionManager.InstalledBundles()[0]);
         File.CreateSymbolicLink(bundle + ".new", AlwaysFull);
+        File.Delete(Path.Combine(Folder, "device")); // a new player: the server knows the save of the first
         Start(store);
         PlayUntil(() => Notice is not null);
         Assert.True(Shows("Leave"));

@@ -3,6 +3,8 @@ namespace TorvikSDK;
 /// <summary>Copies the bundles that are installed with the program.</summary>
 public sealed partial class DownloadManager
 {
+    static readonly Lock copying = new();
+
     /// <summary>Copies bundles, named without ".ab", on other threads.</summary>
     /// <param name="onComplete">Comes when all are copied, and never after an error.</param>
     /// <param name="onError">Comes for each one that can't be copied.</param>
@@ -28,7 +30,11 @@ public sealed partial class DownloadManager
 
     /// <summary>Returns the errors after all files have had their turn.</summary>
     internal static Task<List<Exception>> CopyBundles(string from, string to, IReadOnlyList<string> bundles) => Wait.For(Task.Run(() =>
-        bundles.AsParallel().AsOrdered().Select(bundle => Copy($"{from}/{bundle}", $"{to}/{bundle}")).OfType<Exception>().ToList()));
+    {
+        // A run that was ended in the middle may still be writing the same files.
+        lock (copying)
+            return bundles.AsParallel().AsOrdered().Select(bundle => Copy($"{from}/{bundle}", $"{to}/{bundle}")).OfType<Exception>().ToList();
+    }));
 
     // A half-written bundle must never bear the name of a whole one, nor take the room that the save needs.
     static Exception? Copy(string source, string target)
