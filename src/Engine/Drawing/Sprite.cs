@@ -83,7 +83,7 @@ public sealed class Sprite : IPictured
     internal void Prepare(int level)
     {
         if (levels[level] is { IsDropped: false } ready)
-            ready.LastUsed = Math.Max(ready.LastUsed, Pictures.Frame - 1);
+            ready.LastUsed = Pictures.Frame;
         else if (Pictures.Bytes < Pictures.Budget)
             StartPreparing(level);
     }
