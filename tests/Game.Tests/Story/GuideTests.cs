@@ -127,6 +127,20 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void A_chain_waits_for_a_window_that_it_is_in_conflict_with()
+    {
+        GameMain.App.StoryMgr.SaveStoryToFinished(10000601);
+        Config.Tables.WorldGuides.GuideSteps[1011101].ConflictUI = UiRenameController.Path;
+        Windows.OpenWindow<UiRenameController>();
+        Guides.StartGuide(1011101, false);
+        PlaySeconds(15);
+        Assert.False(Guides.IsRunning);
+        Tap("ContinueButton");
+        PlaySeconds(2);
+        Assert.Equal(1011101, Guides.CurrentGuideId);
+    }
+
+    [Fact]
     public void A_chain_that_is_ended_while_it_sets_up_shows_nothing_later()
     {
         Guides.StartGuide(1011601, false);

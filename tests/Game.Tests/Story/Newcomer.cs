@@ -13,7 +13,7 @@ public abstract class Newcomer : HomeGame
     // What goes on in a window, the topmost first.
     static readonly string[] Buttons =
     [
-        "OkayButton", "OkButton", "RetryButton", "ContinueButton", "ConfirmButton", "SpinGroup/SpinButton",
+        "OkayButton", "OkButton", "MapButton", "RetryButton", "ContinueButton", "ConfirmButton", "SpinGroup/SpinButton",
         "CookingLevelStartUI/ButtonGroup/PlayButton",
         "CloseButton", "close",
     ];

@@ -99,6 +99,21 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void Who_has_missed_Bram_is_led_to_the_second_wheel_on_leaving_the_diner()
+    {
+        HomeMap.BuildUpTo(3100330);
+        UserDataMoudule.Instance.SetOfflineSpinCount(1, 4);
+        Tap("BuildButton");
+        PlaySeconds(1);
+        HomeMap.TapPoint(3101620);
+        Tap("CancelButton");
+        Play(2);
+        Assert.True(Stories.IsStoryFinished(10110401));
+        Pupil.Follow();
+        Assert.True(SpinModule.Instance is { IsOfflineMode: true, GuideSpinIndex: 2 });
+    }
+
+    [Fact]
     public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
     {
         Stories.StartStory(Write(Own, Line, Line,

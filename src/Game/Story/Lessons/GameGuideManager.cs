@@ -33,6 +33,9 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
     /// <summary>The event that has started the running group.</summary>
     public GuideGameEvent? TriggerEventData { get; private set; }
 
+    /// <summary>Shows while a lesson runs, if somebody has set one.</summary>
+    public GuideSkip? GuideSkipComponent { get; set; }
+
     public GuideKit Kit => kit.Alive() ? kit : kit = GuideKit.Create("Lesson", OnTouchMaskEvent);
 
     /// <summary>The player can do nothing but what the step asks. Meanwhile patience, burning and the clocks stand still.</summary>
@@ -90,6 +93,7 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
         CurrentGuideGroup = group;
         CurrentGuideSteps = [.. Table.GuideSteps.Where(step => step.GroupId == guideId).OrderBy(static step => step.StepId)];
         (CurrentStepId, IsRunning) = (0, true);
+        GuideSkipComponent?.Show();
         ActionStep();
         return true;
     }
@@ -139,6 +143,7 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
     {
         (IsRunning, GuideStepExecutor, TriggerEventData, CurrentGuideId, CurrentStepId) = (false, null, null, 0, 0);
         held.Clear();
+        GuideSkipComponent?.Hide();
         LevelCollection?.DeskCtr.SetAllowClickDesk(true);
         LevelCollection?.DeskCtr.SetAllowDoubleClickDesk(true);
         if (kit.Alive())
