@@ -8,7 +8,8 @@ public static class Tutorial
     /// <summary>None of them starts, and all guides count as finished.</summary>
     public static bool IsSkipped { get; set; }
 
-    /// <summary>One of them holds the screen: nothing but <see cref="NextTap"/> goes on. A question that lies above them comes first.</summary>
+    /// <summary>One of them holds the screen: nothing but <see cref="NextTap"/> goes on.
+    /// A question that lies above them comes first.</summary>
     public static bool IsBusy => UIManager.Instance.GetOpenWindow<NoticeController>() is not { Data.IsHighSortingOrder: true }
         && (Lesson is { StepInfo.FreeClick: false } || StoryWindow is not null
             || GameMain.App is { CGVideoMgr.IsVideoPlaying: true } or { StoryMgr.IsRunning: true } or { WorldGuideMgr.IsRunning: true });

@@ -36,7 +36,8 @@ public sealed class SubtitleTests
     [Fact]
     public void Subtitles_are_read_past_faulty_lines_and_handed_out_by_time()
     {
-        var subtitles = new CGSubtitleParser("title\n1\nno time\n00:00:01,500 --> 00:00:04,000\nOne\rTwo\r\n\n2\n00:00:05.0 --> 00:00:06.0\nLast");
+        var subtitles = new CGSubtitleParser(
+            "title\n1\nno time\n00:00:01,500 --> 00:00:04,000\nOne\rTwo\r\n\n2\n00:00:05.0 --> 00:00:06.0\nLast");
         string? At(float time) => subtitles.GetForTime(time)?.Text;
         Assert.Equal(["", "One\r\nTwo\r\n", "", "Last", null], (string?[])[At(1), At(1.5f), At(4), At(5.5f), At(6)]);
     }

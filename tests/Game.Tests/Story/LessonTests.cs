@@ -137,10 +137,12 @@ public sealed class LessonTriggerTests
     [InlineData(FoodBurn, "", "", 0, 7, 1, false, GameGuideActionType.Normal, false)]
     [InlineData(ProvideFood, "", "", 0, 7, 0, false, GameGuideActionType.Unlimit, false)]
     public void An_event_starts_the_lesson_that_fits(
-        GGEventTypeEnum type, string value1, string value2, int failType, int param, int levelFails, bool finished, GameGuideActionType mode, bool starts)
+        GGEventTypeEnum type, string value1, string value2, int failType, int param, int levelFails,
+        bool finished, GameGuideActionType mode, bool starts)
     {
         var group = new GGGroup { TriggerType = (int)type, TriggerValue1 = value1, TriggerValue2 = value2, FailedType = failType };
-        var found = LessonTriggers.Find([group], new GuideGameEvent(type, param), new CopyConfig { LevelFailType = levelFails }, mode, _ => finished);
+        var level = new CopyConfig { LevelFailType = levelFails };
+        var found = LessonTriggers.Find([group], new GuideGameEvent(type, param), level, mode, _ => finished);
         Assert.Equal(starts, found is not null);
     }
 }

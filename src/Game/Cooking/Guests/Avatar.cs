@@ -115,7 +115,13 @@ public sealed class Avatar
         Body.Scale *= new Vector2(-1, 1);
     }
 
-    public void ForceSetStandPosition() => Body.Position = standPos;
+    /// <summary>Comes up from behind the counter instead of walking in.</summary>
+    public void ForceSetStandPosition()
+    {
+        Body.Position = standPos;
+        var body = Body;
+        Tween.Number(-160, 0, 0.35f, y => body.Pose = body.Pose with { Shift = new(0, y) }, body).With(Ease.BackOut);
+    }
 
     public void SetPosition(float x, float y, float z, bool local)
     {

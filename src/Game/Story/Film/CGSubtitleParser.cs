@@ -51,7 +51,8 @@ public sealed class CGSubtitleParser(string? text)
 
     static (double, double)? ReadTimes(string line) =>
         line.Replace(',', '.').Split("-->", StringSplitOptions.RemoveEmptyEntries) is [var first, var second]
-        && TimeSpan.TryParse(first, CultureInfo.InvariantCulture, out var from) && TimeSpan.TryParse(second, CultureInfo.InvariantCulture, out var to)
+        && TimeSpan.TryParse(first, CultureInfo.InvariantCulture, out var from)
+        && TimeSpan.TryParse(second, CultureInfo.InvariantCulture, out var to)
             ? (from.TotalSeconds, to.TotalSeconds)
             : null;
 

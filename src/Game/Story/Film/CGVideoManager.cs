@@ -59,7 +59,8 @@ public sealed class CGVideoManager
         var player = picture.GetOrAdd<Animator>();
         var chime = 0;
         (player.InRealTime, picture.Alpha, skip.Node.Active) = (true, 0, false);
-        player.OnEvent(player, "Chime", () => AudioManager.PlaySound("sfx_lantern", pitch: MathF.Pow(2, Chimes[chime++ % Chimes.Length] / 12f)));
+        player.OnEvent(player, "Chime", () =>
+            AudioManager.PlaySound("sfx_lantern", pitch: MathF.Pow(2, Chimes[chime++ % Chimes.Length] / 12f)));
         player.OnEvent(player, "FadeOut", () => FadeOut(picture, skip.Node));
         skip.OnClick(skip, OnBtnSkip);
         _ = player.Run(new CGSubtitleDisplayer(film.Part<Label>("Text1"), film.Part<Label>("Text2")).Begin);

@@ -12,7 +12,8 @@ public static class GuideHandlers
         owner.AllowGuide(_ => handler(), name);
 
     /// <summary>The same for a method that takes the number of the guide's step.</summary>
-    public static void AllowGuide(this Component owner, Action<int> handler, [CallerArgumentExpression(nameof(handler))] string name = "") =>
+    public static void AllowGuide(
+        this Component owner, Action<int> handler, [CallerArgumentExpression(nameof(handler))] string name = "") =>
         byOwner.GetOrCreateValue(owner)[name] = handler;
 
     /// <summary>The handler of a name, or null when the owner allows none.</summary>

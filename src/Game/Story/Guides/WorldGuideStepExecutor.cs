@@ -72,11 +72,14 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
                 // The build modes hide the main screen's buttons.
                 if (owner is UIWorldMainController && step.ActionParm2.StartsWith("MainGroup/", StringComparison.Ordinal))
                     GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
-                return step.ActionParm2 is ['#', .. var tag] ? owner.Node.FindDeep(node => node.Tag == tag) : owner.Node.Find(step.ActionParm2);
+                return step.ActionParm2 is ['#', .. var tag]
+                    ? owner.Node.FindDeep(node => node.Tag == tag)
+                    : owner.Node.Find(step.ActionParm2);
             case WORLD_UI:
                 CloseAllPopUI();
                 owner = UIRoot.Instance.mWorldUIRoot.GetAllInTree<FollowTargetBase>(hidden: false).Find(widget =>
-                    widget.GetType().Name == step.ActionParm1 + "Controller" && widget.GetBuildingPoint()?.Id.ToString() == step.ActionParm2);
+                    widget.GetType().Name == step.ActionParm1 + "Controller"
+                    && widget.GetBuildingPoint()?.Id.ToString() == step.ActionParm2);
                 return owner?.Node;
             case BUILDING_POINT:
                 CloseAllPopUI();

@@ -56,7 +56,8 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
     }
 
     public bool IsFinished() =>
-        IsStepFinished || FinishType == Immediately || step.DelayEndTime > 0 && Time.Now - startTimestamp >= step.DelayEndTime || IsHopeless();
+        IsStepFinished || FinishType == Immediately
+        || step.DelayEndTime > 0 && Time.Now - startTimestamp >= step.DelayEndTime || IsHopeless();
 
     bool IsHopeless()
     {
@@ -75,8 +76,8 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
 
     public void OnGameEvent(GGEventTypeEnum eType, int paramId)
     {
-        if (eType == FinishType && eType is not (GGEventTypeEnum.None or TouchAny or TouchHole or PopLevelFailedUI) && IfPassDuration(FinishType)
-            && (step.FinishParm1 == "" || Numbers(step.FinishParm1).Contains(paramId)))
+        if (eType == FinishType && eType is not (GGEventTypeEnum.None or TouchAny or TouchHole or PopLevelFailedUI)
+            && IfPassDuration(FinishType) && (step.FinishParm1 == "" || Numbers(step.FinishParm1).Contains(paramId)))
             IsStepFinished = true;
     }
 

@@ -174,7 +174,8 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
 
     /// <summary>Whether a plate may take an ingredient now.</summary>
     public bool CheckIfCanAddChildFood(int areaId, int childFoodId) =>
-        OnlyFoodOf(areaId) is not { } only || LevelCollection!.MapConfigSet.GetFoodConfigByFoodId(only)?.Ingredients.Contains(childFoodId) == true;
+        OnlyFoodOf(areaId) is not { } only
+        || LevelCollection!.MapConfigSet.GetFoodConfigByFoodId(only)?.Ingredients.Contains(childFoodId) == true;
 
     int? OnlyFoodOf(int areaId) =>
         Running is { } group && group.AreaList.IndexOf(areaId) is >= 0 and var i && i < group.FoodList.Count ? group.FoodList[i] : null;

@@ -13,7 +13,8 @@ public static class LessonTriggers
                 || mode == GameGuideActionType.Normal && !isFinished(group.Id))
             && FitsEvent(group, evt) && FitsLevel(group, level)
             // Burnt food can't be thrown away where that loses the level.
-            && !(evt.GuideEventType == FoodBurn && (level.Forbids(GameFailedTypeEnum.E_Drop) || level.Forbids(GameFailedTypeEnum.E_Burnt))));
+            && !(evt.GuideEventType == FoodBurn
+                && (level.Forbids(GameFailedTypeEnum.E_Drop) || level.Forbids(GameFailedTypeEnum.E_Burnt))));
 
     static bool FitsEvent(GGGroup group, GuideGameEvent evt) => evt.GuideEventType switch
     {

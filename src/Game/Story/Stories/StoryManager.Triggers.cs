@@ -16,7 +16,8 @@ public sealed partial class StoryManager
         subscriptions.Listen<ExitSpinEvent>(evt => Trigger(EXIT_SPIN, evt.ExitSpinId));
         subscriptions.Listen<LevelResultEvent>(evt => _ = evt.Success && OnResumeLevelResult(evt.LevelId));
         subscriptions.Listen<StoryFinishWorldGuideEvent>(evt => Trigger(FINISH_WORLD_GUIDE, evt.WorldGuideId));
-        subscriptions.Listen<StoryCommonTriggerEvent>(evt => _ = !UIManager.Instance.IsExistWindowExceptMainUI() && Trigger(evt.StoryTriggerType));
+        subscriptions.Listen<StoryCommonTriggerEvent>(evt =>
+            _ = !UIManager.Instance.IsExistWindowExceptMainUI() && Trigger(evt.StoryTriggerType));
     }
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -24,14 +25,15 @@ public sealed partial class StoryManager
     /// <summary>The first rows of the stories that are still to be told, in the table's order.</summary>
     public List<StoryConfig> GetWaitingTriggerList() =>
     [
-        .. Config.Stories.StoryConfigDict.Values.Where(row => row.TriggerType != NONE && !IsStoryFinished(row.Id) && !IsBuilt(row.RetiredByPoint)),
+        .. Config.Stories.StoryConfigDict.Values
+            .Where(row => row.TriggerType != NONE && !IsStoryFinished(row.Id) && !IsBuilt(row.RetiredByPoint)),
     ];
 
     public bool OnResumeLevelResult(int levelId) => Trigger(FINISH_LEVEL, levelId);
 
     bool Trigger(int type, int? param = null) =>
-        GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString())) is { } first
-        && StartStory(first, null);
+        GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString()))
+            is { } first && StartStory(first, null);
 
     /// <summary>Starts the story of a new building. Further ones of the same build follow one by one.</summary>
     public bool OnBuildTrigger(int buildingPointId, int buildingId)
