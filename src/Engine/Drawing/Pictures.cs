@@ -84,7 +84,7 @@ public static class Pictures
     static Pictures() => Machine.ReturnLargeBlocks();
 
     /// <summary>Bytes beyond which the pictures that were not used for the longest time are dropped. Those that show always stay.</summary>
-    public static long Budget { get; set; } = 96 << 20;
+    public static long Budget { get; set; } = 128 << 20;
 
     public static long Bytes { get; private set; }
 
