@@ -25,6 +25,7 @@ public static class Makers
         new LandMaker(),
         new WoodsMaker(),
         new WorldMapMaker(),
+        new FinishPictureMaker(),
         .. HillPlan.AreasIn(source).SelectMany(area => (IContentMaker[])[new AreaMaker(area), new AreaPictureMaker(area)]),
         .. new Source("pictures", "*.xml").Find(source).Select(recipes => new PictureMaker(recipes)),
         .. new Source("buildings", "*.xml").Find(source).Select(recipes => new BuildingMaker(recipes)),

@@ -1,16 +1,13 @@
 using Dwellory.Content.Art;
-using Dwellory.Engine;
 using SkiaSharp;
 
 namespace Dwellory.Content.Hill;
 
-/// <summary>Paints what one area needs besides its buildings: its scenery, its light version and the picture of its finish notice.</summary>
+/// <summary>Paints what one area needs besides its buildings: its scenery and its light version.</summary>
 sealed class AreaPictureMaker(int area) : IContentMaker
 {
     /// <summary>How far things may stand out of their plot; upwards twice as far.</summary>
     const float Reach = 320;
-
-    static readonly SKSizeI FinishSize = new(960, 540);
 
     // Raise the first number when the same files give another picture.
     public string Version => $"1 {SpritePainter.Version}";
@@ -19,13 +16,10 @@ sealed class AreaPictureMaker(int area) : IContentMaker
 
     public void Make(ContentBuild build)
     {
-        var (hill, plan, painter) = (new HillPlan(build), new AreaPlan(build, area), new SpritePainter(build));
-        var plot = hill.PlotOf(area);
+        var (plot, plan) = (new HillPlan(build).PlotOf(area), new AreaPlan(build, area));
         Thing.AddAtlas(build, AreaPlan.SceneryAtlas(area), plan.Xml.Descendants("Thing").Select(Thing.Read));
         if (plot.IsFetched)
-            AtlasMaker.Add(build, AreaPlan.LightAtlas(area), [PaintLight(plan, plot, painter)]);
-        using var finish = PaintFinish(hill, plan, plot, painter);
-        PictureMaker.Add(build, $"Share/ShareUI_areafinish_area_{area}", finish);
+            AtlasMaker.Add(build, AreaPlan.LightAtlas(area), [PaintLight(plan, plot, new SpritePainter(build))]);
     }
 
     /// <summary>The area as found, in one picture.</summary>
@@ -41,26 +35,5 @@ sealed class AreaPictureMaker(int area) : IContentMaker
         canvas.Translate(-box.Left, -box.Top);
         plan.Paint(canvas, painter, site => site.Buildings[0]);
         return PaintedSprite.Cut(pixels, pixels, box, default, true).Named("light");
-    }
-
-    /// <summary>The area with all its first choices, as a visitor sees it.</summary>
-    static SKImage PaintFinish(HillPlan hill, AreaPlan plan, Plot plot, SpritePainter painter)
-    {
-        var ground = hill.LayGround(painter);
-        var middle = plot.Middle + plot.Line.Place("visit", optional: true);
-        var woods = hill.Things(ground).Where(thing => SKPoint.Distance(thing.At, middle) < Screen.Width).OrderByDescending(thing => thing.Depth).ToList();
-        ground.Add(plan.Xml, plot.Middle);
-
-        using var surface = SKSurface.Create(new SKImageInfo(FinishSize.Width, FinishSize.Height));
-        var canvas = surface.Canvas;
-        canvas.Translate(FinishSize.Width / 2, FinishSize.Height / 2);
-        canvas.Scale(FinishSize.Width / Screen.Width / plot.Line.Number("zoom", 1));
-        canvas.Translate(-middle.X, -middle.Y);
-        ground.Paint(canvas);
-        foreach (var thing in woods)
-            canvas.DrawPicture(painter.Record(thing.Recipe), thing.At);
-        canvas.Translate(plot.Middle);
-        plan.Paint(canvas, painter, site => site.Buildings[Math.Min(1, site.Buildings.Count - 1)]);
-        return surface.Snapshot();
     }
 }

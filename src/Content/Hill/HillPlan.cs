@@ -9,6 +9,9 @@ sealed record Plot(int Area, SKRect Box, XElement Line)
 {
     public SKPoint Middle => new(Box.MidX, Box.MidY);
 
+    /// <summary>Where the camera looks at the area, and how much it sees.</summary>
+    public (SKPoint At, float Zoom) View => (Middle + Line.Place("visit", optional: true), Line.Number("zoom", 1));
+
     /// <summary>Areas that come with the game have no light version.</summary>
     public bool IsFetched => Line.Attribute("ships") is null;
 
@@ -53,6 +56,18 @@ sealed class HillPlan
         var ground = new Ground(painter);
         ground.Add(Xml, default);
         return ground;
+    }
+
+    /// <summary>The hill's ground with that of every area on it, as strokes.</summary>
+    public SKPicture RecordLand(ContentBuild build, SpritePainter painter)
+    {
+        var ground = LayGround(painter);
+        // Nearer areas come first in the file, and lie over the others.
+        foreach (var plot in Plots.Reverse())
+            ground.Add(AreaPlan.Load(build, plot.Area), plot.Middle);
+        using var recorder = new SKPictureRecorder();
+        ground.Paint(recorder.BeginRecording(SKRect.Inflate(Box, Box.Width, Box.Height), useRTree: true));
+        return recorder.EndRecording();
     }
 
     /// <summary>What stands between the areas. Woods leave plots, cliffs, ways and the single things free.</summary>

@@ -30,14 +30,7 @@ sealed class LandMaker : IContentMaker
     public void Make(ContentBuild build)
     {
         var hill = new HillPlan(build);
-        var ground = hill.LayGround(new SpritePainter(build));
-        // Nearer areas come first in the file, and lie over the others.
-        foreach (var plot in hill.Plots.Reverse())
-            ground.Add(AreaPlan.Load(build, plot.Area), plot.Middle);
-
-        using var recorder = new SKPictureRecorder();
-        ground.Paint(recorder.BeginRecording(SKRect.Inflate(hill.Box, Side, Side), useRTree: true));
-        using var land = recorder.EndRecording();
+        using var land = hill.RecordLand(build, new SpritePainter(build));
         AtlasMaker.Add(build, Atlas, [.. Tiles(hill.Box).AsParallel().AsOrdered().Select(tile => Cut(land, tile.Name, tile.At))]);
     }
 
@@ -52,16 +45,4 @@ sealed class LandMaker : IContentMaker
         using var coarse = Art.Pictures.Halve(pixels);
         return PaintedSprite.Cut(pixels, coarse, SKRect.Create(-Overlap, -Overlap, side, side), default, false).Named(name);
     }
-}
-
-/// <summary>Paints the trees, houses and clouds that stand between the areas and over them.</summary>
-sealed class WoodsMaker : IContentMaker
-{
-    public const string Atlas = "HomeAtlas_Surface_ii_tp_2";
-
-    public string Version => $"2 {SpritePainter.Version}";
-
-    public string Name => "hill woods";
-
-    public void Make(ContentBuild build) => Thing.AddAtlas(build, Atlas, new HillPlan(build).Xml.Descendants("Thing").Select(Thing.Read));
 }

@@ -33,7 +33,7 @@ sealed class WorldMapMaker : IContentMaker
             Node("MinPosition").Put(new SKPoint(hill.Box.Left, hill.Box.Bottom)),
             Node("MaxPosition").Put(new SKPoint(hill.Box.Right, hill.Box.Top)),
             hill.Xml.Elements("Camera").Select(line => Camera(hill, line.Need("name"), line.Place("at"), line)),
-            areas.Select(plot => Camera(hill, $"{plot.Area}VisitPosition", plot.Middle + plot.Line.Place("visit", optional: true), plot.Line)));
+            areas.Select(plot => Camera(hill, $"{plot.Area}VisitPosition", plot.View.At, plot.Line)));
         var layer = Node("MapLayer", new XAttribute("scale", 1 / Screen.UnitsPerWorld), Node("Viewport", content));
         build.AddTemplate(Compiler(build), "World/WorldMap", "WorldMap", Node("WorldMap", layer));
     }
