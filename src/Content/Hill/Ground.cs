@@ -17,10 +17,10 @@ sealed class Ground(SpritePainter painter)
     readonly List<(SKPath Shape, Kind Kind)> covers = [];
     readonly List<Action<SKCanvas>> strokes = [];
 
-    /// <summary>Lays what a file's &lt;Ground&gt; holds over all that lies there already.</summary>
-    public void Add(XElement file, SKPoint origin)
+    /// <summary>Lays what such a section of a file holds over all that lies there already.</summary>
+    public void Add(XElement file, string section, SKPoint origin)
     {
-        foreach (var element in file.Elements("Ground").Elements())
+        foreach (var element in file.Elements(section).Elements())
             strokes.Add(element.Name.LocalName switch
             {
                 "Ledge" => AddLedge(new Ledge(element, origin)),

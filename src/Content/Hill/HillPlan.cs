@@ -25,7 +25,7 @@ sealed class HillPlan
     const string File = "hill/hill.xml";
 
     /// <summary>About where the crown of a tree is, seen from its foot.</summary>
-    static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(-34, -30), new(34, -30)];
+    static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(0, -140), new(-34, -30), new(34, -30)];
 
     public HillPlan(ContentBuild build)
     {
@@ -51,20 +51,23 @@ sealed class HillPlan
     public Plot PlotOf(int area) => Plots.FirstOrDefault(plot => plot.Area == area)
         ?? throw Xml.Wrong($"Area {area} has no plot.", $"Add <Plot area=\"{area}\" at=\"x y\" size=\"width height\"/>.");
 
-    public Ground LayGround(SpritePainter painter)
+    /// <param name="readArea">Gives an area's file; without it the plots stay bare.</param>
+    public Ground LayGround(SpritePainter painter, Func<int, XElement>? readArea = null)
     {
         var ground = new Ground(painter);
-        ground.Add(Xml, default);
+        ground.Add(Xml, "Ground", default);
+        // Nearer areas come first in the file, and lie over the others.
+        if (readArea is not null)
+            foreach (var plot in Plots.Reverse())
+                ground.Add(readArea(plot.Area), "Ground", plot.Middle);
+        ground.Add(Xml, "Crossings", default);
         return ground;
     }
 
     /// <summary>The hill's ground with that of every area on it, as strokes.</summary>
     public SKPicture RecordLand(ContentBuild build, SpritePainter painter)
     {
-        var ground = LayGround(painter);
-        // Nearer areas come first in the file, and lie over the others.
-        foreach (var plot in Plots.Reverse())
-            ground.Add(AreaPlan.Load(build, plot.Area), plot.Middle);
+        var ground = LayGround(painter, area => AreaPlan.Load(build, area));
         using var recorder = new SKPictureRecorder();
         ground.Paint(recorder.BeginRecording(SKRect.Inflate(Box, Box.Width, Box.Height), useRTree: true));
         return recorder.EndRecording();
