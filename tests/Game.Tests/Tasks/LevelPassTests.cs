@@ -52,7 +52,7 @@ public sealed class LevelPassTests : HomeGame
         Win(5);
         Win(7);
         Shoot("UILevelPassGuideButton");
-        Windows.OpenWindow<UILevelPassGuideMainUIController>();
+        Tap("UILevelPassGuideButton/Root");
         Tap("BottomGroup/PlayButton");
         Shoot("UILevelPassGuideFloatingObject");
         Tap("ActivityGroup/UILevelPassGuideFloatingObject/Root");

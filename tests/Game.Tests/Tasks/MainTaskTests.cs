@@ -48,11 +48,13 @@ public sealed class MainTaskTests : HomeGame
         PlaySeconds(4.5f);
         SavePicture("UITask_Box");
         Assert.False(terrace.IsUnlock);
+        Tutorial.IsSkipped = false;
         Tap("Task_Open/ButtonGroup/OkayButton");
 
-        PlayUntil(() => terrace.IsUnlock && Player.StorageCook.EventResumeData.Count == 0);
+        PlaySeconds(2);
         Assert.Equal(2000 - 1700 + 1000, Player.BuildCoin);
         Assert.Contains(Windows.GetUIWindow<UIWorldMainController>()!.Node.GetAllInTree<Label>(hidden: false), static label => label.Text == "1,300");
+        PlayUntil(() => terrace.IsUnlock && Player.StorageCook.EventResumeData.Count == 0 && GameMain.App.StoryMgr.GetCurStoryId() == 10110301);
     }
 
     [Fact]
