@@ -113,5 +113,6 @@ static class WheelBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static double Percentile(Dictionary<int, double> times, double share) => times.Values.Order().ElementAt((int)(times.Count * share));
+    static double Percentile(Dictionary<int, double> times, double share) =>
+        times.Values.Order().ElementAt((int)(times.Count * share));
 }

@@ -43,8 +43,10 @@ sealed class WheelLedger : IServerNextDoor
             case nameof(CFinishBox):
                 // The game rolls the boxes itself: what it has shown must be what it grants.
                 Visits++;
-                var finds = VisitFriendMoudule.Instance.ProceedsList.ToDictionary(static line => line.m_ResourceId, static line => line.m_Amount);
-                Add(finds.GetValueOrDefault(ConstDefine.RESOURCE_BUILDING_COIN_ID), finds.GetValueOrDefault(ConstDefine.RESOURCE_GEM_ID));
+                var finds = VisitFriendMoudule.Instance.ProceedsList.ToDictionary(
+                    static line => line.m_ResourceId, static line => line.m_Amount);
+                Add(finds.GetValueOrDefault(ConstDefine.RESOURCE_BUILDING_COIN_ID),
+                    finds.GetValueOrDefault(ConstDefine.RESOURCE_GEM_ID));
                 break;
         }
         return answer;
@@ -60,7 +62,8 @@ sealed class WheelLedger : IServerNextDoor
         Take(spin.Bag);
     }
 
-    void Add(long coins, long diamonds) => Expected = Expected with { Coins = Expected.Coins + coins, Diamonds = Expected.Diamonds + diamonds };
+    void Add(long coins, long diamonds) =>
+        Expected = Expected with { Coins = Expected.Coins + coins, Diamonds = Expected.Diamonds + diamonds };
 
     void Take(Bag bag) => Expected = Expected with { SpinEnergy = bag.SpinEnergy, Shields = bag.Defense, Apples = bag.FriendToken };
 }

@@ -15,7 +15,8 @@ static class WheelRun
 
     /// <summary>The wheel shows, nothing covers it, and it waits for the player.</summary>
     public static bool IsIdle =>
-        UISpinController.Shown is { IsSpinning: false, CanCloseSpin: true, TakesTaps: true } && !UIRoot.Instance.mUILoadingRoot.Active;
+        UISpinController.Shown is { IsSpinning: false, CanCloseSpin: true, TakesTaps: true }
+            && !UIRoot.Instance.mUILoadingRoot.Active;
 
     /// <summary>Builds a home that has come far enough, and opens its wheel.</summary>
     /// <param name="homeLevel">Decides the highest bet.</param>
@@ -82,5 +83,6 @@ static class WheelRun
         _ => null,
     };
 
-    static Vector2 TreeCrown() => HomeMap.Point(ConstDefine.BUILDING_POINT_FRIEND_TREE).CurrentBuilding!.CollectTipTransform!.LocalToScreen(default);
+    static Vector2 TreeCrown() =>
+        HomeMap.Point(ConstDefine.BUILDING_POINT_FRIEND_TREE).CurrentBuilding!.CollectTipTransform!.LocalToScreen(default);
 }

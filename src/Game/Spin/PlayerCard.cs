@@ -16,13 +16,15 @@ public sealed class PlayerCard : Component
         head.Node.GetOrAdd<PlayerCard>().ShowHead(player, head, isGuide);
     }
 
-    public static void ShowName(Label label, PlayerInfo player) => label.SetName(GameMain.App.ClientHelper.SubstringFacebookName(player.FacebookName));
+    public static void ShowName(Label label, PlayerInfo player) =>
+        label.SetName(GameMain.App.ClientHelper.SubstringFacebookName(player.FacebookName));
 
     /// <summary>Shows to whom the next visit leads, in a group "TopGroup".</summary>
     public static void ShowTopPlayer(Node group)
     {
         if (SpinModule.Instance is { TopPlayerInfo: { } player } wheel)
-            Show(player, group.Part<Image>("HeadGroup/HeadAvater"), group.Part<Label>("InformationGroup/PlayerNameText"), isGuide: wheel.IsOfflineMode);
+            Show(player, group.Part<Image>("HeadGroup/HeadAvater"), group.Part<Label>("InformationGroup/PlayerNameText"),
+                isGuide: wheel.IsOfflineMode);
     }
 
     void ShowHead(PlayerInfo player, Image head, bool isGuide)

@@ -28,15 +28,19 @@ public sealed class ShieldGroupController : Component
 
     /// <summary>Shows one shield more or less than the row shows now: it fills while the shields land.</summary>
     public void LocalShieldChange(bool add, bool overflow) => Play(
-        !add ? Array.FindLast(Slots, static slot => !slot.IsEmpty) : overflow ? Slots[^1] : Array.Find(Slots, static slot => slot.IsEmpty),
+        !add ? Array.FindLast(Slots, static slot => !slot.IsEmpty)
+        : overflow ? Slots[^1]
+        : Array.Find(Slots, static slot => slot.IsEmpty),
         add,
         overflow);
 
     /// <summary>Shows the change that has led to the stored count.</summary>
-    public void ShieldChange(bool add, bool overflow) => Play(Slots[Math.Clamp(add ? Held - 1 : Held, 0, Slots.Length - 1)], add, overflow);
+    public void ShieldChange(bool add, bool overflow) =>
+        Play(Slots[Math.Clamp(add ? Held - 1 : Held, 0, Slots.Length - 1)], add, overflow);
 
     /// <summary>The slots from one index up to another, as far as the row has them.</summary>
-    public List<Node> GetEmptyShieldSlots(int from, int to) => [.. Slots.Where((_, i) => i >= from && i < to).Select(static slot => slot.Node)];
+    public List<Node> GetEmptyShieldSlots(int from, int to) =>
+        [.. Slots.Where((_, i) => i >= from && i < to).Select(static slot => slot.Node)];
 
     public Node GetLastShieldSlot() => Slots[^1].Node;
 

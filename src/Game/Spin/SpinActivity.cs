@@ -17,7 +17,9 @@ public abstract class SpinActivity
     /// <summary>The counter of its currency, while it shows.</summary>
     public virtual SpinWidget? Counter => null;
 
-    /// <summary>Its bar under the wheel, a <see cref="SpinMissionTargetController"/>. Of all activities only the first one's shows.</summary>
+    /// <summary>
+    /// Its bar under the wheel, a <see cref="SpinMissionTargetController"/>. Of all activities only the first one's shows.
+    /// </summary>
     public virtual SpinWidget? MissionTarget => null;
 
     /// <summary>Its currency drops twice.</summary>

@@ -74,9 +74,11 @@ public sealed class SpinManager
     /// <summary>The wheel's music is its own ticking.</summary>
     public void PlayBgMusic() => AudioManager.StopAllMusic();
 
-    public void PlaySoundLoop(bool fast) => AudioManager.PlaySound(fast ? SpinSoundDefine.RUN_LOOP_2X : SpinSoundDefine.RUN_LOOP, loop: true);
+    public void PlaySoundLoop(bool fast) =>
+        AudioManager.PlaySound(fast ? SpinSoundDefine.RUN_LOOP_2X : SpinSoundDefine.RUN_LOOP, loop: true);
     public void PlaySoundStop(bool fast) => AudioManager.PlaySound(fast ? SpinSoundDefine.RUN_END_2X : SpinSoundDefine.RUN_END);
-    public void PlaySoundEnd5b(bool fast) => AudioManager.PlaySound(fast ? SpinSoundDefine.RUN_END_SLOW_2X : SpinSoundDefine.RUN_END_SLOW);
+    public void PlaySoundEnd5b(bool fast) =>
+        AudioManager.PlaySound(fast ? SpinSoundDefine.RUN_END_SLOW_2X : SpinSoundDefine.RUN_END_SLOW);
     public void PlaySoundButtonFail() => AudioManager.PlaySound(SpinSoundDefine.BUTTON_FAIL);
 
     /// <summary>Plays the sound of a prize. Diamonds ring when they reach their counter.</summary>

@@ -8,10 +8,12 @@ public sealed partial class SpinModule
     /// <summary>The painter whose home is the first that the player visits.</summary>
     public const string GuideName = "Veraz";
 
-    const int GuideEnergyLimit = 120, GuideGems = 10;
+    const int GuideEnergyLimit = 120, GuideGems = 10, GuideCost = ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY;
     const int Diner = 3101620;
 
     int guideSpinsTaken;
+
+    static SpinGuideConfigManager Script => Config.Tables.SpinGuides;
 
     public bool IsOfflineMode { get; private set; }
 
@@ -22,8 +24,8 @@ public sealed partial class SpinModule
     public int OfflineSpinEnegyOffset { get; set; }
 
     int GuideEnergy =>
-        (GuideSpinIndex == 1 ? Config.Tables.SpinGuides.GetSpinGuideMaxNum(1) * ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY : Config.Common.GlobalConfig.FakeSpin2SpinEnergy)
-        - guideSpinsTaken * ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY;
+        (GuideSpinIndex == 1 ? Script.GetSpinGuideMaxNum(1) * GuideCost : Config.Common.GlobalConfig.FakeSpin2SpinEnergy)
+        - guideSpinsTaken * GuideCost;
 
     /// <summary>The guided wheel that is due, or -1.</summary>
     public int GetShouldEnterOfflineIndex() =>
@@ -33,7 +35,7 @@ public sealed partial class SpinModule
         : -1;
 
     static bool IsDue(int index, int pointId) =>
-        HasBuilding(pointId) && Player.GetOfflineSpinCount(index) < Config.Tables.SpinGuides.GetSpinGuideMaxNum(index);
+        HasBuilding(pointId) && Player.GetOfflineSpinCount(index) < Script.GetSpinGuideMaxNum(index);
 
     /// <summary>Puts a guided wheel in place of the server's. The caller then opens the window.</summary>
     public void EnterOfflineMode(int index)
@@ -41,7 +43,7 @@ public sealed partial class SpinModule
         (GuideSpinIndex, IsOfflineMode, OfflineSpinEnegyOffset) = (index, true, 0);
         guideSpinsTaken = Player.GetOfflineSpinCount(index);
         (TopPlayerId, TopPlayerInfo) = (-1, new PlayerInfo { FacebookName = GuideName });
-        var slots = index == 1 ? Config.Tables.SpinGuides.GuideSpin100 : Config.Tables.SpinGuides.GuideSpin101;
+        var slots = index == 1 ? Script.GuideSpin100 : Script.GuideSpin101;
         unlockedReels = [[.. slots.Select(ToElement)]];
 
         static ReelElement ToElement(SpinGuideRewardItem slot) => new()
@@ -56,8 +58,8 @@ public sealed partial class SpinModule
     /// <summary>Takes the next result from the script, in place of a request.</summary>
     public void GenerateOfflineSpinResult()
     {
-        OfflineSpinEnegyOffset = -ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY;
-        (m_SpinResult, RewardGemCount) = (Config.Tables.SpinGuides.GetRewardId(GuideSpinIndex, guideSpinsTaken), GuideGems);
+        OfflineSpinEnegyOffset = -GuideCost;
+        (m_SpinResult, RewardGemCount) = (Script.GetRewardId(GuideSpinIndex, guideSpinsTaken), GuideGems);
     }
 
     /// <summary>Pays a guided spin and counts it, both at once: who quits before spins it again.</summary>
@@ -70,10 +72,12 @@ public sealed partial class SpinModule
 
     public void AddGuideSpinTimes() => Player.SetOfflineSpinCount(GuideSpinIndex, ++guideSpinsTaken);
 
-    /// <summary>Stores the guided visit's spin together with its finds. The world scene counts it afterwards, to the same number.</summary>
+    /// <summary>
+    /// Stores the guided visit's spin together with its finds. The world scene counts it afterwards, to the same number.
+    /// </summary>
     public void StoreGuideVisit() => Player.SetOfflineSpinCount(GuideSpinIndex, guideSpinsTaken + 1);
 
-    public bool IsCurrSpinGuideOver() => guideSpinsTaken >= Config.Tables.SpinGuides.GetSpinGuideMaxNum(GuideSpinIndex);
+    public bool IsCurrSpinGuideOver() => guideSpinsTaken >= Script.GetSpinGuideMaxNum(GuideSpinIndex);
 
     /// <summary>Seconds from a guided wheel's last prize until its window closes.</summary>
     public float GetDelayCloseTime() => GuideSpinIndex == 1 ? 5.5f : 0;

@@ -147,7 +147,9 @@ public sealed partial class SpinModule : ModuleBase
         return inFlight;
     }
 
-    /// <summary>Stores what the server has paid, long before the wheel shows it. A late answer pays too, but lands no later spin.</summary>
+    /// <summary>
+    /// Stores what the server has paid, long before the wheel shows it. A late answer pays too, but lands no later spin.
+    /// </summary>
     public void OnResponseSpinResult(SpinTicket ticket, SSpin reply)
     {
         var prize = ticket.Reel.ElementAtOrDefault((int)reply.ReelOffset);

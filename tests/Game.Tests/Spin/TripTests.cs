@@ -33,7 +33,8 @@ public sealed class TripTests : HomeGame
         Assert.Equal(ledger.Expected, WheelLedger.Held);
         Assert.InRange(WheelLedger.Held.Coins - before.Coins, 2 * 3 * 200, 2 * 3 * 400);
         Assert.Equal(
-            [EDailyTaskType.SPIN, EDailyTaskType.VISIT, EDailyTaskType.SPIN, EDailyTaskType.STEAL, EDailyTaskType.FRIEND_COIN, EDailyTaskType.SPIN], tasks);
+            [EDailyTaskType.SPIN, EDailyTaskType.VISIT, EDailyTaskType.SPIN, EDailyTaskType.STEAL, EDailyTaskType.FRIEND_COIN,
+                EDailyTaskType.SPIN], tasks);
         Tap("ReturnButton");
         Play(2);
         Assert.True(Shows<UIWorldMainController>());

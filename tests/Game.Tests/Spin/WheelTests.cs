@@ -24,7 +24,8 @@ public sealed class WheelTests : HomeGame
     {
         Reel[] reels =
         [
-            Of(1), Of(2, UnlockType.BuildingNode, 3100310), Of(3, UnlockType.SpinEnergy, 50), Of(4, UnlockType.HomeLevel, 99), new() { ReelId = 5 },
+            Of(1), Of(2, UnlockType.BuildingNode, 3100310), Of(3, UnlockType.SpinEnergy, 50), Of(4, UnlockType.HomeLevel, 99),
+            new() { ReelId = 5 },
         ];
         Assert.Equal([1u, 4u], Open(energy: 49));
         Assert.Equal([1u, 3u, 4u], Open(energy: 50));
@@ -38,7 +39,8 @@ public sealed class WheelTests : HomeGame
         {
             Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, energy, false);
             Wheel.SetReelList(reels);
-            return [.. Enumerable.Range(1, Wheel.GetMaxBetNum()).Select(bet => (Wheel.SpinBet = bet) > 0 ? Wheel.GetSpinArray()![0].ItemCount : 0)];
+            return [.. Enumerable.Range(1, Wheel.GetMaxBetNum()).Select(
+                bet => (Wheel.SpinBet = bet) > 0 ? Wheel.GetSpinArray()![0].ItemCount : 0)];
         }
 
         static Reel Of(uint id, UnlockType? condition = null, ulong value = 0)
@@ -106,7 +108,8 @@ public sealed class WheelTests : HomeGame
         static WheelLedger.Purse Shown() => new(
             Number(Text("HomeCoinNum/BgImage/NumberText")),
             Number(Text("DiamondNum/BgImage/NumberText")),
-            Number(Text("MainGroup/ScheduleSlider/ScheduleText").Split('/')[0]) + Number(Text("MainGroup/ScheduleSlider/ExtraGroup/ExtraText")),
+            Number(Text("MainGroup/ScheduleSlider/ScheduleText").Split('/')[0])
+                + Number(Text("MainGroup/ScheduleSlider/ExtraGroup/ExtraText")),
             Window.Node.GetAllInTree<ShieldItemController>().Count(static slot => !slot.IsEmpty),
             Player.FriendCoin);
 

@@ -34,7 +34,8 @@ public abstract class StealListRow(string button) : Component
     public void SetData(PlayerInfo player, Action onChoose)
     {
         choose = onChoose;
-        PlayerCard.Show(player, this.Part<Image>(Player + "/PlayerHeadGroup/PlayerHeadImage"), this.Part<Label>(Player + "/PlayerNameText"),
+        PlayerCard.Show(
+            player, this.Part<Image>(Player + "/PlayerHeadGroup/PlayerHeadImage"), this.Part<Label>(Player + "/PlayerNameText"),
             this.Part<Label>(Player + "/PlayerHeadGroup/HomeLevelText"));
     }
 
@@ -131,7 +132,8 @@ public sealed class UIStealFriendsListController()
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat(
-                "&key.UI_social_invite_howto_msg", CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? ""),
+                "&key.UI_social_invite_howto_msg",
+                CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? ""),
             HasCloseButton = false,
         });
     }

@@ -22,24 +22,26 @@ public sealed class StealManager
             return;
         ShowArrow(false);
         GameNetConnection.Instance.RequestSteal(
-            Module.m_StealPlayerId, Module.m_RevengeHistoryId, Module.m_BetPlayerInfoList.Select(static player => (uint)player.PlayerId));
+            Module.m_StealPlayerId, Module.m_RevengeHistoryId,
+            Module.m_BetPlayerInfoList.Select(static player => (uint)player.PlayerId));
     }
 
     /// <summary>Fetches another target and goes there behind the hedge.</summary>
     /// <param name="historyId">The steal that this one repays; empty for none.</param>
     /// <param name="onAgreed">Called when the server has agreed.</param>
-    public void ChangeTarget(uint playerId, string historyId, Action onAgreed) => GameNetConnection.Instance.RequestStealMapData(isThere =>
-    {
-        if (!isThere)
+    public void ChangeTarget(uint playerId, string historyId, Action onAgreed) =>
+        GameNetConnection.Instance.RequestStealMapData(isThere =>
         {
-            SpinNotices.TellServerError();
-            return;
-        }
-        onAgreed();
-        ShowArrow(false);
-        Module.m_RevengeHistoryId = historyId;
-        UIRoot.Instance.ShowVisitOrStealLoading(static () => SceneFsm.mInstance.ChangeScene(SceneType.Steal), ShowStealMainUI);
-    }, playerId, waitLoading: true);
+            if (!isThere)
+            {
+                SpinNotices.TellServerError();
+                return;
+            }
+            onAgreed();
+            ShowArrow(false);
+            Module.m_RevengeHistoryId = historyId;
+            UIRoot.Instance.ShowVisitOrStealLoading(static () => SceneFsm.mInstance.ChangeScene(SceneType.Steal), ShowStealMainUI);
+        }, playerId, waitLoading: true);
 
     public void ExitWorld(bool backToWorld)
     {

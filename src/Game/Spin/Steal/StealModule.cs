@@ -42,7 +42,8 @@ public sealed class StealModule : ModuleBase
     {
         if (GuestWorld.Read(reply.WorldMap) is not { } home)
             return false;
-        (Home, m_StealPlayerId, m_StealPlayerInfo, m_BetPlayerInfoList) = (home, (int)reply.PlayerId, reply.PlayerInfo ?? new(), reply.BetPlayers);
+        (Home, m_StealPlayerId, m_StealPlayerInfo, m_BetPlayerInfoList) =
+            (home, (int)reply.PlayerId, reply.PlayerInfo ?? new(), reply.BetPlayers);
         (m_RevengeHistoryId, m_IsRevenge) = ("", reply.IsRevenge);
         (m_StealFriendTreeLv, m_StealFriendTreeAppleAmount) = ((int)reply.FriendTreeLevel, (int)reply.TreeCount);
         DIZE.SendHomeEvent(HomeActionType.HomeSteal, $"{m_StealPlayerId}", $"{m_StealFriendTreeLv}");
@@ -74,5 +75,6 @@ public sealed class StealModule : ModuleBase
 
     public void ClearData() => (m_TotalStealCount, m_StealCount) = (0, 0);
 
-    public List<string> GetAreaDigPoints(int areaId) => VisitRoll.DigPoints(Config.Decoration.GetAreaDigPointsList(areaId) ?? [], Stage.Random);
+    public List<string> GetAreaDigPoints(int areaId) =>
+        VisitRoll.DigPoints(Config.Decoration.GetAreaDigPointsList(areaId) ?? [], Stage.Random);
 }

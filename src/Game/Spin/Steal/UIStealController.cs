@@ -31,7 +31,8 @@ public sealed class UIStealController : UIWindow
         ShowChoices(true);
         revengeButton.Node.Parent!.Active = !Module.m_IsRevenge;
         this.Part("GetFriendshipGroup").Active = false;
-        this.Part<UITargetPlayerInfomationController>("TopGroup/TargetPlayerInformationGroup").SetData(Module.m_StealPlayerInfo, Module.m_BetPlayerInfoList);
+        this.Part<UITargetPlayerInfomationController>("TopGroup/TargetPlayerInformationGroup").SetData(
+            Module.m_StealPlayerInfo, Module.m_BetPlayerInfoList);
         FocusTree();
         Run(CoCatAppear);
     }
@@ -52,16 +53,19 @@ public sealed class UIStealController : UIWindow
         cat = null;
     }
 
-    /// <summary>Glides to the tree. A young one is seen from nearer than the map lets the player go, or the cat would hide it.</summary>
+    /// <summary>
+    /// Glides to the tree. A young one is seen from nearer than the map lets the player go, or the cat would hide it.
+    /// </summary>
     void FocusTree()
     {
-        const float ShownHeight = 2.6f, Nearest = 0.45f; // world units at scale 1; camera scale
+        const float ShownHeight = 2.6f, Nearest = 0.52f; // world units at scale 1; camera scale
         if (GuestWorld.Map.CurrentWorld?.PinchMap is not { } camera || Tree is not { SceneObject: { } foot } tree)
             return;
         var height = UIStealCatAnimationController.HeightOf(tree);
         var (from, to) = (GuestWorld.Map.GetCamera().Node.WorldPosition, foot.WorldPosition + Vector3.UnitY * height * 0.6f);
         var (far, near) = (camera.CurrentCameraScale, Math.Clamp(height / ShownHeight, Nearest, 1));
-        Tween.Number(0, 1, 0.7f, share => camera.FocusTargetPosition(Vector3.Lerp(from, to, share), float.Lerp(far, near, share), false), Node)
+        Tween.Number(0, 1, 0.7f, share =>
+            camera.FocusTargetPosition(Vector3.Lerp(from, to, share), float.Lerp(far, near, share), false), Node)
             .With(Ease.SineInOut);
     }
 
@@ -70,7 +74,8 @@ public sealed class UIStealController : UIWindow
     async Task CoCatAppear()
     {
         await Wait.Seconds(0.7f);
-        cat = GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UISteal/UI_Steal_Cat", this.Part("Stage"))?.GetOrAdd<UIStealCatAnimationController>();
+        cat = GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UISteal/UI_Steal_Cat", this.Part("Stage"))
+            ?.GetOrAdd<UIStealCatAnimationController>();
         cat?.PlayAppearAni(Tree);
         await Wait.Seconds(1);
         GuestWorld.Map.ResumeTouch();
@@ -129,7 +134,8 @@ public sealed class UIStealController : UIWindow
             DropOneApple(i, gap);
         }
         var limit = FriendTreeModule.Instance.GetBuildingLevelConfig(Module.m_StealFriendTreeLv).Limit;
-        Tree?.RefreshFriendTree(limit == 0 ? 0 : Math.Min(1, (Module.m_StealFriendTreeAppleAmount - Module.m_StealCount) / (float)limit));
+        Tree?.RefreshFriendTree(
+            limit == 0 ? 0 : Math.Min(1, (Module.m_StealFriendTreeAppleAmount - Module.m_StealCount) / (float)limit));
         await Wait.Seconds(gap);
         Tree?.PlayFriendTreeNormalAnimation();
         _ = Run(() => PickupApples(held - Module.m_TotalStealCount, held));

@@ -15,7 +15,8 @@ public sealed class UIStealRewardPanelController : UIWindow
     {
         this.Bind(Sheet + "/ButtonGroup/ConfirmButton", OnBtnClaim);
         this.Bind(Sheet + "/ButtonGroup/ShareButton",
-            static () => ShareModel.Instance.StealShare(Module.m_TotalStealCount, Module.m_StealPlayerInfo.FacebookName, Module.m_IsDefended));
+            static () => ShareModel.Instance.StealShare(
+                Module.m_TotalStealCount, Module.m_StealPlayerInfo.FacebookName, Module.m_IsDefended));
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -47,7 +48,8 @@ public sealed class UIStealShareController : Component
     internal static void Describe(Node sheet, string amount, string from, bool isDefended)
     {
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/RewardCell/RewardText").Text = amount;
-        sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/SubjectText").Key = isDefended ? "UI_steal_stealed_blocked" : "UI_steal_stealed_1";
+        sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/SubjectText").Key =
+            isDefended ? "UI_steal_stealed_blocked" : "UI_steal_stealed_1";
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup2/TargetPlayerNameText").SetName(from);
         sheet.Part<Figure>("Pim").Play(isDefended ? "sulk" : "proud");
     }

@@ -7,7 +7,9 @@ public sealed class RewardPointComponent : Component
 
     public bool IsDiged => widget?.IsDiged ?? true;
 
-    /// <summary>Marks a place with a hidden widget. The mark hangs beside the area's art, which a download may replace meanwhile.</summary>
+    /// <summary>
+    /// Marks a place with a hidden widget. The mark hangs beside the area's art, which a download may replace meanwhile.
+    /// </summary>
     public static RewardPointComponent At(Node place, Node parent)
     {
         var point = parent.AddChild("Dig" + place.Name).Add<RewardPointComponent>();

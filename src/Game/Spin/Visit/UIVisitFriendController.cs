@@ -29,7 +29,8 @@ public sealed class UIVisitFriendController : UIWindow
     public void ShowHint(bool show) => this.Part("Hint").Active = show && Module.DigCount == 0;
 
     public void RefreshShovelStatus() =>
-        Shovel(Module.DigCount).SetStatus(Module.CurrDigResult!.m_RewardType == DigRewardType.None ? ShovelStatus.Empty : ShovelStatus.Found);
+        Shovel(Module.DigCount).SetStatus(
+            Module.CurrDigResult!.m_RewardType == DigRewardType.None ? ShovelStatus.Empty : ShovelStatus.Found);
 
     /// <summary>Shows the chest of the latest dig; it ends when the chest was opened and has gone.</summary>
     public Task ShowChest(bool isPerfect) => Chest.ShowChest(Module.CurrDigResult!.m_ChestRewardList, isPerfect);

@@ -14,12 +14,14 @@ public sealed class UIVisitFriendSettlementPanelController : UIWindow
     protected override void PrivateAwake()
     {
         this.Bind(Sheet + "/ButtonGroup/ConfirmButton", () => GameMain.App.VisitMgr.NotifyVisitResultToServer(Leave));
-        this.Bind(Sheet + "/ButtonGroup/ShareButton", static () => ShareModel.Instance.VisitShare(Module.m_PlayerInfo.FacebookName, Module.ProceedsList));
+        this.Bind(Sheet + "/ButtonGroup/ShareButton", static () =>
+            ShareModel.Instance.VisitShare(Module.m_PlayerInfo.FacebookName, Module.ProceedsList));
     }
 
     protected override void OnOpenWindow(object[] objs)
     {
-        PlayerCard.ShowName(this.Part<Label>(Sheet + "/SettlementContentGroup/DescriptionGroup1/TargetPlayerNameText"), Module.m_PlayerInfo);
+        PlayerCard.ShowName(
+            this.Part<Label>(Sheet + "/SettlementContentGroup/DescriptionGroup1/TargetPlayerNameText"), Module.m_PlayerInfo);
         this.Part<VisitFinds>(Sheet + "/SettlementContentGroup/UIVisitRewardCellGroup").Show(Module.ProceedsList);
         GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteVisitResult);
     }

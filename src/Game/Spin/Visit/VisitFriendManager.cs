@@ -52,7 +52,8 @@ public sealed class VisitFriendManager
     /// <summary>Any open area with room for three digs; when there is none, one with fewer points will do.</summary>
     static DecorationArea? ChooseArea(DecorationWorld world)
     {
-        var open = world.AreaDict.Values.Where(static area => area.IsDisplayUnlock && area.Config.VisitDigPointsList.Count > 0).ToList();
+        var open = world.AreaDict.Values.Where(
+            static area => area.IsDisplayUnlock && area.Config.VisitDigPointsList.Count > 0).ToList();
         var roomy = open.FindAll(static area => area.Config.VisitDigPointsList.Count >= VisitFriendMoudule.MAX_DIG_AMOUNT);
         var from = roomy.Count > 0 ? roomy : open;
         return from.Count > 0 ? from[Stage.Random.Next(from.Count)] : null;

@@ -71,7 +71,8 @@ public sealed class VisitFriendMoudule : ModuleBase
     {
         ClearData();
         var roll = new VisitRoll(
-            Stage.Random, SpinModule.Instance.SpinBet, Config.Common.FragementConfigs, GameMain.App.DecorationMgr.GetMaxAreaId(), Missing,
+            Stage.Random, SpinModule.Instance.SpinBet, Config.Common.FragementConfigs,
+            GuestWorld.Map.GetMaxAreaId(), Missing,
             Config.Common.GlobalConfig.CurrentMapFragmentProbability, Config.Common.GlobalConfig.TrashFragmentToDiamondAmount,
             IsOfflineVisit ? Config.Common.GlobalConfig.NewbspinTOfragement : null);
         digs = [.. boxes.Select(roll.Open)];
@@ -80,7 +81,8 @@ public sealed class VisitFriendMoudule : ModuleBase
     }
 
     static int Missing(FragementConfig fragment) =>
-        GuestWorld.Map.IsBuildingLock(fragment.Building) ? fragment.UpperLimit - UserDataMoudule.Instance.GetResourceAmount(fragment.Id) : 0;
+        GuestWorld.Map.IsBuildingLock(fragment.Building)
+            ? fragment.UpperLimit - UserDataMoudule.Instance.GetResourceAmount(fragment.Id) : 0;
 
     /// <summary>How much of a resource the digs before the latest have found. It is not granted yet.</summary>
     public int FoundBefore(int resourceId) =>

@@ -4,7 +4,8 @@ public enum DigRewardType { None, Chest, BuildCoin }
 
 /// <summary>What one dig uncovers.</summary>
 /// <param name="m_ItemCount">The coins; for a chest the fragments of one pick.</param>
-public sealed record DigResult(DigRewardType m_RewardType, int m_ItemId, int m_ItemCount, IReadOnlyList<ChestRewardItem> m_ChestRewardList)
+public sealed record DigResult(
+    DigRewardType m_RewardType, int m_ItemId, int m_ItemCount, IReadOnlyList<ChestRewardItem> m_ChestRewardList)
 {
     /// <summary>What the player gets for it.</summary>
     public IEnumerable<Proceeds> Proceeds => m_RewardType == DigRewardType.BuildCoin
@@ -49,7 +50,8 @@ public sealed record VisitRoll(
     {
         0 => new(DigRewardType.None, 0, 0, []),
         < FirstChest => new(DigRewardType.BuildCoin, (int)box.ItemId, Bet * Coins((int)box.ItemCountMin, (int)box.ItemCountMax), []),
-        _ => new(DigRewardType.Chest, (int)box.ItemId, (int)box.ItemCountMin, Fill(box.ItemId == PerfectChest ? 2 : 1, (int)box.ItemCountMin)),
+        _ => new(DigRewardType.Chest, (int)box.ItemId, (int)box.ItemCountMin,
+            Fill(box.ItemId == PerfectChest ? 2 : 1, (int)box.ItemCountMin)),
     };
 
     int Coins(int least, int most) => Random.Next(least, Math.Max(least, most) + 1);
@@ -58,16 +60,17 @@ public sealed record VisitRoll(
     List<ChestRewardItem> Fill(int type, int amount)
     {
         List<ChestRewardItem> picks = [];
+        var rows = Fragments.Where(row => row.Type == type).ToList();
         for (var i = 0; i < Bet; i++)
-            picks.Add(GuideFragment is { } guided ? new(guided, 1) : Pick([.. Fragments.Where(row => row.Type == type)], amount, picks));
+            picks.Add(GuideFragment is { } guided ? new(guided, 1) : Pick(rows, amount, picks));
         return [.. picks.GroupBy(static pick => (pick.m_FragmentId, pick.IsExchanged)).Select(static same => new ChestRewardItem(
-            same.Key.m_FragmentId, same.Sum(static pick => pick.m_FragmentAmount), same.Sum(static pick => pick.m_ExchangeToGemAmount)))];
+            same.Key.m_FragmentId, same.Sum(static pick => pick.m_FragmentAmount),
+            same.Sum(static pick => pick.m_ExchangeToGemAmount)))];
     }
 
     ChestRewardItem Pick(List<FragementConfig> rows, int amount, List<ChestRewardItem> picked)
     {
-        var useful = rows.FindAll(row =>
-            Missing(row) > picked.Where(pick => pick.m_FragmentId == row.Id && !pick.IsExchanged).Sum(static pick => pick.m_FragmentAmount));
+        var useful = rows.FindAll(row => Missing(row) > amount * picked.Count(pick => pick.m_FragmentId == row.Id && !pick.IsExchanged));
         var (newest, older) = (useful.FindAll(row => row.AreaId == HighestArea), useful.FindAll(row => row.AreaId < HighestArea));
         var from = newest.Count > 0 && (older.Count == 0 || Random.Next(100) <= NewestAreaPercent) ? newest : older;
         if (from.Count > 0)

@@ -29,7 +29,8 @@ public sealed class UISpinButton : Component
     }
 
     /// <summary>In auto-spin the button can always be tapped, to stop. When it says no, the player has been told why.</summary>
-    public bool CanClick() => window.TakesTaps && (Module.m_IsAutoSpinState || !window.IsSpinning && GameMain.App.SpinMgr.IsCanSpinOnce());
+    public bool CanClick() =>
+        window.TakesTaps && (Module.m_IsAutoSpinState || !window.IsSpinning && GameMain.App.SpinMgr.IsCanSpinOnce());
 
     public void OnPointerDown()
     {

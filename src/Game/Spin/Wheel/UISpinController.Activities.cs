@@ -9,7 +9,8 @@ public sealed partial class UISpinController
 
     Node CurrencyGroup => this.Part("SpinMain/ActivityCurrencyGroup");
 
-    SpinActivityButtonListController Offers => this.Part<SpinActivityButtonListController>("SpinMain/RightGroup/FunctionGroup/ActivityGroup");
+    SpinActivityButtonListController Offers =>
+        this.Part<SpinActivityButtonListController>("SpinMain/RightGroup/FunctionGroup/ActivityGroup");
 
     void InitActivity()
     {
@@ -43,7 +44,8 @@ public sealed partial class UISpinController
     void TellActivities(ReelElement prize)
     {
         foreach (var activity in Manager.Activities)
-            activity.OnSpinResult(Module.m_SpinResult, prize, Module.SpinBet, activity.Counter?.Under(CurrencyGroup) ?? CurrencyGroup);
+            activity.OnSpinResult(
+                Module.m_SpinResult, prize, Module.SpinBet, activity.Counter?.Under(CurrencyGroup) ?? CurrencyGroup);
     }
 
     void DestroyActivityButtons() => Offers.Clear();
@@ -58,7 +60,8 @@ public sealed class SpinActivityButtonListController : Component
         this.ListenWhileShown<DownloadFinishEvent>(_ => Reload());
     }
 
-    public void Reload() => SpinWidget.Keep(Node, GameMain.App.SpinMgr.Activities.SelectMany(static activity => activity.OfferButtons));
+    public void Reload() =>
+        SpinWidget.Keep(Node, GameMain.App.SpinMgr.Activities.SelectMany(static activity => activity.OfferButtons));
 
     public void Clear() => SpinWidget.Keep(Node, []);
 }

@@ -128,7 +128,8 @@ public sealed partial class UISpinController
     void FlyShields(SpinRewardShield won)
     {
         var held = (int)Module.ShieldCount;
-        EffectManager.Instance.SpinEffectShield(shields.GetEmptyShieldSlots(held - won.m_GetedShieldCount, held), shields.GetLastShieldSlot(), won, () =>
+        var slots = shields.GetEmptyShieldSlots(held - won.m_GetedShieldCount, held);
+        EffectManager.Instance.SpinEffectShield(slots, shields.GetLastShieldSlot(), won, () =>
         {
             if (won.m_ExceedCount > 0)
                 Shown?.ShowEnergyNumber(won.m_EnergyCount);
@@ -175,7 +176,8 @@ public sealed partial class UISpinController
     static async Task<bool> PrepareVisit()
     {
         if (!Module.IsOfflineMode)
-            return await Wait.Answer<bool>(static answer => GameNetConnection.Instance.GetVisitData((uint)Module.TopPlayerId, answer, waitLoading: true));
+            return await Wait.Answer<bool>(
+                static answer => GameNetConnection.Instance.GetVisitData((uint)Module.TopPlayerId, answer, waitLoading: true));
         SendOnce(GameEventType.GameEventFteWheelResultVisit);
         SendOnce(GameEventType.GameEventFteVisitTextStart);
         VisitFriendMoudule.Instance.OfflineVisit();
@@ -191,7 +193,9 @@ public sealed partial class UISpinController
         return true;
     }
 
-    /// <summary>Makes up for a visit or steal that quitting or a lost request has cut off. When it fails again it is given up.</summary>
+    /// <summary>
+    /// Makes up for a visit or steal that quitting or a lost request has cut off. When it fails again it is given up.
+    /// </summary>
     async Task MakeOwedTrip()
     {
         const float LongestWaitForTopPlayer = 5;

@@ -101,7 +101,9 @@ public sealed partial class UISpinController : UIWindow
             Module.EixtOfflineMode();
     }
 
-    /// <summary>Keeps the window, shown or hidden, from closing until what comes back is called, or until the seconds are over.</summary>
+    /// <summary>
+    /// Keeps the window, shown or hidden, from closing until what comes back is called, or until the seconds are over.
+    /// </summary>
     public static Action KeepOpen(float longest) =>
         UIManager.Instance.GetUIWindow<UISpinController>()?.closeLock.Hold(longest) ?? (static () => { });
 
@@ -156,14 +158,14 @@ public sealed partial class UISpinController : UIWindow
         PlayerCard.ShowTopPlayer(card);
     }
 
-    /// <summary>Moves the column of buttons aside on whose side a phone has its notch.</summary>
+    /// <summary>Moves the columns of events and offers, which both stand on the left, away from a phone's notch.</summary>
     void AvoidNotch()
     {
         if (!DeviceHelper.IsFullScreenIOS())
             return;
         const int LandscapeRight = 4, Notch = 100;
         var isRight = TorvikNativeBridge.GetScreenOrientation() == LandscapeRight;
-        foreach (var (path, shift) in ((string, int)[])[("SpinMain/LeftGroup", isRight ? 0 : Notch), ("SpinMain/RightGroup", isRight ? -Notch : 0)])
-            this.Part(path).Pose = Pose.Rest with { Shift = new(shift, 0) };
+        this.Part("SpinMain/LeftGroup").Pose = this.Part("SpinMain/RightGroup").Pose =
+            Pose.Rest with { Shift = new(isRight ? 0 : Notch, 0) };
     }
 }

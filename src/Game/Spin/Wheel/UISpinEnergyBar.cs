@@ -1,6 +1,8 @@
 namespace Dwellory;
 
-/// <summary>Spin energy against its limit, and what lies above it or when more comes. While it shows it also runs the refill.</summary>
+/// <summary>
+/// Spin energy against its limit, and what lies above it or when more comes. While it shows it also runs the refill.
+/// </summary>
 public sealed class UISpinEnergyBar : Component
 {
     CountdownText countdown = null!;

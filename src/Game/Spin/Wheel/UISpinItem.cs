@@ -58,7 +58,8 @@ public sealed class UISpinItem : Component
         picture.Node.Tag = RewardType.ToString();
         Vague(0);
         ShowActivityCells();
-        GameMain.App.WorldGuideMgr.TriggerWorldGuide(WorldGuideStartActionType.SPIN_ITEM_GUIDE, $"{(int)RewardType}", $"{index}", picture.Node, null);
+        GameMain.App.WorldGuideMgr.TriggerWorldGuide(
+            WorldGuideStartActionType.SPIN_ITEM_GUIDE, $"{(int)RewardType}", $"{index}", picture.Node, null);
     }
 
     public void ChangeContent() => this.Part<Animator>("").Play("Reward_changeBet");

@@ -25,7 +25,9 @@ public sealed partial class EffectManager
         effect.GetOrAdd<ParticleSystemDestroyer>().DelayRecycle(size == 3 ? 5 : 3);
     }
 
-    /// <summary>Flies the shields that were won to their places, then those for which there is none. Two or more fly twice as fast.</summary>
+    /// <summary>
+    /// Flies the shields that were won to their places, then those for which there is none. Two or more fly twice as fast.
+    /// </summary>
     public void SpinEffectShield(IReadOnlyList<Node> slots, Node excessSlot, SpinRewardShield result, Action? callback)
     {
         var speed = Math.Clamp(result.m_GetedShieldCount + result.m_ExceedCount, 1, 2);
@@ -81,7 +83,8 @@ public sealed partial class EffectManager
     }
 
     public void SpinEffectEasterEgg(Node target, int amount) => FlyToken("UI/UIEasterChallenge/Spin_Easter", target, amount);
-    public void SpinEffectGreenback(Node target, int amount) => FlyToken("UI/UIOpenTreasureBoxActivity/Spin_Greenback", target, amount);
+    public void SpinEffectGreenback(Node target, int amount) =>
+        FlyToken("UI/UIOpenTreasureBoxActivity/Spin_Greenback", target, amount);
 
     void FlyToken(string path, Node target, int amount) =>
         Spawn(path)?.GetOrAdd<SpinEffectFlyEggController>().InitData(WheelCenter, target, amount);
