@@ -37,7 +37,7 @@ public sealed class TripTests : HomeGame
                 EDailyTaskType.SPIN], tasks);
         Tap("ReturnButton");
         Play(2);
-        Assert.True(Shows<UIWorldMainController>());
+        Assert.True(Shows<UIWorldMainController>() && SceneRoot.Instance.mSceneCamera.Enabled);
         Assert.True(HomeMap.World.PinchMap!.Movable && !HomeMap.Map.IsPauseTouch && !HomeMap.Map.IsPauseMove);
     }
 

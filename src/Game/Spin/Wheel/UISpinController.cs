@@ -73,6 +73,7 @@ public sealed partial class UISpinController : UIWindow
         if (Module.TopPlayerInfo is null)
             Manager.RequestTopPlayerInfo();
         Manager.PlayBgMusic();
+        Run(HideMap);
 
         // The tap that has opened the window must not reach it.
         UIRoot.Instance.AddTouchBlock();
@@ -82,6 +83,22 @@ public sealed partial class UISpinController : UIWindow
             Run(MakeOwedTrip);
         else
             CheckSpinGuide();
+    }
+
+    /// <summary>Once the window has faded in, nothing of the map shows: it needn't be drawn until the window goes.</summary>
+    static async Task HideMap()
+    {
+        var camera = SceneRoot.Instance.mSceneCamera;
+        try
+        {
+            await Wait.RealSeconds(0.3f);
+            camera.Enabled = false;
+            await Wait.Until(static () => false);
+        }
+        finally
+        {
+            camera.Enabled = true;
+        }
     }
 
     protected override void OnReloadWindow() => OnOpenWindow([]);
