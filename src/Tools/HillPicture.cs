@@ -15,7 +15,8 @@ static class HillPicture
     public static Snapshot Shoot(string? view, string show, float at, float scale)
     {
         var content = Template.Create($"{Folder}/World/WorldMap", Studio.OpenScreen().Parent).Find("MapLayer/Viewport/Content")!;
-        var templates = new BundleFolder(GameRun.Content).Find(".template").Where(path => path.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)).ToList();
+        var templates = new BundleFolder(GameRun.Content).Find(".template")
+            .Where(path => path.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)).ToList();
         foreach (var slot in content.Find("Areas")!.Children)
             Furnish(slot, show, templates);
         content.Add<DepthSorted>();
@@ -37,7 +38,8 @@ static class HillPicture
             return ((At("MinPosition") + At("MaxPosition")) / 2, At("MaxPosition") - At("MinPosition"), WholeScale);
         if (view.Split(',') is [var x, var y])
             return (new Vector2(float.Parse(x), float.Parse(y)), screen, 1);
-        var camera = content.Find($"{view}VisitPosition") ?? content.Find(view) ?? throw new ArgumentException($"The hill has no area or position '{view}'.");
+        var camera = content.Find($"{view}VisitPosition") ?? content.Find(view)
+            ?? throw new ArgumentException($"The hill has no area or position '{view}'.");
         return (At(camera.Name), screen * camera.Scale.X, 1 / camera.Scale.X);
 
         Vector2 At(string name) => content.Find(name)!.Position.AsVector2();

@@ -23,8 +23,10 @@ sealed class AreaMaker(int area) : IContentMaker
         var (plot, plan, tables) = (new HillPlan(build).PlotOf(area), new AreaPlan(build, area), new TableSources(build, "tables"));
         Check(plan, tables);
         var (painter, compiler) = (new SpritePainter(build), Compiler(build));
-        var shapes = plan.Sites.SelectMany(site => site.Buildings).ToDictionary(recipe => recipe, recipe => new Silhouette(painter.Record(recipe)));
-        var ofEvents = tables.Rows("building").Where(row => row.Optional("OpenActivityType") is not ("" or SevenDayBonus)).Select(row => row.Key).ToHashSet();
+        var shapes = plan.Sites.SelectMany(site => site.Buildings)
+            .ToDictionary(recipe => recipe, recipe => new Silhouette(painter.Record(recipe)));
+        var ofEvents = tables.Rows("building").Where(row => row.Optional("OpenActivityType") is not ("" or SevenDayBonus))
+            .Select(row => row.Key).ToHashSet();
 
         var folder = plot.IsFetched ? $"Building/{area}_extra" : $"Building/{area}";
         foreach (var site in plan.Sites)
@@ -36,7 +38,8 @@ sealed class AreaMaker(int area) : IContentMaker
         build.AddTemplate(compiler, plot.IsFetched ? $"{folder}/{area}_extra" : $"Area/{area}", $"{area}", DrawArea(scenery));
         if (plot.IsFetched)
             build.AddTemplate(compiler, $"Area/{area}", $"{area}",
-                DrawArea([Sprite("Light", $"{AreaPlan.LightAtlas(area)}#light").Put(default, AreaPlan.Base / Screen.UnitsPerWorld)]));
+                DrawArea([Sprite("Light", $"{AreaPlan.LightAtlas(area)}#light")
+                    .Put(default, AreaPlan.Base / Screen.UnitsPerWorld)]));
 
         XElement DrawArea(IEnumerable<XElement> things) => Node(area,
             Node("Scenery", things),
@@ -48,15 +51,20 @@ sealed class AreaMaker(int area) : IContentMaker
     /// <summary>The tables and the area's file must tell of the same points, buildings and dig points.</summary>
     void Check(AreaPlan plan, TableSources tables)
     {
-        var points = tables.Rows("point").Concat(tables.Rows("specialpoint")).Where(row => HomePoint.AreaOf(row.ToNumber(row.Key)) == area).ToList();
+        var points = tables.Rows("point").Concat(tables.Rows("specialpoint"))
+            .Where(row => HomePoint.AreaOf(row.ToNumber(row.Key)) == area).ToList();
         if (points.Find(row => plan.Sites.All(site => $"{site.Id}" != row.Key)) is { } lost)
-            throw lost.Wrong($"Point {lost.Key} has no place on the hill.", $"Add <Point id=\"{lost.Key}\" at=\"x y\"/> to content/hill/{area}.xml.");
-        if (plan.Sites.FirstOrDefault(site => points.All(row => $"{site.Id}" != row.Key) || plan.Sites.Count(other => other.Id == site.Id) > 1) is { } odd)
-            throw odd.Place.Line.Wrong($"Point {odd.Id} is placed twice, or is not in the tables of area {area}.", "Correct the id or take the line out.");
+            throw lost.Wrong($"Point {lost.Key} has no place on the hill.",
+                $"Add <Point id=\"{lost.Key}\" at=\"x y\"/> to content/hill/{area}.xml.");
+        if (plan.Sites.FirstOrDefault(site =>
+            points.All(row => $"{site.Id}" != row.Key) || plan.Sites.Count(other => other.Id == site.Id) > 1) is { } odd)
+            throw odd.Place.Line.Wrong($"Point {odd.Id} is placed twice, or is not in the tables of area {area}.",
+                "Correct the id or take the line out.");
 
         var hasVisits = tables.Rows("area").Any(row => row.Number("area") == area && row.ToFlag(row.Text("visits")));
         if (plan.Xml.Elements("Dig").Count() != (hasVisits ? HomeTables.DigPoints : 0))
-            throw plan.Xml.Wrong($"Area {area} needs {(hasVisits ? HomeTables.DigPoints : 0)} dig points.", "Write <Dig at=\"x y\"/> for each.");
+            throw plan.Xml.Wrong($"Area {area} needs {(hasVisits ? HomeTables.DigPoints : 0)} dig points.",
+                "Write <Dig at=\"x y\"/> for each.");
     }
 
     static XElement Mark(object name, XElement line) => Node(name).Put(line.Place("at"), AreaPlan.ZOf(Thing.Read(line)));
@@ -67,13 +75,18 @@ sealed class AreaMaker(int area) : IContentMaker
         var brooms = Math.Clamp((int)MathF.Ceiling(found.Width / BroomReach), 1, 3);
         return Node(site.Id,
             Node("Tip").Put(TipOf(site, found)),
-            Node("FocusTip").Put(site.Place.Line.Attribute("focus") is null ? new SKPoint(all.MidX, all.MidY) : site.Place.Line.Place("focus")),
-            Enumerable.Range(0, brooms).Select(n => Node($"BroomPoint{n}").Put(new SKPoint(found.Left + found.Width * (n + 0.5f) / brooms, found.MidY))))
+            Node("FocusTip").Put(site.Place.Line.Attribute("focus") is null
+                ? new SKPoint(all.MidX, all.MidY)
+                : site.Place.Line.Place("focus")),
+            Enumerable.Range(0, brooms)
+                .Select(n => Node($"BroomPoint{n}").Put(new SKPoint(found.Left + found.Width * (n + 0.5f) / brooms, found.MidY))))
             .Put(site.Place.At, AreaPlan.ZOf(site.Place));
     }
 
     static SKPoint TipOf(Site site, SKRect box) =>
-        site.Place.Line.Attribute("tip") is not null ? site.Place.Line.Place("tip") : new SKPoint(box.MidX, site.Place.IsFlat ? box.MidY : box.Top + 8);
+        site.Place.Line.Attribute("tip") is not null
+            ? site.Place.Line.Place("tip")
+            : new SKPoint(box.MidX, site.Place.IsFlat ? box.MidY : box.Top + 8);
 
     XElement DrawBuilding(ContentBuild build, Site site, XElement recipe, Silhouette shape)
     {
@@ -82,7 +95,8 @@ sealed class AreaMaker(int area) : IContentMaker
         return new XElement("Touch",
             new XAttribute("size", 0),
             new XAttribute("shape", shape.ToTouchShape()),
-            new XAttribute("clips", (string?)site.Place.Line.Attribute("clips") ?? (site.Place.IsFlat ? "BuildingPart" : "Building")),
+            new XAttribute("clips", (string?)site.Place.Line.Attribute("clips")
+                ?? (site.Place.IsFlat ? "BuildingPart" : "Building")),
             recipe.Attribute("tree") is null ? Sprite("Picture", sprite, extras) : DrawAppleTree(build, recipe, sprite),
             Node("Tip").Put(TipOf(site, shape.Box)),
             Node("CollectTip").Put(new SKPoint(shape.Box.MidX, shape.Box.MidY)));
@@ -93,9 +107,11 @@ sealed class AreaMaker(int area) : IContentMaker
     {
         var (slots, scale) = (new Drawing(build.File($"art/{recipe.Need("svg")}")).Slots, recipe.Number("scale", 1));
         var apples = slots.Select((slot, index) => Sprite($"Apple{index + 1}", "HomeAtlas_Surface_ii_tp_0#apple",
-                new XAttribute("skins", string.Join(' ', Enumerable.Range(index + 1, slots.Count - index).Select(count => $"Apple{count}"))))
+                new XAttribute("skins", string.Join(' ',
+                    Enumerable.Range(index + 1, slots.Count - index).Select(count => $"Apple{count}"))))
             .Put(new SKPoint(slot.X * scale, (slot.Y - slot.Size / 2) * scale)));
-        return new XElement("Figure", new XAttribute("name", "Picture"), new XAttribute("clips", "AppleTree"), new XAttribute("play", recipe.Need("tree")),
+        return new XElement("Figure", new XAttribute("name", "Picture"), new XAttribute("clips", "AppleTree"),
+            new XAttribute("play", recipe.Need("tree")),
             Sprite("Tree", sprite, apples));
     }
 }

@@ -27,8 +27,10 @@ sealed class AreaPictureMaker(int area) : IContentMaker
     {
         // Under clouds a coarse picture will do.
         var scale = plot.Line.Number("clouds", 1) == 0 ? 1 : 0.5f;
-        var box = SKRect.Create(-plot.Box.Width / 2 - Reach, -plot.Box.Height / 2 - 2 * Reach, plot.Box.Width + 2 * Reach, plot.Box.Height + 3 * Reach);
-        using var pixels = new SKBitmap((int)(box.Width * scale), (int)(box.Height * scale), SKColorType.Bgra8888, SKAlphaType.Premul);
+        var box = SKRect.Create(-plot.Box.Width / 2 - Reach, -plot.Box.Height / 2 - 2 * Reach, plot.Box.Width + 2 * Reach,
+            plot.Box.Height + 3 * Reach);
+        using var pixels = new SKBitmap((int)(box.Width * scale), (int)(box.Height * scale), SKColorType.Bgra8888,
+            SKAlphaType.Premul);
         using var canvas = new SKCanvas(pixels);
         canvas.Clear();
         canvas.Scale(scale);

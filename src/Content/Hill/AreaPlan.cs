@@ -8,9 +8,14 @@ namespace Dwellory.Content.Hill;
 /// <summary>A building point with the recipes of all that can stand on it. The first is what the player finds there.</summary>
 sealed record Site(int Id, Thing Place, IReadOnlyList<XElement> Buildings)
 {
-    /// <summary>What a built choice has besides its picture, such as smoke: the point's children, for all choices or for those they name.</summary>
+    /// <summary>
+    /// What a built choice has besides its picture, such as smoke: the point's children, for all choices or for those they
+    /// name.
+    /// </summary>
     public IEnumerable<Thing> ExtrasOf(XElement building) => Place.Line.Elements()
-        .Where(line => line.Attribute("choice") is null ? building != Buildings[0] : line.Words("choice").Contains(SpriteRecipes.NameOf(building)[^1..]))
+        .Where(line => line.Attribute("choice") is null
+            ? building != Buildings[0]
+            : line.Words("choice").Contains(SpriteRecipes.NameOf(building)[^1..]))
         .Select(Thing.Read);
 }
 
@@ -28,7 +33,8 @@ sealed class AreaPlan
     public AreaPlan(ContentBuild build, int area)
     {
         Xml = Load(build, area);
-        var buildings = SpriteRecipes.Read(build, $"buildings/{area}.xml").Where(recipe => int.TryParse(SpriteRecipes.NameOf(recipe), out _)).ToList();
+        var buildings = SpriteRecipes.Read(build, $"buildings/{area}.xml")
+            .Where(recipe => int.TryParse(SpriteRecipes.NameOf(recipe), out _)).ToList();
         Sites = [.. Xml.Elements("Point").Select(line => ReadSite(line, buildings))];
         Scenery = [.. Xml.Elements().Where(line => !Places.Contains(line.Name.LocalName)).Select(Thing.Read)];
     }
@@ -65,9 +71,11 @@ sealed class AreaPlan
     static Site ReadSite(XElement line, List<XElement> buildings)
     {
         var starts = line.Words("buildings").DefaultIfEmpty(line.Need("id")).ToList();
-        var own = buildings.Where(recipe => starts.Any(SpriteRecipes.NameOf(recipe).StartsWith)).OrderBy(SpriteRecipes.NameOf).ToList();
+        var own = buildings.Where(recipe => starts.Any(SpriteRecipes.NameOf(recipe).StartsWith)).OrderBy(SpriteRecipes.NameOf)
+            .ToList();
         return int.TryParse(line.Need("id"), out var id) && own.Count > 0
             ? new Site(id, new Thing(line, line.Place("at")), own)
-            : throw line.Wrong($"No building of point {line.Need("id")} has a picture.", "Correct the id, or draw them in content/buildings.");
+            : throw line.Wrong($"No building of point {line.Need("id")} has a picture.",
+                "Correct the id, or draw them in content/buildings.");
     }
 }

@@ -18,7 +18,8 @@ static class Brush
     public static void Stroke(this SKCanvas canvas, SKPath line, SKColor color, float width)
     {
         using var paint = Paint(color, 0);
-        (paint.IsStroke, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (true, width, SKStrokeCap.Round, SKStrokeJoin.Round);
+        (paint.IsStroke, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (true, width, SKStrokeCap.Round,
+            SKStrokeJoin.Round);
         canvas.DrawPath(line, paint);
     }
 
@@ -39,13 +40,15 @@ static class Brush
     public static void Glow(this SKCanvas canvas, SKPoint at, float across, SKColor color)
     {
         using var paint = new SKPaint();
-        paint.Shader = SKShader.CreateRadialGradient(default, across, [color, color.WithAlpha((byte)(color.Alpha / 2)), color.WithAlpha(0)], null,
+        paint.Shader = SKShader.CreateRadialGradient(default, across,
+            [color, color.WithAlpha((byte)(color.Alpha / 2)), color.WithAlpha(0)], null,
             SKShaderTileMode.Clamp, SKMatrix.CreateScaleTranslation(1, 0.42f, at.X, at.Y));
         canvas.DrawOval(at, new SKSize(across, across * 0.42f), paint);
     }
 
     public static SKColor Mix(this SKColor from, SKColor to, float share) => new(
-        (byte)float.Lerp(from.Red, to.Red, share), (byte)float.Lerp(from.Green, to.Green, share), (byte)float.Lerp(from.Blue, to.Blue, share), from.Alpha);
+        (byte)float.Lerp(from.Red, to.Red, share), (byte)float.Lerp(from.Green, to.Green, share),
+            (byte)float.Lerp(from.Blue, to.Blue, share), from.Alpha);
 
     public static SKColor Thin(this SKColor color, float share) => color.WithAlpha((byte)(255 * share));
 
@@ -57,5 +60,7 @@ static class Brush
     ];
 
     static SKPaint Paint(SKColor color, float blur) =>
-        new() { Color = color, IsAntialias = true, MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null };
+        new() { Color = color, IsAntialias = true, MaskFilter = blur > 0
+            ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)
+            : null };
 }

@@ -30,7 +30,8 @@ sealed class Ground(SpritePainter painter)
                 "Patch" => AddPatch(element, Outline.Read(element, "around", origin)),
                 "Strew" => Strew(element, Outline.Read(element, "around", origin)),
                 "Layer" => AddLayer(painter.Record(element), origin),
-                _ => throw element.Wrong($"<{element.Name}> is unknown.", "A ground has <Ledge>, <Path>, <Stream>, <Pond>, <Patch>, <Strew> and <Layer>."),
+                _ => throw element.Wrong($"<{element.Name}> is unknown.",
+                    "A ground has <Ledge>, <Path>, <Stream>, <Pond>, <Patch>, <Strew> and <Layer>."),
             });
     }
 
@@ -40,7 +41,8 @@ sealed class Ground(SpritePainter painter)
     public bool IsGrass(SKPoint at) => covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind == Kind.Grass;
 
     /// <summary>True where a plant would hide the way or the water.</summary>
-    public bool IsWay(SKPoint at) => covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind is Kind.Path or Kind.Steps or Kind.Water;
+    public bool IsWay(SKPoint at) =>
+        covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind is Kind.Path or Kind.Steps or Kind.Water;
 
     Action<SKCanvas> AddLedge(Ledge ledge)
     {
@@ -76,7 +78,8 @@ sealed class Ground(SpritePainter painter)
             var random = line.Chance();
             foreach (var (on, _) in line.Walk(44).Where(_ => random.Next(3) > 0))
             {
-                var (at, size) = (on + new SKPoint(random.Within(width * 0.2f), random.Within(width * 0.14f)), 7 + random.Within(3));
+                var (at, size) = (on + new SKPoint(random.Within(width * 0.2f), random.Within(width * 0.14f)),
+                    7 + random.Within(3));
                 canvas.Dab(at + new SKPoint(0, 2), size, size / 2, colors[^1]);
                 canvas.Dab(at, size, size / 2, colors[0].Mix(SKColors.White, 0.55f));
             }
@@ -84,7 +87,8 @@ sealed class Ground(SpritePainter painter)
     }
 
     Action<SKCanvas> AddStream(float width, SKPath line) =>
-        AddWater(line.Widen(width).Simplify() ?? line.Widen(width), line.Widen(width + 20, SKStrokeCap.Butt), line.Widen(width * 0.45f), line.Walk(60).Select(step => step.At));
+        AddWater(line.Widen(width).Simplify() ?? line.Widen(width), line.Widen(width + 20, SKStrokeCap.Butt),
+            line.Widen(width * 0.45f), line.Walk(60).Select(step => step.At));
 
     Action<SKCanvas> AddPond(SKPath shape)
     {
@@ -120,7 +124,8 @@ sealed class Ground(SpritePainter painter)
     /// <summary>A patch with a blur only colours the grass; one without is bare ground with an edge.</summary>
     Action<SKCanvas> AddPatch(XElement element, SKPath shape)
     {
-        var (colors, blur, alpha) = (element.Colors("color", $"{Sand} {SandEdge}"), element.Number("blur", 0), element.Number("alpha", 1));
+        var (colors, blur, alpha) = (element.Colors("color", $"{Sand} {SandEdge}"), element.Number("blur", 0),
+            element.Number("alpha", 1));
         if (blur == 0)
             covers.Add((shape, Kind.Bare));
         return canvas =>
@@ -135,7 +140,8 @@ sealed class Ground(SpritePainter painter)
     Action<SKCanvas> Strew(XElement element, SKPath shape)
     {
         var random = shape.Chance();
-        var places = shape.Scatter(element.Number("gap", 120), random).Where(at => IsGrass(at) && IsGrass(at - new SKPoint(0, 14))).ToList();
+        var places = shape.Scatter(element.Number("gap", 120), random)
+            .Where(at => IsGrass(at) && IsGrass(at - new SKPoint(0, 14))).ToList();
         return canvas =>
         {
             var kinds = element.Elements().DefaultIfEmpty(element).Select(painter.Record).ToList();
@@ -144,7 +150,9 @@ sealed class Ground(SpritePainter painter)
         };
     }
 
-    /// <summary>Notes a shape. What comes back paints only beside the earlier shapes of its kind, so that they join without an edge.</summary>
+    /// <summary>
+    /// Notes a shape. What comes back paints only beside the earlier shapes of its kind, so that they join without an edge.
+    /// </summary>
     Action<SKCanvas, Action> Cover(SKPath shape, Kind kind)
     {
         var earlier = covers.Where(cover => cover.Kind == kind && cover.Shape.Bounds.IntersectsWith(shape.Bounds)).ToList();

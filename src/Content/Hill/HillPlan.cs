@@ -16,7 +16,8 @@ sealed record Plot(int Area, SKRect Box, XElement Line)
     public bool IsFetched => Line.Attribute("ships") is null;
 
     /// <summary>The corners are left to the woods.</summary>
-    public bool Contains(SKPoint at) => MathF.Pow((at.X - Box.MidX) / Box.Width * 2, 4) + MathF.Pow((at.Y - Box.MidY) / Box.Height * 2, 4) < 1;
+    public bool Contains(SKPoint at) =>
+        MathF.Pow((at.X - Box.MidX) / Box.Width * 2, 4) + MathF.Pow((at.Y - Box.MidY) / Box.Height * 2, 4) < 1;
 }
 
 /// <summary>The lie of the land, from "hill/hill.xml": its ground, the plots of the areas, and what stands between them.</summary>
@@ -32,7 +33,8 @@ sealed class HillPlan
         Xml = ContentXml.Load(build.File(File));
         var (from, to) = (Xml.Place("from"), Xml.Place("to"));
         Box = new SKRect(from.X, to.Y, to.X, from.Y);
-        Plots = [.. Xml.Elements("Plot").Select(line => new Plot((int)line.Number("area", 0), Around(line.Place("at"), line.Place("size")), line))];
+        Plots = [.. Xml.Elements("Plot")
+            .Select(line => new Plot((int)line.Number("area", 0), Around(line.Place("at"), line.Place("size")), line))];
 
         static SKRect Around(SKPoint at, SKPoint size) => SKRect.Create(at.X - size.X / 2, at.Y + size.Y / 2, size.X, -size.Y);
     }
@@ -82,14 +84,16 @@ sealed class HillPlan
         {
             var shape = Outline.Read(wood, "around", default);
             var (random, kinds) = (shape.Chance(), wood.Elements().ToList());
-            things.AddRange(shape.Scatter(wood.Number("gap", 96), random).Where(IsFree).Select(at => new Thing(kinds[random.Next(kinds.Count)], at)));
+            things.AddRange(shape.Scatter(wood.Number("gap", 96), random).Where(IsFree)
+                .Select(at => new Thing(kinds[random.Next(kinds.Count)], at)));
         }
         return things;
 
         bool IsFree(SKPoint at) =>
             ground.IsGrass(at) && ground.IsGrass(at + new SKPoint(0, 14))
             && !Crown.Append(default).Any(part => ground.IsWay(at + part) || Plots.Any(plot => plot.Contains(at + part)))
-            && !clearings.Any(clearing => SKPoint.Distance(clearing.At + new SKPoint(0, clearing.Reach * 0.4f), at) < clearing.Reach);
+            && !clearings.Any(clearing =>
+                SKPoint.Distance(clearing.At + new SKPoint(0, clearing.Reach * 0.4f), at) < clearing.Reach);
     }
 
     /// <summary>The clouds over a locked area, seen from the middle of its plot, from back to front.</summary>
@@ -105,7 +109,8 @@ sealed class HillPlan
                from column in Enumerable.Range(0, count)
                let x = (column - (count - 1) / 2f) * plot.Box.Width * (count == 2 ? 0.38f : 0.3f)
                let y = ((row + 0.4f) / rows - 0.5f) * plot.Box.Height
-               select new Thing(kinds[random.Next(kinds.Count)], new SKPoint(MathF.Round(x + random.Within(40)), MathF.Round(y + random.Within(22)))),
+               select new Thing(kinds[random.Next(kinds.Count)],
+                   new SKPoint(MathF.Round(x + random.Within(40)), MathF.Round(y + random.Within(22)))),
         ];
     }
 }

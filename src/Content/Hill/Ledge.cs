@@ -28,8 +28,10 @@ sealed class Ledge
         front =
         [
             .. edge.Zip(edge.Skip(1))
-                .Where(piece => Top.Contains(piece.First.At.X, piece.First.At.Y - 2) && !Top.Contains(piece.First.At.X, piece.First.At.Y + 2))
-                .Select(piece => (piece.First.At, piece.Second.At, Math.Clamp(0.5f - 0.8f * piece.First.Way.Y * MathF.Sign(piece.First.Way.X), 0, 1))),
+                .Where(piece => Top.Contains(piece.First.At.X, piece.First.At.Y - 2)
+                    && !Top.Contains(piece.First.At.X, piece.First.At.Y + 2))
+                .Select(piece => (piece.First.At, piece.Second.At,
+                    Math.Clamp(0.5f - 0.8f * piece.First.Way.Y * MathF.Sign(piece.First.Way.X), 0, 1))),
         ];
     }
 
@@ -43,7 +45,8 @@ sealed class Ledge
         if (height > 0)
             PaintCliff(canvas);
         using var paint = new SKPaint { IsAntialias = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, Top.Bounds.Top), new(0, Top.Bounds.Bottom), grass, SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, Top.Bounds.Top), new(0, Top.Bounds.Bottom), grass,
+            SKShaderTileMode.Clamp);
         canvas.DrawPath(Top, paint);
 
         canvas.Save();
@@ -68,7 +71,8 @@ sealed class Ledge
         }
         foreach (var (at, _, light) in front.Where(_ => random.NextSingle() < height / 380))
         {
-            var (size, middle) = (9 + random.Within(4) + height / 30, at + new SKPoint(0, float.Lerp(26, height - 8, random.NextSingle())));
+            var (size, middle) = (9 + random.Within(4) + height / 30,
+                at + new SKPoint(0, float.Lerp(26, height - 8, random.NextSingle())));
             canvas.Dab(middle + new SKPoint(1, 2), size, size * 0.54f, Stone(light).Mix(Brush.Shade, 0.2f));
             canvas.Dab(middle, size, size * 0.5f, Stone(light).Mix(SKColors.White, 0.2f));
         }
@@ -78,12 +82,14 @@ sealed class Ledge
         void Band(SKPoint from, SKPoint to, float upper, float lower, SKColor color)
         {
             using var builder = new SKPathBuilder();
-            builder.AddPoly([from + new SKPoint(0, upper), to + new SKPoint(0, upper), to + new SKPoint(0, lower), from + new SKPoint(0, lower)], true);
+            builder.AddPoly([from + new SKPoint(0, upper), to + new SKPoint(0, upper), to + new SKPoint(0, lower),
+                from + new SKPoint(0, lower)], true);
             using var band = builder.Detach();
             canvas.Fill(band, color);
             canvas.Stroke(band, color, 1.5f);
         }
     }
 
-    SKColor Stone(float light) => light < 0.5f ? stone[0].Mix(stone[stone.Length / 2], light * 2) : stone[stone.Length / 2].Mix(stone[^1], light * 2 - 1);
+    SKColor Stone(float light) =>
+        light < 0.5f ? stone[0].Mix(stone[stone.Length / 2], light * 2) : stone[stone.Length / 2].Mix(stone[^1], light * 2 - 1);
 }

@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Dwellory.Content.Hill;
 
-/// <summary>Reads places from the hill's files and writes them into templates. Files and templates count y up, points here count it down.</summary>
+/// <summary>
+/// Reads places from the hill's files and writes them into templates. Files and templates count y up, points here count it
+/// down.
+/// </summary>
 static class Nodes
 {
     public const string Folder = "DecorationPackData";

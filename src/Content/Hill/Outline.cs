@@ -14,7 +14,8 @@ static class Outline
     {
         var isClosed = attribute == "around";
         var points = element.Need(attribute).Split(',').Select(pair =>
-            pair.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries) is [var x, var y] && float.TryParse(x, out var right) && float.TryParse(y, out var up)
+            pair.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries) is [var x, var y]
+                && float.TryParse(x, out var right) && float.TryParse(y, out var up)
                 ? origin + new SKPoint(right, -up)
                 : throw element.Wrong($"\"{pair.Trim()}\" is no point.", $"Write {attribute}=\"x y, x y, x y\".")).ToList();
         if (points.Count < (isClosed ? 3 : 2))
@@ -46,7 +47,8 @@ static class Outline
     {
         using var measure = new SKPathMeasure(line);
         var count = Math.Max(1, (int)(measure.Length / step));
-        return [.. Enumerable.Range(0, count + 1).Select(i => measure.Length * i / count).Select(far => (measure.GetPosition(far), measure.GetTangent(far)))];
+        return [.. Enumerable.Range(0, count + 1).Select(i => measure.Length * i / count)
+            .Select(far => (measure.GetPosition(far), measure.GetTangent(far)))];
     }
 
     /// <summary>Points all over a shape, about a gap apart and the same in every build.</summary>
@@ -55,7 +57,8 @@ static class Outline
         var (box, rise) = (shape.Bounds, gap * 0.6f);
         for (var row = 0; row * rise < box.Height; row++)
             for (var x = box.Left + row % 2 * gap / 2; x < box.Right; x += gap)
-                if (new SKPoint(MathF.Round(x + random.Within(gap * 0.32f)), MathF.Round(box.Top + row * rise + random.Within(rise * 0.4f))) is var at
+                if (new SKPoint(MathF.Round(x + random.Within(gap * 0.32f)),
+                    MathF.Round(box.Top + row * rise + random.Within(rise * 0.4f))) is var at
                     && shape.Contains(at.X, at.Y))
                     yield return at;
     }

@@ -25,8 +25,10 @@ sealed record Thing(XElement Line, SKPoint At)
     {
         get
         {
-            var recipe = new XElement("Sprite", Line.Attributes().Where(word => !OfObject.Contains(word.Name.LocalName)), Line.Elements());
-            recipe.SetAttributeValue("name", Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(recipe.ToString())))[..10]);
+            var recipe = new XElement("Sprite", Line.Attributes().Where(word => !OfObject.Contains(word.Name.LocalName)),
+                Line.Elements());
+            recipe.SetAttributeValue("name",
+                Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(recipe.ToString())))[..10]);
             recipe.AddAnnotation(Line);
             return recipe;
         }
@@ -35,18 +37,24 @@ sealed record Thing(XElement Line, SKPoint At)
     /// <summary>Paints one sprite for each look among the things.</summary>
     public static void AddAtlas(ContentBuild build, string atlas, IEnumerable<Thing> things)
     {
-        var recipes = things.DistinctBy(thing => thing.Line).Select(thing => thing.Recipe).DistinctBy(SpriteRecipes.NameOf).ToList();
+        var recipes = things.DistinctBy(thing => thing.Line).Select(thing => thing.Recipe).DistinctBy(SpriteRecipes.NameOf)
+            .ToList();
         if (recipes.Count > 0)
-            AtlasMaker.Add(build, atlas, SpriteRecipes.Paint(build, recipes.Select(recipe => SpriteRecipes.Complete(build, recipe))));
+            AtlasMaker.Add(build, atlas,
+                SpriteRecipes.Paint(build, recipes.Select(recipe => SpriteRecipes.Complete(build, recipe))));
     }
 
-    /// <summary>The object that shows it. A line that is no &lt;Thing&gt; is an element of the template language, such as &lt;Particles&gt;.</summary>
+    /// <summary>
+    /// The object that shows it. A line that is no &lt;Thing&gt; is an element of the template language, such as
+    /// &lt;Particles&gt;.
+    /// </summary>
     public XElement ToNode(string atlas, float z)
     {
         var node = Line.Name == "Thing"
             ? new XElement("Sprite", new XAttribute("sprite", $"{atlas}#{SpriteRecipes.NameOf(Recipe)}"),
                 Line.Attribute("name"), Line.Attribute("clips"), Line.Attribute("speed"))
-            : new XElement(Line.Name, Line.Attributes().Where(word => word.Name.LocalName is not ("at" or "layer" or "depth" or "choice")), Line.Elements());
+            : new XElement(Line.Name, Line.Attributes()
+                .Where(word => word.Name.LocalName is not ("at" or "layer" or "depth" or "choice")), Line.Elements());
         node.AddAnnotation(Line);
         return node.Put(At, z);
     }

@@ -11,5 +11,6 @@ sealed class WoodsMaker : IContentMaker
 
     public string Name => "hill woods";
 
-    public void Make(ContentBuild build) => Thing.AddAtlas(build, Atlas, new HillPlan(build).Xml.Descendants("Thing").Select(Thing.Read));
+    public void Make(ContentBuild build) =>
+        Thing.AddAtlas(build, Atlas, new HillPlan(build).Xml.Descendants("Thing").Select(Thing.Read));
 }

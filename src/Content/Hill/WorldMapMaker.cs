@@ -21,11 +21,14 @@ sealed class WorldMapMaker : IContentMaker
     {
         var hill = new HillPlan(build);
         var areas = new TableSources(build, "tables").Rows("area").Select(row => hill.PlotOf(row.Number("area"))).ToList();
-        var things = hill.Things(hill.LayGround(new SpritePainter(build))).Concat(hill.Xml.Elements("Particles").Select(Thing.Read));
+        var things = hill.Things(hill.LayGround(new SpritePainter(build)))
+            .Concat(hill.Xml.Elements("Particles").Select(Thing.Read));
         var content = Node("Content",
             Node("Surface",
-                Node("Land", LandMaker.Tiles(hill.Box).Select(tile => Sprite(tile.Name, $"{LandMaker.Atlas}#{tile.Name}").Put(tile.At))).Put(default, LandZ),
-                Node("Woods", things.OrderByDescending(thing => thing.Depth).Select(thing => thing.ToNode(WoodsMaker.Atlas, thing.Depth / Screen.UnitsPerWorld)))
+                Node("Land", LandMaker.Tiles(hill.Box)
+                    .Select(tile => Sprite(tile.Name, $"{LandMaker.Atlas}#{tile.Name}").Put(tile.At))).Put(default, LandZ),
+                Node("Woods", things.OrderByDescending(thing => thing.Depth)
+                    .Select(thing => thing.ToNode(WoodsMaker.Atlas, thing.Depth / Screen.UnitsPerWorld)))
                     .Put(default, WoodsZ)),
             Node("Areas", areas.Select((plot, index) => Slot(hill, plot).Put(plot.Middle, NearestBand + index * Band))),
             Node("StoryCenter"),
