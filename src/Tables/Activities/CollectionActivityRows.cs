@@ -1,7 +1,7 @@
 namespace Dwellory.Tables;
 
 /// <summary>One section of Petal Week. The chest members belong to the first four chests; later ones use the loop.</summary>
-public sealed class SpringChallengeConfig
+public sealed class SpringChallengeConfig : ISectionRow
 {
     public int SectionId { get; set; }
     public int NextSectionId { get; set; }

@@ -12,8 +12,17 @@ public sealed class ActivityRestaurantConfig
     public int VideoLimit { get; set; }
 }
 
+/// <summary>What one run of an activity offers, and what the next one will.</summary>
+public interface ISectionRow
+{
+    int SectionId { get; }
+    int NextSectionId { get; }
+    List<int> OpenType { get; }
+    List<int> OpenTypeParam { get; }
+}
+
 /// <summary>One section of the beach party.</summary>
-public sealed class BeachPartyActivityConfig
+public sealed class BeachPartyActivityConfig : ISectionRow
 {
     public int SectionId { get; set; }
     public int NextSectionId { get; set; }

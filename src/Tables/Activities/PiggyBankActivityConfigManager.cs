@@ -63,6 +63,12 @@ public sealed class PiggyBankActivityConfigManager(IPiggyBankPlayer player) : Se
     /// <summary>Forgets the player's row; the next question makes it anew.</summary>
     public void ResetUserGroup() => row = null;
 
+    public override void Clear()
+    {
+        base.Clear();
+        (userGroups, links, row) = ([], [], null);
+    }
+
     protected override void ReadMore(TableFile file)
     {
         var groups = file.Has(ConfigConst.C_UserGroupTableName) ? file.Rows<UserGroupConfig>(ConfigConst.C_UserGroupTableName) : userGroups;

@@ -8,12 +8,16 @@ public abstract class ServerConfig<T>(string error, string table = ConfigConst.C
 {
     protected List<T> Rows { get; private set; } = [];
 
-    public void InitConfigs(string? configJson)
+    /// <summary>Forgets the rows, which were sent for another account.</summary>
+    public virtual void Clear() => Rows = [];
+
+    /// <returns>False for a text that can't be read.</returns>
+    public bool InitConfigs(string? configJson)
     {
         if (string.IsNullOrEmpty(configJson))
         {
             TableLog.Debug(error);
-            return;
+            return true;
         }
 
         try
@@ -24,10 +28,12 @@ public abstract class ServerConfig<T>(string error, string table = ConfigConst.C
             ReadMore(file);
             Rows = rows;
             ReplaceLocalConfigManager.Instance.AddedI18nConfigs(texts);
+            return true;
         }
         catch (InvalidDataException e)
         {
             TableLog.Error($"{error} {e.Message}");
+            return false;
         }
     }
 

@@ -1,3 +1,5 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>What the registry and the shared widgets know of any activity or activity bundle.</summary>
@@ -17,6 +19,10 @@ public interface IActivity
     bool IsActivityInReward();
     ulong GetActivityLeftTime();
     ulong GetActivityRewardLeftTime();
+    string GetActivityLeftTimeString();
+
+    /// <summary>Reports what the player has done, with the activity's id and type filled in.</summary>
+    void SendBI(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false);
 }
 
 /// <summary>
@@ -41,6 +47,12 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     public string StorageKey => "Activity_" + ActivityId;
 
     protected static ulong Now => APIManager.Instance.GetServerTime();
+
+    /// <summary>What the analytics call this kind of activity. Their numbers are not those of <see cref="EActivityType"/>.</summary>
+    protected virtual OpsEventType ReportedAs => OpsEventType.GameFeature;
+
+    /// <summary>The round that reports carry.</summary>
+    protected virtual int ReportedRound => 0;
 
     static StorageActivityCommon Purchases => StorageManager.Instance.GetStorage<StorageCook>().ActivityCommon;
 
@@ -69,6 +81,17 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
 
     /// <summary>The day of the run, counted from 0, at a time; now for 0.</summary>
     public int GetDayNum(long timeStamp) => (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / Day);
+
+    public virtual void SendBI(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) => DIZE.SendEvent(new OpsEvent
+    {
+        EventId = ActivityId,
+        EventType = ReportedAs,
+        EventAction = action,
+        IsAuto = isAuto,
+        Round = (uint)ReportedRound,
+        Data1 = data1,
+        Data2 = data2,
+    });
 
     public string ConvertActivityProductKey(string id) => $"{ActivityId}@{id}";
 
@@ -103,6 +126,23 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
         if (ActivityId == "")
             return new TRecord();
         return records.TryGetValue(StorageKey, out var record) ? record : records[StorageKey] = new TRecord();
+    }
+
+    /// <summary>Fills the activity's tables, for as long as the model lives. A text that can't be read closes the activity.</summary>
+    protected void ReadConfigs<TRow>(ServerConfig<TRow> tables, string configJson)
+    {
+        WhenGone(tables.Clear);
+        if (!tables.InitConfigs(configJson))
+            throw new InvalidDataException("Its configuration can't be read.");
+    }
+
+    /// <summary>True once a day: the caller then opens its window.</summary>
+    protected static bool PopsToday(IDailyPop record)
+    {
+        if (IsToday(record.LastPopTime))
+            return false;
+        record.LastPopTime = CommonUtils.GetTimeStamp();
+        return true;
     }
 
     bool IsBetween(ulong from, ulong to) =>

@@ -9,6 +9,9 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     static readonly Dictionary<EActivityType, Func<IActivity>> models = new()
     {
         // fed by cooking levels
+        [OPS_EVENT_TYPE_EXTERNAL_RESTAURANT] = static () => ActivityRestaurantModel.Instance,
+        [OPS_EVENT_TYPE_BEACH_PARTY] = static () => BeachPartyActivityModel.Instance,
+        [OPS_EVENT_TYPE_PROPS_RUSH] = static () => PropsRushActivityModel.Instance,
 
         // fed by spins and visits
 

@@ -5,7 +5,7 @@ public abstract class EntryButton : Component
 {
     LocalizeTextLabel time = null!;
     Node badge = null!;
-    float TickTime;
+    SecondTick tick;
 
     /// <summary>There is something to open.</summary>
     protected abstract bool IsDue { get; }
@@ -39,9 +39,7 @@ public abstract class EntryButton : Component
 
     protected override void OnUpdate(float seconds)
     {
-        if ((TickTime -= seconds) >= 0)
-            return;
-        TickTime = 1;
-        Refresh();
+        if (tick.Passes(seconds))
+            Refresh();
     }
 }

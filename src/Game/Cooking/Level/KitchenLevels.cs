@@ -7,7 +7,8 @@ static class KitchenLevels
     public static int OfItem(int mapId, int item) => Math.Max(0, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, item));
 
     /// <summary>The levels of the foods or places that the items improve.</summary>
-    public static Dictionary<int, int> Of(MapConfigSet map, Func<UpgradeConfig, List<int>> things)
+    /// <param name="levelOfItem">For a kitchen whose upgrades are not the player's.</param>
+    public static Dictionary<int, int> Of(MapConfigSet map, Func<UpgradeConfig, List<int>> things, Func<int, int>? levelOfItem = null)
     {
         var levels = new Dictionary<int, int>();
         var last = 0;
@@ -18,7 +19,7 @@ static class KitchenLevels
                 continue;
             last = item.Id;
             foreach (var thing in things(item))
-                levels[thing] = OfItem(map.MapId, item.Id);
+                levels[thing] = levelOfItem?.Invoke(item.Id) ?? OfItem(map.MapId, item.Id);
         }
         return levels;
     }

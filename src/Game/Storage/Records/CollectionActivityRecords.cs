@@ -8,7 +8,7 @@ public sealed class StorageCookLanternFestivalActivity : StorageBase
     public long ExtraRewardBorthTime { get; set => Set(ref field, value); }
 }
 
-public sealed class StorageSpringChallengeActivity : StorageBase
+public sealed class StorageSpringChallengeActivity : StorageBase, ISectionRecord
 {
     public StorageDictionary<string, int> SectionData { get; } = new();
     public int OpenedChestCount { get; set => Set(ref field, value); }

@@ -1,12 +1,31 @@
 namespace TorvikSDK;
 
+/// <summary>The record of an activity whose window opens by itself once a day.</summary>
+public interface IDailyPop
+{
+    /// <summary>By the player's clock; 0 for never.</summary>
+    long LastPopTime { get; set; }
+}
+
+/// <summary>The one record of all runs of an activity whose buildings come section by section.</summary>
+public interface ISectionRecord : IDailyPop
+{
+    /// <summary>The section of each run, by the run's key.</summary>
+    StorageDictionary<string, int> SectionData { get; }
+
+    StorageList<int> GotBuildingList { get; }
+
+    /// <summary>The sections of which the player has a building, by the run that brought the first one.</summary>
+    StorageDictionary<string, int> FinishedSectionData { get; }
+}
+
 public sealed class StorageActivityCommon : StorageBase
 {
     public StorageDictionary<string, int> ActivityPurchaseCountDict { get; } = new();
     public StorageDictionary<string, long> ActivityLastPurchaseTimeDict { get; } = new();
 }
 
-public sealed class StorageActivityRestaurant : StorageBase
+public sealed class StorageActivityRestaurant : StorageBase, IDailyPop
 {
     public long LastPopTime { get; set => Set(ref field, value); }
     public StorageDictionary<int, StorageCookLevelRewardClaimState> LevelRewardClaimStateDic { get; } = new();
@@ -22,7 +41,7 @@ public sealed class StorageActivityLevelSpinRewardInfo : StorageBase
     public string ActivityId { get; set => Set(ref field, value); } = "";
 }
 
-public sealed class StorageCookLevelRushActivity : StorageBase
+public sealed class StorageCookLevelRushActivity : StorageBase, IDailyPop
 {
     public int LevelRushConfigId { get; set => Set(ref field, value); }
     public ulong LevelRushActiveTime { get; set => Set(ref field, value); }
@@ -33,7 +52,7 @@ public sealed class StorageCookLevelRushActivity : StorageBase
     public long LastPopTime { get; set => Set(ref field, value); }
 }
 
-public sealed class StorageCookPropsRushActivity : StorageBase
+public sealed class StorageCookPropsRushActivity : StorageBase, IDailyPop
 {
     public int SectionId { get; set => Set(ref field, value); }
     public long LastPopTime { get; set => Set(ref field, value); }
@@ -42,7 +61,7 @@ public sealed class StorageCookPropsRushActivity : StorageBase
     public int DayNum { get; set => Set(ref field, value); }
 }
 
-public sealed class StorageCookWinStreakActivity : StorageBase
+public sealed class StorageCookWinStreakActivity : StorageBase, IDailyPop
 {
     public uint WinLevelContinuousAmount { get; set => Set(ref field, value); }
     public long LastPopTime { get; set => Set(ref field, value); }
@@ -67,7 +86,7 @@ public sealed class StorageCookPiggyBankOneData : StorageBase
     public bool CallOldMan { get; set => Set(ref field, value); }
 }
 
-public sealed class StorageBeachPartyActivity : StorageBase
+public sealed class StorageBeachPartyActivity : StorageBase, ISectionRecord
 {
     public StorageDictionary<string, int> SectionData { get; } = new();
     public long LastPopTime { get; set => Set(ref field, value); }

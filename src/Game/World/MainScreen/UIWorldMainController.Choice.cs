@@ -151,7 +151,7 @@ public sealed partial class UIWorldMainController
             return;
         if (BuildingChoice.LacksArt(building))
         {
-            NoticeController.Tell("&key.UI_activity_building_download_txt", () => Map.DownloadAreaResource(point.Area.Id, false, false));
+            ActivityArt.Ask(point.Area.Id);
             return;
         }
         isBuying = true;

@@ -1,0 +1,86 @@
+namespace Dwellory;
+
+/// <summary>
+/// An activity of which each run offers one section of buildings. The next run goes on to the next section once the player
+/// has a building of this one; after the last section the activity stays closed.
+/// </summary>
+public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityBaseModel<T>, ISectionedActivity
+    where T : SectionedActivityModel<T, TRow, TRecord>, new()
+    where TRow : class, ISectionRow
+    where TRecord : ISectionRecord
+{
+    public const int AllSectionsDone = 999;
+
+    /// <summary>The section that was worked out last.</summary>
+    public int SectionId { get; private set; } = -1;
+
+    /// <summary>That section's row; null after the last one.</summary>
+    public TRow? CurrConfig { get; private set; }
+
+    /// <summary>The type that marks this activity's buildings.</summary>
+    protected abstract EActivityType BuildingType { get; }
+
+    protected abstract List<TRow> Sections { get; }
+
+    /// <summary>The record as it lies in the save, bound to this run or not.</summary>
+    protected abstract TRecord Record { get; }
+
+    public override void InitImmediately() => this.Listen<UnlockBuildingEvent>(OnBuildingUnlocked);
+
+    public override bool IsActivityOpened() => base.IsActivityOpened() && IsSectionOpen();
+    public override bool IsActivityInReward() => base.IsActivityInReward() && IsSectionOpen();
+
+    public int GetSectionId() => SectionId = Record.SectionData.TryGetValue(StorageKey, out var bound) ? bound : NextSection();
+
+    /// <summary>Works out the section and takes its row. A model calls it when it has read its configuration.</summary>
+    public void GetActivityConfig() => CurrConfig = RowOf(GetSectionId());
+
+    /// <summary>The record. Its first use in a run fixes that run's section.</summary>
+    public TRecord GetActivityStorageData()
+    {
+        if (ActivityId != "" && !Record.SectionData.ContainsKey(StorageKey))
+        {
+            OnNewRun(Record);
+            GetActivityConfig();
+            Record.SectionData[StorageKey] = SectionId;
+        }
+        return Record;
+    }
+
+    public void SaveLastPopTime() => GetActivityStorageData().LastPopTime = CommonUtils.GetTimeStamp();
+
+    /// <summary>However a building of this activity has come, its section counts as played.</summary>
+    public void OnBuildingUnlocked(UnlockBuildingEvent unlocked)
+    {
+        if (GameMain.App.DecorationMgr.FindBuilding(unlocked.BuildingId)?.Config is not { } building)
+            DebugUtil.LogError("The unlocked building {0} has no row.", unlocked.BuildingId);
+        else if (building.OpenActivityType == (int)BuildingType)
+        {
+            // The run is bound first: its section must not move on under the player's feet.
+            var isOpen = IsActivityOpened();
+            var record = isOpen ? GetActivityStorageData() : Record;
+            var key = isOpen ? StorageKey : Time.UtcNow.ToString("O");
+            if (!record.FinishedSectionData.ContainsKey(key))
+                record.FinishedSectionData[key] = building.OpenActivityLimit;
+            if (!record.GotBuildingList.Contains(unlocked.BuildingId))
+                record.GotBuildingList.Add(unlocked.BuildingId);
+        }
+    }
+
+    /// <summary>Clears what the last run has left in the record.</summary>
+    protected virtual void OnNewRun(TRecord record) { }
+
+    int NextSection() => Record.FinishedSectionData.Values.Append(0).Max() is > 0 and var played
+        ? RowOf(played) is { NextSectionId: > 0 and var next } ? next : AllSectionsDone
+        : 1;
+
+    TRow? RowOf(int section) => Sections.Find(row => row.SectionId == section);
+
+    bool IsSectionOpen()
+    {
+        if (CurrConfig is null)
+            GetActivityConfig();
+        return CurrConfig is { } row && SectionId >= 1 && SectionId <= Sections.Count
+            && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, typeof(T).Name);
+    }
+}

@@ -1,0 +1,121 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Each day asks, section by section, for levels of the activity restaurant that are won with a certain boost.</summary>
+public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushActivityModel>
+{
+    public const long REFRESH_INTERVAL = 86_400_000;
+
+    PropsRushConfig? m_CurrConfig;
+    string m_ProgressStr = "";
+
+    public int SectionId => Record.SectionId;
+
+    /// <summary>The boost that counts now and how many levels it needs; null when the day is done.</summary>
+    public Proceeds? Target => GetActiveConfig()?.GetSectionProps(SectionId);
+
+    public Proceeds? Reward => GetActiveConfig()?.GetSectionReward(SectionId);
+
+    protected override OpsEventType ReportedAs => OpsEventType.PropRush;
+    protected override int ReportedRound => SectionId;
+
+    static StorageDictionary<string, StorageCookPropsRushActivity> Records => UserDataMoudule.Instance.StorageCook.PropsRushActivity;
+
+    StorageCookPropsRushActivity Record => RecordIn(Records);
+
+    public override void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+    {
+        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        m_CurrConfig = null;
+        ReadConfigs(LiveConfig.PropsRush, configJson);
+    }
+
+    public override bool IsActivityOpened() =>
+        (base.IsActivityOpened() || base.IsActivityInReward()) && ActivityRestaurantModel.Instance.IsActivityOpened() && HasSectionLeft();
+
+    /// <summary>The day's row. A new day begins at its first section, whatever the last one has reached.</summary>
+    public PropsRushConfig? GetActiveConfig()
+    {
+        // The last day lasts beyond the end, so that a level won in the last minute is still paid.
+        var day = Math.Max(0, GetDayNum((long)Math.Min(Now, EndTime - 1)));
+        var isNewDay = day != Record.DayNum;
+        if (isNewDay || m_CurrConfig is null)
+            m_CurrConfig = LiveConfig.PropsRush.GetPropsRushConfig(day);
+        if (isNewDay || Record.PropId == 0)
+        {
+            (Record.DayNum, Record.SectionId) = (day, 0);
+            ResetSectionProgress();
+        }
+        return m_CurrConfig;
+    }
+
+    public void ResetSectionProgress() => (Record.PropId, Record.PropAmount) = (m_CurrConfig?.GetSectionProps(SectionId)?.m_ResourceId ?? -1, 0);
+
+    /// <summary>Counts a won level. One that has begun in time counts after the end, too.</summary>
+    public void AddPropsProgress(LevelResult levelResult)
+    {
+        if (IsPayable() && AlreadyUsedTargetBoost(levelResult))
+            Record.PropAmount++;
+    }
+
+    public bool AlreadyUsedTargetBoost(LevelResult levelResult) => MergeBoostToList(levelResult).Contains((BoostTypeEnum)Record.PropId);
+
+    public List<BoostTypeEnum> MergeBoostToList(LevelResult levelResult) =>
+    [
+        .. new[] { BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_AutoServe, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook }
+            .Where(levelResult.Uses),
+    ];
+
+    public float GetTargetProgress()
+    {
+        if (GetActiveConfig() is not null && Target is null)
+            return 1;
+        (var progress, m_ProgressStr) = LevelCount.Of(Record.PropAmount, Target?.m_Amount ?? 0);
+        return progress;
+    }
+
+    public string GetTargetProgressString() => m_ProgressStr;
+
+    /// <summary>Milliseconds until the next day of the run.</summary>
+    public long GetRefreshLeftTime() =>
+        Math.Max(0, Math.Min((long)EndTime, (long)StartTime + (GetDayNum(0) + 1) * REFRESH_INTERVAL) - (long)Now);
+
+    public string GetRefreshLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetRefreshLeftTime());
+
+    /// <summary>Pays the section if it is reached.</summary>
+    /// <param name="closed">Runs when the reward's window closes.</param>
+    public bool CheckClaimReward(Action? closed)
+    {
+        if (!IsPayable() || Target is not { } target || Reward is not { } reward || Record.PropAmount < target.m_Amount)
+            return false;
+        Record.SectionId++;
+        ResetSectionProgress();
+        GameMain.App.ClientHelper.CommonGetReward(
+            [reward], new(ItemChangeReason.PropRush) { data1 = ActivityId }, dispatchEvent: true, isPopupWindow: true, closed);
+        return true;
+    }
+
+    public override void SendBI(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false)
+    {
+        if (action == OpsEventAction.PopMain)
+            (data1, data2) = ($"{m_CurrConfig?.Id ?? 0}", $"{SectionId}");
+        base.SendBI(action, data1, data2, isAuto);
+    }
+
+    /// <summary>The rush has no reward period of its own: it borrows the restaurant's for what was earned in it.</summary>
+    bool IsPayable() => IsActivityOpened()
+        || (!ManualEnd && Now >= EndTime && Records.ContainsKey(StorageKey) && ActivityRestaurantModel.Instance.IsActivityOpened() && HasSectionLeft());
+
+    bool HasSectionLeft() =>
+        GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "PropsRush") && SectionId < row.MaxSection;
+}
+
+/// <summary>Reminds who gives up of the helpers that then don't count.</summary>
+public sealed class UIPropsRushConfirmNoticeController : UIWindow
+{
+    public void Init(Action? actionOpenLastWindow, Action closeWarningCallback, LevelCollection lc) { }
+
+    protected override void PrivateAwake() { }
+}

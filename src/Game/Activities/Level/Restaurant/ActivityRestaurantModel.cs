@@ -1,0 +1,104 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>An extra restaurant without an end and without upgrades, whose won levels pay the beach party's currency.</summary>
+public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRestaurantModel>
+{
+    public const int BEACH_PARTY_ACTIVITY_MAX_SECTION = 4;
+
+    protected override OpsEventType ReportedAs => OpsEventType.ExternalRestaurant;
+
+    static StorageCook Save => UserDataMoudule.Instance.StorageCook;
+
+    public override void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+    {
+        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        ReadConfigs(LiveConfig.ActivityRestaurant, configJson);
+        GetStorageActivityData();
+    }
+
+    /// <summary>It stays open through its reward period, in which the huts can still be taken but no level begins.</summary>
+    public override bool IsActivityOpened() =>
+        (base.IsActivityOpened() || base.IsActivityInReward())
+        && GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "ActivityRestaurant");
+
+    /// <summary>This run's record. A new run begins at the first level, with a fresh difficulty and no currency.</summary>
+    public StorageActivityRestaurant GetStorageActivityData()
+    {
+        if (ActivityId == "" || GetActiveConfig() is null)
+            return new();
+        if (!Save.ActivityRestaurant.ContainsKey(StorageKey))
+        {
+            ResetTimelineParm();
+            ResetCurrencyNum();
+        }
+        return RecordIn(Save.ActivityRestaurant);
+    }
+
+    public ActivityRestaurantConfig? GetActiveConfig() => LiveConfig.ActivityRestaurant.GetActivityRestaurantConfig();
+
+    public int GetMapId() => GetActiveConfig()?.MapId ?? 0;
+    public int GetCurrencyId() => GetActiveConfig()?.CurrencyId ?? 0;
+
+    /// <summary>Second chances of a level for which a video may pay.</summary>
+    public int GetVideoLimit() => GetActiveConfig()?.VideoLimit ?? 0;
+
+    /// <summary>The level to play next.</summary>
+    public int GetLevelId() => Math.Max(GetStorageActivityData().MaxLevel + 1, LevelIds.Of(GetMapId(), 1));
+
+    public int GetRewardCurrencyNum() =>
+        (int)((GetActiveConfig()?.CurrencyNum ?? 0) * BuffModel.Instance.CalculateResourceBuffFactor(GetCurrencyId()));
+
+    public int GetTotalCurrencyNum() => UserDataMoudule.Instance.GetResourceAmount(GetCurrencyId());
+    public void SaveCurrencyNum(int amount) => UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), amount, true);
+
+    public void ResetCurrencyNum()
+    {
+        if (GetCurrencyId() > 0)
+            UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), 0, false);
+    }
+
+    public void ResetTimelineParm()
+    {
+        Save.Timeline.LevelDatas[GetMapId()] = new();
+        Save.Timeline.States[GetMapId()] = new();
+    }
+
+    public bool ShouldRewardCurrency() =>
+        GetCurrencyId() >= 1 && BeachPartyActivityModel.Instance.GetSectionId() <= BEACH_PARTY_ACTIVITY_MAX_SECTION;
+
+    public void PassLevel(int levelId)
+    {
+        var record = GetStorageActivityData();
+        record.MaxLevel = Math.Max(record.MaxLevel, levelId);
+        if (!ShouldRewardCurrency())
+            return;
+        var (current, reward) = (GetTotalCurrencyNum(), GetRewardCurrencyNum());
+        DIZE.SendItemChangeEvent(Item.EventToken, reward, (ulong)current, new(ItemChangeReason.PassExternalLevel)
+        {
+            data2 = $"{BeachPartyActivityModel.Instance.SectionId}",
+            itemSubType = "beach",
+        });
+        SaveCurrencyNum(current + reward);
+    }
+
+    /// <summary>The upgrade level of each place of the kitchen in a level.</summary>
+    public Dictionary<int, int> GetAreaLevelDict(int levelId) => Equipment(levelId, static item => item.AreaIds);
+
+    /// <summary>The upgrade level of each food in a level.</summary>
+    public Dictionary<int, int> GetFoodLevelDict(int levelId) => Equipment(levelId, static item => item.FoodIds);
+
+    /// <summary>Opens the start window of the next level.</summary>
+    public void OpenStartUI() => GameMain.App.WorldMgr.OpenActivityStartUIWithLevelId(GetLevelId(), GetFoodLevelDict(GetLevelId()));
+
+    /// <summary>Levels beyond those of the tables keep the last kitchen.</summary>
+    static Dictionary<int, int> Equipment(int levelId, Func<UpgradeConfig, List<int>> things) =>
+        Config.Maps.MapConfigDict.GetValueOrDefault(LevelIds.MapOf(levelId)) is { ActivityUpgradeConfigs: [.., var last] rows } map
+            ? KitchenLevels.Of(map, things, (rows.Find(row => row.activityLevelId == levelId) ?? last).GetCookLv)
+            : [];
+}
+
+/// <summary>The way into the event's kitchen, beside the main screen's wheel.</summary>
+public sealed class UIActivityRestaurantButtonController : Component;
