@@ -5,11 +5,12 @@ namespace Dwellory.Tools;
 /// <summary>What the player does on the hill: tasks and building first, then what is new, then the wheel, then cooking.</summary>
 sealed partial class Habits
 {
-    const int Minute = 60, Hour = 3600;
+    const int Minute = 60, Hour = 3600, BreatherSeconds = 55;
 
     static readonly string[] cards = ["Card2", "Card3", "Card4", "Card5", "Card1"];
 
     readonly Dictionary<string, DateTime> lastDone = [];
+    bool hasCooked;
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
 
@@ -40,7 +41,7 @@ sealed partial class Habits
         {
             BuildUIMode.Decoration => Choose(),
             BuildUIMode.ShowBuildPoint => next is null ? Finger.Tap("ReturnlButton") : Finger.Tap(next.SelectButton?.Node) || BringIntoView(next),
-            BuildUIMode.Normal => DoChores(next) || LookAround() || Earn(),
+            BuildUIMode.Normal => TakeBreather() || DoChores(next) || LookAround() || Earn(),
             _ => false,
         };
     }
@@ -52,6 +53,20 @@ sealed partial class Habits
             return Finger.Tap("CancelButton");
         return Array.Exists(cards, card => Aim.At(card) is { } place && IsDue($"{point.Id} {card}", Hour) && Finger.Tap(place))
             || Finger.Tap(IsWanted(ChosenBuilding) ? "DetermineButton" : "CancelButton");
+    }
+
+    /// <summary>
+    /// After a level a person leans back and looks over the hill. With that a won level takes the three minutes or so that
+    /// the economy reckons with: twelve wins and three tanks in fifty minutes.
+    /// </summary>
+    bool TakeBreather()
+    {
+        if (!hasCooked)
+            return false;
+        hasCooked = false;
+        for (var end = Time.RealNow + BreatherSeconds; Time.RealNow < end && !Tutorial.IsBusy && TopWindow is UIWorldMainController;)
+            GameRun.Play(10);
+        return true;
     }
 
     bool DoChores(DecorationBuildingPoint? next)

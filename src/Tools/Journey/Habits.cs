@@ -14,7 +14,7 @@ sealed partial class Habits
     static readonly Dictionary<Type, Func<Habits, Node, bool>> rows = new()
     {
         [typeof(UIWorldMainController)] = static (player, _) => player.BeAtHome(),
-        [typeof(UICookingMainController)] = static (_, _) => Cook(),
+        [typeof(UICookingMainController)] = static (player, _) => player.Cook(),
         [typeof(CookingLevelStartUIController)] = static (player, window) => player.StartLevel(window),
         [typeof(UpgradeCookerController)] = static (_, window) => Upgrade(window) || Leave(window),
         [typeof(UISpinController)] = static (_, window) => Spin(window),
@@ -105,8 +105,9 @@ sealed partial class Habits
     // ---- cooking
 
     /// <summary>Makes the auto-player's next choice as a real click.</summary>
-    static bool Cook()
+    bool Cook()
     {
+        hasCooked = true;
         if (GameGuideManager.Instance.LevelCollection is not { SceneFsmGame: { IsPause: false, Robot: { } robot } } level
             || robot.Choose() is not { } choice)
             return false;

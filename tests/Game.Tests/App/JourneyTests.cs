@@ -1,0 +1,26 @@
+using Dwellory.Tools;
+
+namespace Game.Tests.App;
+
+/// <summary>The first hour, by pointer and keys alone. A logged error fails these as it fails every test.</summary>
+public sealed class JourneyTests
+{
+    [Fact]
+    public void A_steady_player_lights_the_Terrace_lantern_in_about_an_hour_without_waiting()
+    {
+        List<string> lines = [];
+        using var journey = new Journey(JourneyPlayer.Steady, seed: 1, pictures: null, lines.Add);
+        for (var minute = 0; minute < 75 && journey.TerraceMinute is null; minute++)
+            journey.PlayMinutes(1);
+        Assert.True(journey is { TerraceMinute: >= 45 and <= 75, LongestWait: <= 60, IsStuck: false }, string.Join('\n', lines));
+    }
+
+    [Fact]
+    public void A_monkey_never_gets_stuck()
+    {
+        List<string> lines = [];
+        using var journey = new Journey(JourneyPlayer.Monkey, seed: 1, pictures: null, lines.Add);
+        journey.PlayMinutes(60);
+        Assert.False(journey.IsStuck, string.Join('\n', lines));
+    }
+}
