@@ -10,6 +10,7 @@ sealed record Options
           --data FOLDER      keeps the player's data there
           --server ADDRESS   plays on that server instead of one of its own
           --device ID        signs in as that device
+          --link LINK        follows a link such as dwellory://open?route=coupon&couponId=FIREFLY
           --log FILE         writes down what the makers want to know while they work
           --calendar-day N   lets today be that day of the calendar of live events, 0 to 41
           --check bundles    fetches and tries all bundles instead of playing
@@ -27,6 +28,7 @@ sealed record Options
     public string DataFolder { get; private init; } = Machine.DataFolder;
     public Uri? Server { get; private init; }
     public string? Device { get; private init; }
+    public string? Link { get; private init; }
     public string? LogFile { get; private init; }
     public int? CalendarDay { get; private init; }
     public bool ChecksBundles { get; private init; }
@@ -48,6 +50,7 @@ sealed record Options
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--server" => options with { Server = ParseAddress(value) },
                 "--device" => options with { Device = value },
+                "--link" when value.StartsWith(LinkSource.Scheme, StringComparison.Ordinal) => options with { Link = value },
                 "--log" => options with { LogFile = value },
                 "--calendar-day" when ushort.TryParse(value, out var day) => options with { CalendarDay = day },
                 "--check" when value == "bundles" => options with { ChecksBundles = true },

@@ -30,6 +30,8 @@ try
     NotificationManager.Instance.Service = notifications;
     DebugUtil.Sink = log is null ? null : log.WriteLine;
     Tutorial.IsSkipped = options.SkipsTutorial;
+    if (options.Link is { } link)
+        LinkSource.Instance.StartWith(link);
     GameMain.Start();
     window.Bars = Color.Parse("#3B1839");
     window.SetIcon(Sprites.Find("UILaunchAtlas#WindowIcon"));

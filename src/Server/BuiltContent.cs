@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Security.Cryptography;
+using System.Text;
 using Dwellory.Tables;
 
 namespace Dwellory.Server;
@@ -17,14 +18,22 @@ public sealed class BuiltContent(string folder) : ITableTexts
     {
         if (path.StartsWith(BuiltInPrefix, StringComparison.Ordinal))
             return ReadFile(BuiltIn(path + ".json"));
+        return ReadBundled(path + ".json") is { } text ? Encoding.UTF8.GetString(text) : null;
+    }
+
+    /// <summary>A file of a bundle, such as "Share/share_invite_1.jpg", or null.</summary>
+    public byte[]? ReadBundled(string path)
+    {
         var slash = path.LastIndexOf('/');
         if (FindBundle(path[..slash].ToLowerInvariant() + ".ab") is not { } bundle)
             return null;
         using var archive = ZipFile.OpenRead(bundle);
-        if (archive.GetEntry(path[(slash + 1)..].ToLowerInvariant() + ".json") is not { } entry)
+        using var entry = archive.GetEntry(path[(slash + 1)..].ToLowerInvariant())?.Open();
+        if (entry is null)
             return null;
-        using var reader = new StreamReader(entry.Open());
-        return reader.ReadToEnd();
+        using var bytes = new MemoryStream();
+        entry.CopyTo(bytes);
+        return bytes.ToArray();
     }
 
     /// <summary>The file of a bundle or of a version file, or null when the content has none of that name.</summary>

@@ -15,6 +15,7 @@ public sealed class GameServer : IAsyncDisposable
 
     readonly IDisposable folderLock;
     readonly Pictures pictures;
+    readonly Pages pages;
     readonly Town town;
     readonly CancellationTokenSource closing = new();
     WebApplication? web;
@@ -26,7 +27,8 @@ public sealed class GameServer : IAsyncDisposable
         Secret = ServerFile.SecretOf(options.DataFolder);
         Codec = new BodyCodec(Secret);
         pictures = new Pictures(Path.Combine(options.DataFolder, "pictures"), () => Url);
-        town = new Town(options, Secret, pictures);
+        pages = new Pages(() => Url);
+        town = new Town(options, Secret, pictures, pages);
     }
 
     /// <summary>Where clients find the server, such as "http://127.0.0.1:4567". Paths start right after it.</summary>
@@ -89,9 +91,11 @@ public sealed class GameServer : IAsyncDisposable
     void AddDoors(WebApplication host, BuiltContent? content)
     {
         var (http, socket, files) = (new HttpDoor(this), new SocketDoor(this, closing.Token), new FileDoor(content, pictures));
+        var pageDoor = new PageDoor(pages, content);
         host.UseWebSockets();
         host.Run(context =>
             SocketDoor.IsMeant(context) ? socket.Answer(context)
+            : pageDoor.Find(context.Request) is { } page ? page.ExecuteAsync(context)
             : FileDoor.IsMeant(context) ? files.Answer(context)
             : http.Answer(context));
     }

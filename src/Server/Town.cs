@@ -11,7 +11,7 @@ sealed class Town
     readonly PassingTime time;
     readonly HashSet<Player> listeners = [];
 
-    public Town(ServerOptions options, string secret, Pictures pictures)
+    public Town(ServerOptions options, string secret, Pictures pictures, Pages pages)
     {
         var (tables, clock) = (options.Tables, options.Clock);
         var players = new PlayerStore(Path.Combine(options.DataFolder, "players"), options.Random);
@@ -22,7 +22,8 @@ sealed class Town
         var wheelRequests = new WheelRequests(wheel, economy);
         var goods = new Goods(tables);
         logins = new Logins(players, clock);
-        time = new PassingTime(economy, callers);
+        var friends = new Friends(clock);
+        time = new PassingTime(economy, callers, friends);
 
         dispatcher = new Dispatcher(time);
         new AccountRequests(players, logins, economy, clock, secret).AddTo(dispatcher);
@@ -34,7 +35,9 @@ sealed class Town
         new ClaimRequests(goods, clock).AddTo(dispatcher);
         new OrderRequests(goods).AddTo(dispatcher);
         new CalendarRequests(tables, options.Content, clock, options.CalendarDay).AddTo(dispatcher);
-        new LetterRequests(tables, goods, pictures, clock).AddTo(dispatcher);
+        new LetterRequests(tables, goods, pages, clock, options.CalendarDay).AddTo(dispatcher);
+        new SupportRequests(tables, pictures, pages, clock).AddTo(dispatcher);
+        new GiftRequests(friends, tables, clock).AddTo(dispatcher);
         new DebugRequests(options.AllowsCheats, wheelRequests, callers, economy, clock).AddTo(dispatcher);
     }
 

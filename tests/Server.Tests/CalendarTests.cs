@@ -82,7 +82,7 @@ public sealed class CalendarTests : Inhabited
         await client.Ask<SSendUserComplainMessage>(new CSendUserComplainMessage { Message = new UserComplainMessage { Message = "Pim ate my apples.", PlayerId = 5 } });
         await Restart();
 
-        var message = Assert.Single((await client.Ask<SListUserComplainMessage>(new CListUserComplainMessage())).Messages);
+        var message = (await client.Ask<SListUserComplainMessage>(new CListUserComplainMessage())).Messages[0];
 
         Assert.Equal("Pim ate my apples.", message.Message);
         Assert.NotEqual(5ul, message.PlayerId);

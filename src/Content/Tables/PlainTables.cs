@@ -81,6 +81,7 @@ static class PlainTables
         Of<PromotionConfig>("promotion", CalendarConfigManager.Path, "promotion"),
         Of<LetterConfig>("letter", CalendarConfigManager.Path, "letter"),
         Of<CouponConfig>("coupon", CalendarConfigManager.Path, "coupon"),
+        Of<AnnouncementConfig>("announcement", CalendarConfigManager.Path, "announcement"),
         OfEvent<WinStreakConfig>("winstreak"),
         OfEvent<LevelRushConfig>("levelrush", table: "config"),
         OfEvent<PiggyBankActivityConfig>("piggybank"),

@@ -161,12 +161,12 @@ public sealed class Sprite : IPictured
     /// <exception cref="InvalidDataException">They are damaged.</exception>
     public void Verify() => packed?.Unpack().Dispose();
 
-    /// <summary>Makes a sprite from a PNG or JPEG file; null when the bytes are no picture.</summary>
-    public static Sprite? Decode(ReadOnlySpan<byte> file, string name = "")
+    /// <summary>Makes a sprite from a PNG or JPEG file; null when the bytes are no picture, or one with too many pixels.</summary>
+    public static Sprite? Decode(ReadOnlySpan<byte> file, string name = "", int mostPixels = int.MaxValue)
     {
         using var encoded = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(encoded);
-        if (codec is null)
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > mostPixels)
             return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var pixels = SKData.Create(info.BytesSize);

@@ -44,6 +44,21 @@ sealed class PlayerState
 
     /// <summary>What the player wrote to the makers, as messages of the protocol.</summary>
     public List<byte[]> Complaints { get; set; } = [];
+
+    /// <summary>The player has not seen the reply to their first message yet.</summary>
+    public bool HasUnreadReply { get; set; }
+
+    /// <summary>The player's id in the neighbours' network; empty while they are not connected.</summary>
+    public string SocialId { get; set; } = "";
+
+    /// <summary>Gifts and asks of the last days in both directions, the latest last.</summary>
+    public List<GiftRecord> Gifts { get; set; } = [];
+
+    /// <summary>The last day (since 1970, UTC) on which friends have sent gifts by themselves.</summary>
+    public long GiftDay { get; set; }
+
+    /// <summary>When invitations were taken up (milliseconds since 1970). Each has made the next neighbour a friend.</summary>
+    public List<long> Invitations { get; set; } = [];
 }
 
 /// <summary>The wheel as the player was last shown it: how far their home was, and how many bets were open.</summary>

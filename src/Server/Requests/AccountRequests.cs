@@ -23,9 +23,8 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         dispatcher.Answer<CSendEvents, SSendEvents>(_ => new SSendEvents());
         dispatcher.Answer<CHeartBeat, SHeartBeat>((_, _) => new SHeartBeat { Timestamp = (ulong)clock.Now() });
         dispatcher.Answer<CGetPersonas, SGetPersonas>((player, _) => new SGetPersonas { Personas = new Personas { PlayerId = (ulong)player.Id } });
-        dispatcher.Answer<CBindFacebook, SBindFacebook>((_, _) => throw NoFacebook());
-        dispatcher.Answer<CSendGifts, SSendGifts>((_, _) => throw NoFacebook());
-        dispatcher.Answer<CAskGifts, SAskGifts>((_, _) => throw NoFacebook());
+        dispatcher.Answer<CBindFacebook, SBindFacebook>(BindSocial);
+        dispatcher.Answer<CUnbindFacebook, SUnbindFacebook>(UnbindSocial);
         dispatcher.Answer<CBindApple, SBindApple>((_, _) => throw NoApple());
         dispatcher.Answer<CBindEmail, SBindEmail>((_, _) => throw NoEmail());
     }
@@ -35,7 +34,7 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         var (player, tokens) = request switch
         {
             { RefreshToken.Length: > 0 } => Renew(request.RefreshToken),
-            { FacebookToken.Length: > 0 } => throw NoFacebook(),
+            { FacebookToken.Length: > 0 } => LogInSocial(request.FacebookToken),
             { AppleIdentityToken.Length: > 0 } or { AppleAuthorizationCode.Length: > 0 } => throw NoApple(),
             { Email.Length: > 0 } => throw NoEmail(),
             _ => LogInDevice(request),
@@ -47,6 +46,7 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
             RefreshToken = tokens.RefreshToken,
             Expire = (ulong)tokens.Lifetime,
             Timestamp = (ulong)clock.Now(),
+            FacebookId = player.State.SocialId,
         };
     }
 
@@ -62,18 +62,49 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
     {
         if (request.DeviceId.Length is 0 or > LongestDeviceId)
             throw new RequestRefused(ErrorCode.ParameterError, "no device id");
-        var checksum = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(request.DeviceId + secret)));
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(checksum), Encoding.UTF8.GetBytes(request.Checksum)))
+        if (!IsProven(request.DeviceId, request.Checksum))
             throw new RequestRefused(ErrorCode.ChecksumError, "wrong checksum");
         var player = players.OfDevice(request.DeviceId, economy.NewPlayer);
         return (player, logins.Open(player));
     }
 
+    /// <summary>Whoever logs in through the neighbours' network is connected with it from then on.</summary>
+    (Player, Tokens) LogInSocial(string token)
+    {
+        var player = players.OfDevice(DeviceOf(token) ?? throw NoFacebook(), economy.NewPlayer);
+        player.Change(() => Connect(player));
+        return (player, logins.Open(player));
+    }
+
+    // The answer has no name, so that the home keeps its own.
+    SBindFacebook BindSocial(Player player, CBindFacebook request) => (DeviceOf(request.FacebookToken) ?? throw NoFacebook()) == player.State.DeviceId
+        ? new SBindFacebook { FacebookId = Connect(player) }
+        : throw new RequestRefused(ErrorCode.FacebookAlreadyBindedError, "another player's token");
+
+    static SUnbindFacebook UnbindSocial(Player player, CUnbindFacebook request)
+    {
+        player.State.SocialId = "";
+        return new SUnbindFacebook();
+    }
+
+    static string Connect(Player player) => player.State.SocialId = $"{player.Id}";
+
+    /// <summary>The device that a token "{device id}:{checksum}" speaks for, or null. It proves what a device login proves.</summary>
+    string? DeviceOf(string token) =>
+        token.LastIndexOf(':') is > 0 and <= LongestDeviceId and var colon && IsProven(token[..colon], token[(colon + 1)..])
+            ? token[..colon]
+            : null;
+
+    bool IsProven(string deviceId, string checksum) => CryptographicOperations.FixedTimeEquals(
+        Encoding.UTF8.GetBytes(Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(deviceId + secret)))),
+        Encoding.UTF8.GetBytes(checksum));
+
     static SGetConfig GetConfig(CGetConfig request) =>
         new() { Config = new ClientConfig { Json = Documents.GetValueOrDefault(request.Route, "{}") } };
 
+    static RequestRefused NoFacebook() => new(ErrorCode.FacebookAuthExpireError, "no valid token");
+
     // Nobody here can tell whether such a proof of identity is true, so it proves nothing.
-    static RequestRefused NoFacebook() => new(ErrorCode.FacebookAuthExpireError, "no social network here");
     static RequestRefused NoApple() => new(ErrorCode.AppleIdAuthExpireError, "no Apple sign-in here");
     static RequestRefused NoEmail() => new(ErrorCode.ParameterError, "no e-mail accounts here");
 }

@@ -1,60 +1,81 @@
 using Dwellory.Tables;
-using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
-/// <summary>Letters and codes from the makers, and what players write and show.</summary>
-sealed class LetterRequests(GameTables tables, Goods goods, Pictures pictures, TimeProvider clock)
+/// <summary>Letters, coupons and announcements: those of the calendar, and the letters of neighbours who were invited.</summary>
+sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimeProvider clock, int? calendarDay)
 {
-    const int MostComplaints = 100, LongestComplaint = 4000, MostComplaintBytes = 20_000;
+    const int ThanksAfter = 600, ThanksLength = 14 * 86_400; // seconds
+
+    readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
+
+    /// <param name="Sender">Stands for "%s" in the texts.</param>
+    sealed record Letter(LetterConfig Row, string Sender = "");
 
     public void AddTo(Dispatcher dispatcher)
     {
-        dispatcher.Answer<CListMail, SListMail>((player, _) => new SListMail { Mails = { LettersFor(player).Select(letter => ToMail(player, letter)) } });
+        dispatcher.Answer<CListMail, SListMail>((player, _) => new() { Mails = { LettersFor(player).Select(letter => ToMail(player, letter)) } });
         dispatcher.Answer<CClaimMail, SClaimMail>(ClaimLetter);
         dispatcher.Answer<CClaimCoupon, SClaimCoupon>(ClaimCoupon);
-        dispatcher.Answer<CSendUserComplainMessage, SSendUserComplainMessage>(Write);
-        dispatcher.Answer<CUploadFile, SUploadFile>(KeepPicture);
-        dispatcher.Answer<CListUserComplainMessage, SListUserComplainMessage>((player, _) => new SListUserComplainMessage
-        {
-            Messages = { player.State.Complaints.Select(UserComplainMessage.Parser.ParseFrom) },
-        });
+        dispatcher.Answer<CListAnnouncements, SListAnnouncements>(_ => new() { Announcement = { Announcements() } });
     }
 
-    SUploadFile KeepPicture(Player player, CUploadFile request) => new()
+    IEnumerable<Letter> LettersFor(Player player)
     {
-        FileRul = pictures.Add(request.File?.FileData.ToByteArray() ?? []) ?? throw new RequestRefused(ErrorCode.ParameterError, "no picture"),
-    };
+        var state = player.State;
+        var age = (clock.Now() - state.Since) / 1000;
+        return tables.Calendar.Letters.Select(row => new Letter(row)).Concat(state.Invitations.Select(Thanks)).Where(letter =>
+            age >= letter.Row.After && age < (long)letter.Row.After + letter.Row.Length && !state.Had.Contains(MarkOf(letter.Row.Id)));
 
-    IEnumerable<LetterConfig> LettersFor(Player player)
-    {
-        var age = (clock.Now() - player.State.Since) / 1000;
-        return tables.Calendar.Letters.Where(letter => age >= letter.After && age < (long)letter.After + letter.Length && !player.State.Had.Contains(MarkOf(letter.Id)));
+        Letter Thanks(long time, int index) => new(
+            new LetterConfig
+            {
+                Id = $"invited{index}",
+                After = (int)((time - state.Since) / 1000) + ThanksAfter,
+                Length = ThanksLength,
+                Title = "letter_invited_title",
+                Desc = "letter_invited_desc",
+                Reward = $"{ConstDefine.RESOURCE_SPIN_ENERGY_ID},{tables.Common.GlobalConfig.InviteRewardSpinEnergy}",
+            },
+            Robots.NameOf(Robots.Ids[Friends.AtFirst + index]));
     }
 
-    Mail ToMail(Player player, LetterConfig letter)
+    Mail ToMail(Player player, Letter letter)
     {
+        var row = letter.Row;
         var mail = new Mail
         {
-            MailId = letter.Id,
+            MailId = row.Id,
             PlayerId = (ulong)player.Id,
-            MailType = Mail.Types.MailType.Normal,
-            MailInfo = InfoOf(letter, "en"),
-            Expire = (ulong)(player.State.Since + (letter.After + (long)letter.Length) * 1000),
-            Rewards = { Proceeds.Parse(letter.Reward).Select(line => new Mail.Types.Reward { RewardType = goods.NameOf(line), RewardValue = (uint)line.m_Amount, RewardId = (uint)line.m_ResourceId }) },
+            // One without a reward is an announcement: those alone leave the mailbox once they are read.
+            MailType = row.Reward == "" ? Mail.Types.MailType.Announcement : Mail.Types.MailType.Normal,
+            MailInfo = InfoOf("en"),
+            ImgUrl = pages.PictureOf(row.Picture),
+            Expire = (ulong)(player.State.Since + (row.After + (long)row.Length) * 1000),
         };
-        foreach (var locale in LocaleConfigManager.SupportedLocales.Where(locale => TextOf(letter.Title, locale) != KeyOf(letter.Title)))
-            mail.LocaleMailInfos[locale] = InfoOf(letter, locale);
+        foreach (var line in Proceeds.Parse(row.Reward))
+            mail.Rewards.Add(new Mail.Types.Reward { RewardType = goods.NameOf(line), RewardValue = (uint)line.m_Amount, RewardId = (uint)line.m_ResourceId });
+        foreach (var locale in LocalesOf(row.Title))
+            mail.LocaleMailInfos[locale] = InfoOf(locale);
         return mail;
+
+        Mail.Types.MailInfo InfoOf(string locale) => new()
+        {
+            Title = TextOf(row.Title, locale).Replace("%s", letter.Sender),
+            Message = TextOf(row.Desc, locale).Replace("%s", letter.Sender) + LinkTo(row.Coupon, locale),
+        };
     }
+
+    string LinkTo(string coupon, string locale) =>
+        coupon == "" ? "" : $"\n<a href=dwellory://open?route=coupon&couponId={coupon}>{TextOf("letter_coupon_link", locale)}</a>";
 
     SClaimMail ClaimLetter(Player player, CClaimMail request)
     {
-        if (LettersFor(player).FirstOrDefault(letter => letter.Id == request.MailId) is { } letter)
+        if (LettersFor(player).FirstOrDefault(letter => letter.Row.Id == request.MailId) is { Row: var row })
         {
-            player.State.Had.Add(MarkOf(letter.Id));
-            player.State.Purse.Pay(Proceeds.Parse(letter.Reward));
+            player.State.Had.Add(MarkOf(row.Id));
+            player.State.Purse.Pay(Proceeds.Parse(row.Reward));
         }
         // Whoever has not got the answer asks again.
         else if (!player.State.Had.Contains(MarkOf(request.MailId)))
@@ -64,35 +85,46 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pictures pictures, T
 
     SClaimCoupon ClaimCoupon(Player player, CClaimCoupon request)
     {
-        var coupon = tables.Calendar.Coupons.Find(row => row.Id == request.CouponId) ?? throw new RequestRefused(ErrorCode.CouponNotExistsError, "no such coupon");
-        if (!player.State.Had.Add($"coupon {coupon.Id}"))
-            throw new RequestRefused(ErrorCode.CouponAlreadyClaimedError, "already claimed");
-        var reward = Proceeds.Parse(coupon.Reward);
-        player.State.Purse.Pay(reward);
-        return new SClaimCoupon
+        var row = tables.Calendar.Coupons.Find(row => row.Id == request.CouponId)
+            ?? throw new RequestRefused(ErrorCode.CouponNotExistsError, "no such coupon");
+        var reward = Proceeds.Parse(row.Reward);
+        var reply = new SClaimCoupon
         {
             Coupon = new Coupon
             {
-                CouponId = coupon.Id,
-                Title = TextOf(coupon.Title, "en"),
-                Message = TextOf(coupon.Desc, "en"),
+                CouponId = row.Id,
+                Title = TextOf(row.Title, "en"),
+                Message = TextOf(row.Desc, "en"),
                 Rewards = { reward.Select(line => new Coupon.Types.Reward { RewardType = goods.NameOf(line), RewardValue = (uint)line.m_Amount }) },
             },
         };
+        // The refusal carries the coupon, for a game that has not got the first answer.
+        if (!player.State.Had.Add($"coupon {row.Id}"))
+            throw new RequestRefused(ErrorCode.CouponAlreadyClaimedError, "already claimed", reply);
+        if (row.Until > 0 && clock.Now() - player.State.Since >= row.Until * 1000L)
+            throw new RequestRefused(ErrorCode.CouponExpireError, "expired");
+        player.State.Purse.Pay(reward);
+        return reply;
     }
 
-    SSendUserComplainMessage Write(Player player, CSendUserComplainMessage request)
-    {
-        if (request.Message is not { Message.Length: > 0 and <= LongestComplaint } message || message.CalculateSize() > MostComplaintBytes)
-            throw new RequestRefused(ErrorCode.ParameterError, "no message, or too long");
-        message.PlayerId = (ulong)player.Id;
-        message.CreatedAt = (ulong)clock.Now();
-        message.MessageType = UserComplainMessage.Types.MessageType.Complain;
-        player.State.Complaints = [.. player.State.Complaints.TakeLast(MostComplaints - 1), message.ToByteArray()];
-        return new SSendUserComplainMessage();
-    }
+    IEnumerable<Announcement> Announcements() =>
+        from row in tables.Calendar.Announcements
+        let season = Season.At(clock.Now(), row, daysAhead)
+        where (long)season.Start <= clock.Now() && clock.Now() < (long)season.End
+        select new Announcement
+        {
+            AnnouncementId = $"{row.Id}{season.Round}",
+            StartTime = season.Start,
+            EndTime = season.End,
+            CdSeconds = (ulong)row.Pause,
+            IsAll = true,
+            ImgUrl = pages.PictureOf(row.Picture),
+            MsgType = (Announcement.Types.MsgType)row.Type,
+            MsgText = TextOf(row.Desc, "en"),
+            LocaleMsgInfos = { LocalesOf(row.Desc).ToDictionary(locale => locale, locale => TextOf(row.Desc, locale)) },
+        };
 
-    Mail.Types.MailInfo InfoOf(LetterConfig letter, string locale) => new() { Title = TextOf(letter.Title, locale), Message = TextOf(letter.Desc, locale) };
+    IEnumerable<string> LocalesOf(string text) => LocaleConfigManager.SupportedLocales.Where(locale => TextOf(text, locale) != KeyOf(text));
 
     /// <summary>The text in a language; its key when that language has none.</summary>
     string TextOf(string text, string locale) => tables.Locales.GetLocalString(KeyOf(text), locale);

@@ -5,8 +5,6 @@ namespace Dwellory.Server;
 /// <summary>Looking into other homes: visits, raids on their apple trees, and who has looked into ours.</summary>
 sealed class NeighbourRequests(Robots robots, WheelRules rules)
 {
-    const int Friends = 8;
-
     /// <summary>One raid in so many meets a shield.</summary>
     const int RaidsForShield = 7;
 
@@ -19,7 +17,7 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
         dispatcher.Answer<CSteal, SSteal>(Steal);
         dispatcher.Answer<CNewsList, SNewsList>(News);
         dispatcher.Answer<CStealHistory, SStealHistory>(Thieves);
-        dispatcher.Answer<CGetFriends, SGetFriends>((player, _) => new SGetFriends { PlayerInfoList = { Robots.Ids.Take(Friends).Select(id => robots.InfoOf(id, player.State)) } });
+        dispatcher.Answer<CGetFriends, SGetFriends>((player, _) => new SGetFriends { PlayerInfoList = { Friends.Of(player.State).Select(id => robots.InfoOf(id, player.State)) } });
     }
 
     /// <summary>Whom the next visit leads to. Asked for somebody it has named before, it names them again.</summary>

@@ -28,6 +28,11 @@ sealed class Robots(GameTables tables)
 
     public static bool Has(uint id) => Ids.Contains(id);
 
+    public static string NameOf(uint id) => Names[id - FirstId];
+
+    /// <summary>The number of a neighbour's head, from 1.</summary>
+    public static uint HeadOf(uint id) => id - FirstId + 1;
+
     /// <summary>Different neighbours, none of them in <paramref name="but"/>.</summary>
     public static uint[] Choose(Random random, int count, params uint[] but)
     {
@@ -39,9 +44,10 @@ sealed class Robots(GameTables tables)
     public PlayerInfo InfoOf(uint id, PlayerState seenBy) => new()
     {
         PlayerId = id,
-        FacebookName = Names[id - FirstId],
+        FacebookName = NameOf(id),
+        FacebookId = Friends.Of(seenBy).Contains(id) ? $"{id}" : "",
         IsRobot = true,
-        RobotAvatarId = id - FirstId + 1,
+        RobotAvatarId = HeadOf(id),
         HomeLevel = (uint)HomeOf(id, seenBy).Level,
     };
 

@@ -13,6 +13,7 @@ public sealed class CalendarConfigManager(GameTables tables)
     public List<PromotionConfig> Promotions { get; private set; } = [];
     public List<LetterConfig> Letters { get; private set; } = [];
     public List<CouponConfig> Coupons { get; private set; } = [];
+    public List<AnnouncementConfig> Announcements { get; private set; } = [];
 
     public void InitConfigs()
     {
@@ -26,5 +27,6 @@ public sealed class CalendarConfigManager(GameTables tables)
         Promotions = file.Rows<PromotionConfig>("promotion");
         Letters = file.Rows<LetterConfig>("letter");
         Coupons = file.Rows<CouponConfig>("coupon");
+        Announcements = file.Rows<AnnouncementConfig>("announcement");
     }
 }

@@ -41,12 +41,25 @@ public sealed class LetterConfig
     public string Title { get; set; } = "";
     public string Desc { get; set; } = "";
     public string Reward { get; set; } = "";
+    public string Picture { get; set; } = ""; // of content/pictures/Share.xml
+    public string Coupon { get; set; } = ""; // a link to it ends the letter
+}
+
+/// <summary>News with a picture that greets the player in the world.</summary>
+public sealed class AnnouncementConfig : SeasonConfig
+{
+    public string Id { get; set; } = "";
+    public int Type { get; set; } // 0 says its own text; 1 restaurant, 2 event and 3 feature have the game's
+    public int Pause { get; set; } // seconds between two showings
+    public string Picture { get; set; } = ""; // of content/pictures/Share.xml
+    public string Desc { get; set; } = "";
 }
 
 /// <summary>A code that can be redeemed once.</summary>
 public sealed class CouponConfig
 {
     public string Id { get; set; } = "";
+    public int Until { get; set; } // seconds after the player's first login; 0 for ever
     public string Title { get; set; } = "";
     public string Desc { get; set; } = "";
     public string Reward { get; set; } = "";

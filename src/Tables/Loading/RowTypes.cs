@@ -8,6 +8,7 @@ namespace Dwellory.Tables;
 [JsonSerializable(typeof(List<PromotionConfig>))]
 [JsonSerializable(typeof(List<LetterConfig>))]
 [JsonSerializable(typeof(List<CouponConfig>))]
+[JsonSerializable(typeof(List<AnnouncementConfig>))]
 [JsonSerializable(typeof(List<SpringChallengeConfig>))]
 [JsonSerializable(typeof(List<LanternFestivalConfig>))]
 [JsonSerializable(typeof(List<EasterChallengeConfig>))]

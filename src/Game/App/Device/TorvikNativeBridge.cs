@@ -66,7 +66,7 @@ public static class TorvikNativeBridge
 
     // There are no such applications here: whoever asks goes to the web page instead.
     public static bool IsAppInstalled(string packageName) => false;
-    public static bool IsFacebookInstalled() => false;
+    public static bool IsFacebookInstalled() => NeighboursNetwork.Instance.IsInstalled;
     public static void OpenFacebookAndroid(string facebookUrl, string pageId) => Machine.OpenPage(facebookUrl);
     public static void OpenTwitterAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
     public static void OpenInstagramAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
@@ -89,5 +89,5 @@ public static class TorvikNativeBridge
     public static bool FBMessagerShare(string linkUrl, string imageUrl, string pageId, string title, string subTitle, string buttonText) =>
         FacebookManager.Instance.Network?.SendLink(linkUrl, imageUrl, pageId, title, subTitle, buttonText) ?? false;
 
-    static string PageOf(string name) => $"{ConfigurationController.Instance.APIServerURL}/landing_page/{Uri.EscapeDataString(name)}";
+    static string PageOf(string name) => ConfigurationController.Instance.PageOf(name);
 }

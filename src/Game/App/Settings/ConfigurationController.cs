@@ -54,6 +54,12 @@ public sealed record ConfigurationController
     public bool ReleaseBuildAppBundle { get; init; }
 
     public string UPDATE_URL { get; init; } = "";
+    public string LikePageURL { get; init; } = "";
+    public string RatePageURL { get; init; } = "";
+
+    /// <summary>The game's own page in the social network.</summary>
+    public string SocialPageId { get; init; } = "dwellory";
+
     public string PrivacyPolicyURL { get; init; } = "";
 
     public string APIServerURL => IsRelease ? API_Server_URL_Release : API_Server_URL_Beta;
@@ -66,6 +72,9 @@ public sealed record ConfigurationController
     public string APIConfigClassName => API_Config_Class_Name;
     public bool SocketIOEnabled => Socket_IO_Enabled;
 
+    /// <summary>The address of a page on the game's server, such as "invite".</summary>
+    public string PageOf(string name) => $"{APIServerURL}/landing_page/{Uri.EscapeDataString(name)}";
+
     bool IsRelease => version == VersionStatus.RELEASE;
 
     /// <summary>These settings for a game whose requests and files are all answered at one address.</summary>
@@ -77,5 +86,8 @@ public sealed record ConfigurationController
         API_Server_Secret_Beta = secret,
         Res_Server_URL_Release = address + "/",
         Res_Server_URL_Beta = address + "/",
+        UPDATE_URL = address + "/landing_page/update",
+        LikePageURL = address + "/landing_page/like",
+        RatePageURL = address + "/landing_page/rate",
     };
 }

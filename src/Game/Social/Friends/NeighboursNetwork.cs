@@ -1,0 +1,75 @@
+using System.Text.Json;
+
+namespace Dwellory;
+
+/// <summary>The social network of this game: the made-up neighbours of its own server. Nothing here leaves the computer.</summary>
+public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISocialNetwork
+{
+    const string TokenKey = "NeighboursToken";
+
+    /// <summary>The device with the checksum of its login, so it proves no more than a device login does.</summary>
+    public static string DeviceToken =>
+        $"{DeviceHelper.GetDeviceId()}:{Sha1.HashEx(DeviceHelper.GetDeviceId() + ConfigurationController.Instance.APIServerSecret)}";
+
+    /// <summary>The token of the player who is signed in; empty when nobody is.</summary>
+    public string Token => Stage.Store.GetString(TokenKey);
+
+    public bool IsTokenActive => Token != "" && !IsTokenLapsed;
+
+    // What can go wrong with a network, for tests and testers to set.
+    public bool IsTokenLapsed { get; set; }
+    public bool IsDataAccessExpired { get; set; }
+    public GraphResult? ErrorAnswer { get; set; }
+
+    /// <summary>As if the network had an application of its own here, with a feed.</summary>
+    public bool IsInstalled { get; set; }
+
+    /// <summary>Signs the player in and gives their token.</summary>
+    public string SignIn()
+    {
+        IsTokenLapsed = false;
+        Stage.Store.Set(TokenKey, DeviceToken);
+        return Token;
+    }
+
+    public void SignOut() => Stage.Store.Delete(TokenKey);
+
+    public void RenewDataAccess(Action done)
+    {
+        IsDataAccessExpired = false;
+        done();
+    }
+
+    public void Ask(string path, IReadOnlyDictionary<string, string>? form, Action<GraphResult> answer)
+    {
+        if (ErrorAnswer is { } error)
+            answer(error);
+        else if (path.TrimStart('/').StartsWith("me/friends", StringComparison.Ordinal))
+            APIManager.Instance.Send<CGetFriends, SGetFriends>(
+                new CGetFriends(), reply => answer(new(ToJson(reply))), (code, message, _) => answer(new("{}", $"{code} {message}")));
+        else
+            answer(new(form is null ? """{"data":[]}""" : """{"success":true}"""));
+    }
+
+    static string ToJson(SGetFriends friends) => JsonSerializer.Serialize(new
+    {
+        data = friends.PlayerInfoList.Select(friend => new
+        {
+            id = friend.FacebookId,
+            name = friend.FacebookName,
+            picture = new { data = new { url = FacebookPicMgr.Instance.GetFacebookPicUrl(friend.FacebookId), width = 84, height = 84 } },
+        }),
+    });
+
+    public void Invite(string message) => HandOverInvitation();
+
+    /// <summary>Nobody else would take an invitation up, so a neighbour does: it sends the player's own code to the server.</summary>
+    public void HandOverInvitation() => APIManager.Instance.Send<CInviteFinished, SInviteFinished>(
+        new CInviteFinished { InviteCode = $"{StorageManager.Instance.GetStorage<StorageCommon>().PlayerId}" },
+        static _ => { },
+        static (code, message, _) => DebugUtil.Log("The invitation did not arrive: {0} {1}", code, message));
+
+    public void ShareLink(Uri link, string title, string description, Uri? picture) { }
+
+    public bool SendLink(string link, string picture, string pageId, string title, string subtitle, string button) => false;
+}

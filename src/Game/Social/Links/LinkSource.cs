@@ -1,0 +1,38 @@
+namespace Dwellory;
+
+/// <summary>A link of the game's own scheme that was opened. Its query is taken as it is written.</summary>
+public sealed record LinkActivation(string Uri, string RawQueryString, System.Collections.Specialized.NameValueCollection QueryString);
+
+/// <summary>Where links come from: the start option "--link", and taps in letters and replies.</summary>
+public sealed class LinkSource : Manager<LinkSource>
+{
+    public const string Scheme = "dwellory://";
+
+    public event Action<LinkActivation>? LinkActivated;
+
+    /// <summary>The link that the game was started with. It is raised like any other, once everybody listens.</summary>
+    public LinkActivation? StartLink { get; private set; }
+
+    public void StartWith(string address)
+    {
+        StartLink = Parse(address);
+        Stage.Post(() => Open(address));
+    }
+
+    /// <summary>Follows a link: our own scheme stays in the game, a web page goes to the browser, all else is ignored.</summary>
+    public void Open(string address)
+    {
+        if (Parse(address) is { } link)
+            LinkActivated?.Invoke(link);
+        else if (Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+            Machine.OpenPage(address);
+    }
+
+    static LinkActivation? Parse(string address)
+    {
+        if (!address.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase))
+            return null;
+        var query = address.Split('#')[0].Split('?', 2) is [_, var rest] ? rest : "";
+        return new LinkActivation(address, query, query == "" ? [] : Utils.ParseQueryString(query));
+    }
+}

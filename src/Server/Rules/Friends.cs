@@ -1,0 +1,57 @@
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server;
+
+/// <summary>Energy that was sent or asked for, between the player and a friend. Times are milliseconds since 1970.</summary>
+sealed record GiftRecord(string Id, uint Friend, bool IsFromPlayer, GiftStatus Status, long Time, long AnsweredAt = 0);
+
+/// <summary>The neighbours who are the player's friends, and what they do by themselves: send gifts, ask, and answer asks.</summary>
+sealed class Friends(TimeProvider clock)
+{
+    /// <summary>Friends before any invitation.</summary>
+    public const int AtFirst = 8;
+
+    public const long Day = 86_400_000, KeptFor = 7 * Day;
+
+    const long Minute = 60_000;
+
+    public static uint[] Of(PlayerState state) => [.. Robots.Ids.Take(AtFirst + state.Invitations.Count)];
+
+    public bool IsToday(long time) => time / Day == clock.Now() / Day;
+
+    public void Add(PlayerState state, uint friend, bool isFromPlayer, GiftStatus status) =>
+        state.Gifts.Add(new GiftRecord(Guid.NewGuid().ToString("N"), friend, isFromPlayer, status, clock.Now()));
+
+    /// <summary>Gives the gifts that match a new status, and returns them.</summary>
+    public List<GiftRecord> Answer(PlayerState state, Func<GiftRecord, bool> matches, GiftStatus status)
+    {
+        var answered = state.Gifts.Where(matches).ToList();
+        foreach (var gift in answered)
+            state.Gifts[state.Gifts.IndexOf(gift)] = gift with { Status = status, AnsweredAt = clock.Now() };
+        return answered;
+    }
+
+    /// <summary>Brings what friends have done since the last time.</summary>
+    public void Act(Player player)
+    {
+        var (state, now) = (player.State, clock.Now());
+        if (state.SocialId == "")
+            return;
+        foreach (var ask in Answer(state, IsDue, GiftStatus.Helped))
+            Add(state, ask.Friend, isFromPlayer: false, GiftStatus.Sent);
+        state.Gifts.RemoveAll(gift => now - Math.Max(gift.Time, gift.AnsweredAt) > KeptFor);
+        if (state.GiftDay >= now / Day)
+            return;
+
+        state.GiftDay = now / Day;
+        var friends = Of(state);
+        player.Random.Shuffle(friends);
+        foreach (var friend in friends[1..player.Random.Next(3, 5)])
+            Add(state, friend, isFromPlayer: false, GiftStatus.Sent);
+        Add(state, friends[0], isFromPlayer: false, GiftStatus.Asked);
+
+        // Each friend takes their own time, from two to nine minutes.
+        bool IsDue(GiftRecord gift) =>
+            gift is { IsFromPlayer: true, Status: GiftStatus.Asked } && now >= gift.Time + (2 + gift.Friend % 8) * Minute;
+    }
+}
