@@ -10,6 +10,9 @@ public sealed class AdLogicManager
     /// <summary>An advertisement is due when the world is next entered.</summary>
     public static bool ReturnChooseSceneState { get; set; }
 
+    /// <summary>The player leaves for an outside screen: no interstitial greets their return.</summary>
+    public static void SkipNextInterstitial() { }
+
     /// <summary>Notes when the game went to the background.</summary>
     public void RecordBackgroundTime() { }
 

@@ -20,7 +20,7 @@ public sealed class SDK
     public IUserLogin? AppleLoginService { get; set; }
 
     public GroupLogProvider logService { get; } = new();
-    public IAPManager iapManager { get; private set; } = null!;
+    public IAPManager iapManager => IAPManager.Instance;
 
     /// <summary>The service that knows which advertisement brought a player.</summary>
     public IDataStatProvider? dataProvider { get; set; }
@@ -37,7 +37,6 @@ public sealed class SDK
             return;
         isInitialized = true;
         LoadConfig();
-        iapManager = new IAPManager();
     }
 
     public void LoadConfig() => _ = PluginsInfoManager.Instance;

@@ -24,6 +24,7 @@ public sealed partial class WorldManager
     static readonly Action[] chores =
     [
         static () => GameMain.App.MainTaskManager.GetTaskLineReward(dispatchEvent: true),
+        static () => StoreUIModel.Instance.CheckVerifyUnfulfilledPayments(),
     ];
 
     /// <summary>The popup chain, in the order in which it asks.</summary>

@@ -5,6 +5,9 @@ public sealed class StorageStore : StorageBase
     public StorageList<StorageDailySale> DailySaleData { get; } = new();
     public StorageList<StorageDailySale> DailySalePurchaseData { get; } = new();
     public int DailySalePurchaseCount { get; set => Set(ref field, value); }
+
+    /// <summary>The latest purchases whose goods are in this save.</summary>
+    public StorageList<string> GrantedTransactions { get; } = new(syncForce: true, syncForceRemote: true);
 }
 
 public sealed class StorageDailySale : StorageBase

@@ -1,0 +1,29 @@
+namespace Dwellory;
+
+/// <summary>What a purchase brings. It is fixed when the purchase starts and kept with its record.</summary>
+/// <param name="Lines">Granted by the store; all else is the owner's to read.</param>
+public sealed record PurchaseGoods(List<Proceeds> Lines)
+{
+    public List<int> Buildings { get; init; } = [];
+    public int Buff { get; init; }
+
+    /// <summary>The activity or sale that offered it.</summary>
+    public string Offer { get; init; } = "";
+
+    /// <summary>The row of that offer.</summary>
+    public int Row { get; init; }
+}
+
+/// <summary>The model to which the products of a type belong. The store grants the lines, reports them and counts the revenue.</summary>
+public interface IProductOwner
+{
+    /// <summary>What the product would bring now; null when nothing is known of it. Asked when no goods were given or kept.</summary>
+    PurchaseGoods? FindGoods(ShopConfig shopConfig);
+
+    /// <summary>The owner's own part, in the frame of the grant: its counters, buildings, buff and events. The offer may be over.</summary>
+    void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods);
+
+    /// <summary>Shows what was granted. No counter has heard of the lines yet: they fly when the window closes.</summary>
+    void PopRewardUIWindow(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) =>
+        GameMain.App.ClientHelper.PopupGetRewardWindow(goods.Lines, null);
+}

@@ -1,0 +1,27 @@
+namespace Dwellory;
+
+sealed class DiamondPacks : IProductOwner
+{
+    public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_GEM_ID, shopConfig.Amount)]);
+
+    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) { }
+}
+
+sealed class SpinEnergyPacks : IProductOwner
+{
+    public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, shopConfig.Amount)]);
+
+    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) { }
+}
+
+sealed class FixedBundles : IProductOwner
+{
+    public static BundleConfig? BundleOf(ShopConfig product) => Config.Common.BundleConfigs.Find(row => row.ShopItemId == product.Id);
+
+    public static List<Proceeds> LinesOf(BundleConfig bundle) =>
+        Proceeds.FromList(bundle.BundleItemList, bundle.BundleItemCountList.ConvertAll(static count => (int)count));
+
+    public PurchaseGoods? FindGoods(ShopConfig shopConfig) => BundleOf(shopConfig) is { } bundle ? new(LinesOf(bundle)) : null;
+
+    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) { }
+}

@@ -1,0 +1,99 @@
+namespace Dwellory;
+
+/// <summary>The two lists that are drawn anew each day: the daily deal for diamonds, and the daily sale for money.</summary>
+public sealed partial class StoreUIModel
+{
+    public const int DealOpen = 0, DealTaken = 1;
+
+    const int MostDeals = 4;
+
+    // Positions in the table of groups, counted from 1.
+    static readonly int[] dealPositions = [1, 2, 5, 3, 4];
+
+    public static StorageStore Daily => Save.StoreData;
+
+    public override void InitImmediately() => this.Listen<JobCompleteEvent>(OnJobComplete);
+
+    void OnJobComplete(JobCompleteEvent e)
+    {
+        if (e.Job.JobType == JobType.DailySale)
+            GenerateDailySale();
+        else if (e.Job.JobType == JobType.DailySalePurchase)
+            GenerateDailyPurchaseSale();
+    }
+
+    /// <summary>Draws the lists anew whose time is over.</summary>
+    public void CheckGenerateDailySale()
+    {
+        if (IsOver(JobType.DailySale) || Daily.DailySaleData.Count == 0)
+            GenerateDailySale();
+        if (IsOver(JobType.DailySalePurchase) || Daily.DailySalePurchaseData.Count == 0)
+            GenerateDailyPurchaseSale();
+        RefreshDailyDealRedPoint();
+
+        static bool IsOver(JobType type) => JobModule.Instance.GetJob(type)?.IsRuning() != true;
+    }
+
+    public void GenerateDailySale()
+    {
+        RestartUntilRefresh(JobType.DailySale);
+        var slots = Daily.DailySaleData;
+        slots.Clear();
+        foreach (var position in dealPositions.TakeWhile(_ => slots.Count < MostDeals))
+        {
+            if (Config.Common.ShopDailySaleGroupConfigs.ElementAtOrDefault(position - 1) is not { } group
+                || group.BindActivityType != 0 && !ActivityModel.Instance.IsActivityOpening((EActivityType)group.BindActivityType)
+                || RandomDailySaleConfig(Config.Common.ShopDailySaleConfigs, group.GroupType) is not { } row)
+                continue;
+            // An activity's item takes the place of the one before it.
+            if (group.BindActivityType != 0 && slots.Count > 0)
+                slots.RemoveAt(slots.Count - 1);
+            slots.Add(new StorageDailySale { Id = row.Id });
+        }
+        RefreshDailyDealRedPoint();
+        EventDispatcher.Instance.DispatchEvent(new DailySaleRefreshEvent());
+    }
+
+    public void GenerateDailyPurchaseSale()
+    {
+        RestartUntilRefresh(JobType.DailySalePurchase);
+        Daily.DailySalePurchaseData.Clear();
+        foreach (var group in Config.Common.ShopDailyBundleGroupConfigs)
+            if (RandomDailySaleConfig(Config.Common.ShopDailyBundleConfigs, group.GroupType) is { } row)
+                Daily.DailySalePurchaseData.Add(new StorageDailySale { Id = row.Id });
+        Daily.DailySalePurchaseCount = 0;
+    }
+
+    static void RestartUntilRefresh(JobType type)
+    {
+        var now = (long)IServerClient.Current.GetServerTime();
+        JobModule.Instance.UpdateJob(type, (ulong)(ShopDay.NextRefresh(Config.Common.GlobalConfig, now) - now));
+    }
+
+    public ShopDailySaleConfig? RandomDailySaleConfig(List<ShopDailySaleConfig> configList, int groupType) =>
+        Draw(configList.FindAll(row => row.GroupType == groupType), static row => row.ItemWeight);
+
+    /// <summary>Draws a group, and then one of its rows.</summary>
+    public ShopDailySaleConfig? RandomDailySaleConfig(List<ShopDailySaleConfig> configList, List<ShopDailySaleGroupConfig> groupConfigList) =>
+        Draw(groupConfigList, static group => group.GroupWeight) is { } drawn ? RandomDailySaleConfig(configList, drawn.GroupType) : null;
+
+    static T? Draw<T>(List<T> rows, Func<T, int> weightOf) where T : class
+    {
+        var rest = Stage.Random.NextDouble() * rows.Sum(weightOf);
+        return rows.Find(row => (rest -= weightOf(row)) <= 0);
+    }
+
+    /// <summary>The slots of a list with their rows. A slot whose row has left the table is passed over.</summary>
+    public static List<(ShopDailySaleConfig Row, StorageDailySale Slot)> WithRows(
+        IEnumerable<StorageDailySale> slots, List<ShopDailySaleConfig> rows) =>
+        [.. slots.Join(rows, static slot => slot.Id, static row => row.Id, static (slot, row) => (row, slot))];
+
+    /// <summary>The store's tile has a badge while a free deal waits.</summary>
+    public void RefreshDailyDealRedPoint()
+    {
+        var isOpen = GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition)?.HasAndUnlockedBuilding;
+        var hasPresent = WithRows(Daily.DailySaleData, Config.Common.ShopDailySaleConfigs)
+            .Any(static deal => deal is { Row.Price: 0, Slot.State: DealOpen });
+        RedPointCenter.Instance.Set("dailyDeal", isOpen == true && hasPresent ? 1 : 0);
+    }
+}

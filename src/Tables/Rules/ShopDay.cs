@@ -1,0 +1,16 @@
+namespace Dwellory.Tables;
+
+/// <summary>The period for which the store's daily lists are drawn. Times are milliseconds since 1970.</summary>
+public static class ShopDay
+{
+    // A countdown counts whole seconds, so it ends just before its moment: these seconds belong to the coming day already.
+    const long Lead = 5_000;
+
+    public static long NumberAt(GlobalConfig rules, long now) => (now + Lead - Offset(rules)) / Period(rules);
+
+    /// <summary>The first refresh that lies some seconds ahead.</summary>
+    public static long NextRefresh(GlobalConfig rules, long now) => (NumberAt(rules, now) + 1) * Period(rules) + Offset(rules);
+
+    static long Period(GlobalConfig rules) => Math.Max(1, rules.ShopDailySaleRefreshCD) * 1000L;
+    static long Offset(GlobalConfig rules) => rules.ShopDailySaleRefreshTime * 3_600_000L;
+}
