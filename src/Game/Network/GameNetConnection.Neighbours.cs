@@ -31,7 +31,7 @@ public sealed partial class GameNetConnection
 
     /// <summary>Turns the wheel. The ticket's cost is taken already; the window looks at the module for the result.</summary>
     public void RequestSpin(SpinTicket ticket) => Request<CSpin, SSpin>(
-        new CSpin { MultipleCount = (uint)ticket.Bet },
+        new CSpin { MultipleCount = (uint)ticket.Bet, DwelloryNumber = (uint)ticket.Number },
         reply => TakeSpin(ticket, reply),
         () => Wheel.OnSpinFailed(ticket));
 

@@ -181,8 +181,9 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         RequestBag<CGetEventRewards, SGetEventRewards>(new CGetEventRewards { RewardsInfo = rewards }, callback, coverAfter: 1, longestWait: 10);
     }
 
-    public void RequestClaimDailyTaskRewards(uint task_id, bool is_bonus, Action<bool>? callback) =>
-        RequestBag<CClaimDailyTask, SClaimDailyTask>(new CClaimDailyTask { TaskId = task_id, IsBonus = is_bonus }, callback, coverAfter: 1);
+    /// <param name="claim">Names the claim, so that it is paid once however often it has to be sent.</param>
+    public void RequestClaimDailyTaskRewards(uint task_id, bool is_bonus, Action<bool>? callback, string claim = "") =>
+        RequestBag<CClaimDailyTask, SClaimDailyTask>(new() { TaskId = task_id, IsBonus = is_bonus, DwelloryClaim = claim }, callback, coverAfter: 1);
 
     public void ClaimDailyDeal(int id, Action<bool> callback) =>
         RequestBag<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, callback, tellChanges: false);

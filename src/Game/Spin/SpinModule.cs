@@ -138,11 +138,18 @@ public sealed partial class SpinModule : ModuleBase
 
     // ---- one spin
 
+    /// <summary>Stored together with each prize: a spin whose prize the save lacks is asked for under the same number again.</summary>
+    static int SpinsPaid
+    {
+        get => int.TryParse(CommonUtils.GetExtensionData(ExtensionDataKey.SpinsPaid)?.Parm1, out var count) ? count : 0;
+        set => CommonUtils.SetExtensionData(ExtensionDataKey.SpinsPaid, $"{value}", "", "", "");
+    }
+
     /// <summary>Takes the cost of a spin. The ticket goes with the request and comes back with its answer.</summary>
     public SpinTicket CostSpinEnergy()
     {
         var reel = GetSpinArray() ?? [];
-        inFlight = new SpinTicket(SpinBet, SpinBet * SpinEnergyCost, reel);
+        inFlight = new SpinTicket(SpinsPaid + 1, SpinBet, SpinBet * SpinEnergyCost, reel);
         Player.CostResource(RESOURCE_SPIN_ENERGY_ID, inFlight.Cost, Reason(SpinBet), disEvent: false);
         return inFlight;
     }
@@ -155,8 +162,12 @@ public sealed partial class SpinModule : ModuleBase
         var prize = ticket.Reel.ElementAtOrDefault((int)reply.ReelOffset);
         ShieldCount = reply.Bag.Defense;
         Player.SetResourceAmount(RESOURCE_SPIN_ENERGY_ID, (int)reply.Bag.SpinEnergy, dispathEvent: ticket != inFlight);
-        if (prize is not null)
+        // Two tickets with one number get the same answer, which counts once.
+        if (prize is not null && ticket.Number > SpinsPaid)
+        {
+            SpinsPaid = ticket.Number;
             Pay(prize, ticket.Bet, (int)reply.GemCount);
+        }
         if (ticket != inFlight)
             return;
         m_SpinResult = prize is null ? Error : (int)reply.ReelOffset;
@@ -234,8 +245,9 @@ public sealed partial class SpinModule : ModuleBase
 }
 
 /// <summary>A spin on its way to the server, with what held when it began.</summary>
-public sealed class SpinTicket(int bet, int cost, ReelElement[] reel)
+public sealed class SpinTicket(int number, int bet, int cost, ReelElement[] reel)
 {
+    public int Number => number;
     public int Bet => bet;
     public int Cost => cost;
     public ReelElement[] Reel => reel;

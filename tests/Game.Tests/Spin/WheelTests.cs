@@ -130,6 +130,23 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
+    public void A_spin_whose_answer_never_came_is_made_up_for_by_the_next_and_costs_once()
+    {
+        WheelRun.Open();
+        Server.Fault = static request => request == nameof(CSpin) ? WireFault.ReplyLost : WireFault.None;
+        WheelRun.Hold(1);
+        PlaySeconds(1);
+        Server.Fault = static _ => WireFault.None;
+        ComeBack();
+        WheelRun.Open();
+        var (energy, coins) = (Player.SpinEnergy, Player.BuildCoin);
+        WheelRun.Hold(1);
+        PlaySeconds(1);
+        var prize = Wheel.GetRewardItem();
+        Assert.Equal((energy, coins + (prize.Kind == SpinRewardType.Coins ? (int)prize.ItemCount : 0)), (Player.SpinEnergy, Player.BuildCoin));
+    }
+
+    [Fact]
     public void A_late_answer_pays_but_lands_no_other_spin()
     {
         WheelRun.Open();

@@ -81,13 +81,13 @@ public sealed class DailyTaskTests : HomeGame
         PlayUntil(static () => Windows.GetOpenWindow<UISpinController>() is not null);
     }
 
-    [Fact]
-    public void A_claim_without_answer_can_be_repeated_and_one_in_flight_outlives_window_and_day()
+    [Theory, InlineData(WireFault.RequestLost), InlineData(WireFault.ReplyLost)]
+    public void A_claim_without_answer_can_be_repeated_and_one_in_flight_outlives_window_and_day(WireFault fault)
     {
         Day.CheckData();
         DoTask();
         var energy = Player.SpinEnergy;
-        Server.Fault = static name => name == nameof(CClaimDailyTask) ? WireFault.RequestLost : WireFault.None;
+        Server.Fault = name => name == nameof(CClaimDailyTask) ? fault : WireFault.None;
         Tap("TaskButton/ButtonBg");
         Tap(Claim);
         PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);

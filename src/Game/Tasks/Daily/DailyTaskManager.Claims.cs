@@ -66,7 +66,7 @@ public sealed partial class DailyTaskManager
                     dispatchEvent: false, isPopupWindow: false, granted, subAmount: true);
             else
                 TellNoNetwork();
-        });
+        }, claim: $"{Saved.LastCreateDailyTaskTime} {Saved.TodayCompeleteCount}");
     }
 
     public void CompleteCurrentDailyTask()
