@@ -32,6 +32,8 @@ public sealed class Animator : Component
 
     public bool IsPlaying => player is { IsRunning: true };
 
+    public bool IsLooping => player is { IsRunning: true, Loops: true };
+
     /// <summary>Seconds since the beginning of the current clip.</summary>
     public float Position => player?.Time ?? 0;
 

@@ -10,6 +10,7 @@ public sealed class PrivacyPolicyController : Component
     protected override void OnCreated()
     {
         this.Part<Canvas>("").Order = TopOrder;
+        Node.GetOrAdd<StillBehind>();
         this.Bind("PrivacyPolicy/UI/AgreeButton", Accept);
 
         var address = ConfigurationController.Instance.PrivacyPolicyURL;

@@ -26,6 +26,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
             this.Bind(Window + "Boost/" + helper.Name, () => OnClickBoost(helper));
         }
         FindCandySwitch();
+        Node.GetOrAdd<StillBehind>();
         this.ListenWhileShown<RefreshBoostStoreEvent>(OnRefreshBoostStoreEvent);
         this.ListenWhileShown<RefreshPurchaseStoreEvent>(OnRefreshBoostStoreEvent);
     }
