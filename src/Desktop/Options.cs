@@ -22,8 +22,8 @@ sealed record Options
                              "Ada" (type), home.png (take a picture)
         """;
 
-    /// <summary>The built content; it lies beside the built programs.</summary>
-    public static readonly string ContentFolder = Path.GetFullPath("../../../content", AppContext.BaseDirectory);
+    /// <summary>The built content; it lies beside the program.</summary>
+    public static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 
     public string DataFolder { get; private init; } = Machine.DataFolder;
     public Uri? Server { get; private init; }

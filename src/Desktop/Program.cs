@@ -12,6 +12,8 @@ if (args is ["--help" or "-h"])
 try
 {
     var options = Options.Parse(args);
+    if (!Directory.Exists(Path.Combine(Options.ContentFolder, "builtin")))
+        throw new DirectoryNotFoundException($"The game's content is missing: it belongs in {Options.ContentFolder}.");
     using var log = options.OpenLog();
     using var folder = FolderLock.Take(options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}.");
     Machine.DataFolder = options.DataFolder;

@@ -33,11 +33,10 @@ public static class Wait
 
     public static async Task For(Task work)
     {
+        // Also for work that is done already: whether an answer comes in this frame must not depend on a race.
+        await Frame;
         if (Stage.IsRepeatable)
-        {
-            await Frame;
             Task.WaitAny(work);
-        }
         else
             await Until(() => work.IsCompleted);
         await work;

@@ -75,7 +75,7 @@ public abstract class InstalledGame : IDisposable
 
     protected static void PlayUntil(Func<bool> isSo)
     {
-        for (var i = 0; i < 3000 && !isSo(); i++)
+        for (var end = DateTime.UtcNow.AddSeconds(30); DateTime.UtcNow < end && !isSo();)
         {
             Stage.Step(0.02f);
             Stage.EndFrame();

@@ -57,6 +57,7 @@ public sealed partial class UIWorldMainController
         UpdateBuildRedPoint();
         nextLevelButton.Interactable = cookingGate.IsOpen;
         nextLevelButton.Part("Lock").Active = !cookingGate.IsOpen;
+        this.Part("RightGroup/StoreButton/Lock").Active = !storeGate.IsOpen;
         var level = CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId()));
         nextLevelButton.Part<LocalizeTextLabel>("Level/LevelText").SetText(CommonUtils.GetLevelTitle(level));
     }
