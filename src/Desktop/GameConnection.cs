@@ -52,6 +52,7 @@ sealed class GameConnection : IDisposable
             Tables = GameTables.Load(content),
             Content = content,
             CalendarDay = options.CalendarDay,
+            AllowsCheats = options.IsDebugBuild,
         });
     }
 

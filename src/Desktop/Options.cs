@@ -13,6 +13,7 @@ sealed record Options
           --link LINK        follows a link such as dwellory://open?route=coupon&couponId=FIREFLY
           --log FILE         writes down what the makers want to know while they work
           --calendar-day N   lets today be that day of the calendar of live events, 0 to 41
+          --build debug      shows the debug tools, and lets the game's own server grant cheats
           --check bundles    fetches and tries all bundles instead of playing
           --tutorial skip    leaves out film, stories, guides and lessons
           --script "STEPS"   plays by itself, then ends; the steps are:
@@ -31,6 +32,7 @@ sealed record Options
     public string? Link { get; private init; }
     public string? LogFile { get; private init; }
     public int? CalendarDay { get; private init; }
+    public bool IsDebugBuild { get; private init; }
     public bool ChecksBundles { get; private init; }
     public bool SkipsTutorial { get; private init; }
     public Script? Script { get; private init; }
@@ -53,6 +55,7 @@ sealed record Options
                 "--link" when value.StartsWith(LinkSource.Scheme, StringComparison.Ordinal) => options with { Link = value },
                 "--log" => options with { LogFile = value },
                 "--calendar-day" when ushort.TryParse(value, out var day) => options with { CalendarDay = day },
+                "--build" when value is "debug" or "release" => options with { IsDebugBuild = value == "debug" },
                 "--check" when value == "bundles" => options with { ChecksBundles = true },
                 "--tutorial" when value is "skip" or "play" => options with { SkipsTutorial = value == "skip" },
                 "--script" => options with { Script = Script.Parse(value) },

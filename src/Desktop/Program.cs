@@ -28,6 +28,8 @@ try
     Stage.Store = store;
     FilePathTools.StreamingAssetsPath = Options.ContentFolder;
     server.TellGame();
+    if (options.IsDebugBuild)
+        ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
     using var notifications = new DesktopNotifications();
     NotificationManager.Instance.Service = notifications;
     DebugUtil.Sink = log is null ? null : log.WriteLine;

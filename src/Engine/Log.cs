@@ -12,6 +12,9 @@ public static class Log
     /// <summary>How many errors this process has logged. A player's game goes on after one; a tool that met one has failed.</summary>
     public static int ErrorCount => errorCount;
 
+    /// <summary>Tells of each error, on the thread that logged it.</summary>
+    public static event Action<string>? Failed;
+
     public static void Info(string text) => Sink(text);
     public static void Warn(string text) => Sink("warning: " + text);
     public static void Error(string text, Exception error) => Error($"{text}: {error}");
@@ -20,6 +23,7 @@ public static class Log
     {
         Interlocked.Increment(ref errorCount);
         Sink("error: " + text);
+        Failed?.Invoke(text);
     }
 
     /// <summary>Says the same thing only once, for what would repeat each frame.</summary>

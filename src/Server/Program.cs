@@ -8,6 +8,7 @@ const string Usage = """
       --data FOLDER      keeps the players there
       --content FOLDER   the built content; artifacts/content otherwise
       --listen ADDRESS   lets in other computers, too: 0.0.0.0 for all of them
+      --build debug      grants the cheats of the game's debug panel, to every player
     """;
 
 if (args.Length % 2 != 0)
@@ -27,6 +28,12 @@ try
         DataFolder = Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server"),
         Port = int.Parse(Option("--port") ?? "0"),
         Address = IPAddress.Parse(Option("--listen") ?? "127.0.0.1"),
+        AllowsCheats = Option("--build") switch
+        {
+            "debug" => true,
+            "release" or null => false,
+            var other => throw new FormatException($"There is no build '{other}'."),
+        },
         Content = content,
         Tables = GameTables.Load(content),
     };

@@ -32,7 +32,7 @@ public sealed partial class UILoginController : UIWindow
         var saveProgress = this.Bind("ButtonGroup/SaveProgressButton", OnClickSaveProgressButton);
         saveProgress.Node.Active = false;
         this.Part("EnterAssetCheck").GetOrAdd<EnterAssetCheck>();
-        var debug = this.Bind("EnterAssetCheck/GMButton", () => UIManager.Instance.OpenWindow("UICommon/DebugUi"));
+        var debug = this.Bind("EnterAssetCheck/GMButton", () => UIManager.Instance.OpenWindow<DebugUiController>());
         debug.Node.Active = ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
         this.ListenWhileShown<LoginStateChangedEvent>(OnLoginStateChanged);
         FindLoadingParts();

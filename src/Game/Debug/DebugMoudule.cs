@@ -1,7 +1,107 @@
 namespace Dwellory;
 
+/// <summary>A page of the cheat panel.</summary>
+public sealed record DebugTabCfg(int Idx, string TitleStr, List<Comand> Cfg);
+
+/// <summary>The cheat commands in the order of their tabs. Every build has them; only a debug build can open their window.</summary>
 public sealed class DebugMoudule : ModuleBase
 {
-    /// <summary>Whether the makers try out kitchen upgrades.</summary>
+    public static DebugMoudule Instance => GameMain.App.ModuleMgr.FindModule<DebugMoudule>();
+
+    /// <summary>None until the module is first enabled.</summary>
+    public List<DebugTabCfg>? Cfg { get; private set; }
+
+    /// <summary>A click on an item of the upgrade shop sets its level for free.</summary>
     public bool IsOnUpgradeDebug { get; set; }
+
+    public override void OnEnable() => Cfg ??= GetCfg();
+
+    public static List<DebugTabCfg> GetCfg() =>
+        [new(0, "Common data", GetCommonCfg()), new(1, "Ads, tasks, guides", GetTaskAdCfg()), new(2, "Other", GetOtherCfg())];
+
+    public static List<Comand> GetCommonCfg() =>
+    [
+        PlayerCommands.SetGems,
+        PlayerCommands.SetEnergy,
+        PlayerCommands.SetUnlimitedEnergy,
+        PlayerCommands.SetBuildCoins,
+        ServerCommands.AddFriendCoins,
+        ServerCommands.ClearFriendCoins,
+        ServerCommands.AddSpinEnergy,
+        ServerCommands.AddTreeCoins,
+        ServerCommands.AddShields,
+        PlayerCommands.AddCandy,
+        PlayerCommands.SetCurrency,
+        MapCommands.RewardBuilding,
+        SpinCommands.SetResult,
+        PlayerCommands.SetItem,
+        CookingCommands.PassLevel,
+        CookingCommands.JumpToLevel,
+        CookingCommands.SetItemLevels,
+        CookingCommands.SetTimelineTier,
+        MapCommands.FillFragments,
+        MapCommands.UnlockAll,
+        SpinCommands.ShowDigPoints,
+        ServerCommands.SetTreeLevel,
+        AccountCommands.LogPersonas,
+        AccountCommands.LogOut,
+    ];
+
+    public static List<Comand> GetTaskAdCfg() =>
+    [
+        ServerCommands.ClearTaskClaims,
+        TaskCommands.DrawTask,
+        TaskCommands.NextDay,
+        TaskCommands.FinishCurrent,
+        TaskCommands.FinishAll,
+        TaskCommands.CheckMainTasks,
+        StoryCommands.StartStory,
+        StoryCommands.PlayScene,
+        StoryCommands.SetForeverScene,
+        StoryCommands.SetLessons,
+        StoryCommands.StartGuide,
+        StoryCommands.Cheer,
+    ];
+
+    public static List<Comand> GetOtherCfg() =>
+    [
+        ToolCommands.ShowTextKeys,
+        CookingCommands.ToggleUpgradeDebug,
+        SocialCommands.ShareSteal,
+        SocialCommands.ShareVisit,
+        SpinCommands.FlyEnergy,
+        ToolCommands.SilenceLog,
+        ToolCommands.ToggleDebug,
+        ServerCommands.AddVisitor,
+        PlayerCommands.ShowReward,
+        PlayerCommands.FlyExperience,
+        CookingCommands.AutoPlay,
+        AccountCommands.ClearSave,
+        AccountCommands.ShowDeletionNotice,
+        ToolCommands.ShowLog,
+        MapCommands.Build,
+        ServerCommands.TestPush,
+        MapCommands.PreviewActivity,
+        MapCommands.EndActivityPreview,
+        SocialCommands.Rename,
+        MapCommands.Focus,
+        StoryCommands.SkipStories,
+        StoryCommands.SkipGuides,
+        StoryCommands.BuildAndTrigger,
+        TaskCommands.OpenSevenDays,
+        TaskCommands.NextOfSevenDays,
+        MapCommands.PreviewBuilding,
+        MapCommands.EndBuildingPreview,
+        TaskCommands.AnnounceTasks,
+        CookingCommands.ShowNewRestaurant,
+        MapCommands.ShowAreaFinished,
+        MapCommands.Hide,
+        ToolCommands.HideConsole,
+        StoryCommands.ClearForeverScenes,
+        AccountCommands.FetchPersonas,
+        TaskCommands.CheckLevelPass,
+        TaskCommands.ShowLevelPassReward,
+        ToolCommands.ListDownloads,
+        ToolCommands.ShowDiskFull,
+    ];
 }

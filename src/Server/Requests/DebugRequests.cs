@@ -50,6 +50,10 @@ sealed class DebugRequests(bool isAllowed, WheelRequests wheel, Callers callers,
             case DebugType.AddDefenseTimes:
                 purse.Shields = Change(purse.Shields, ConstDefine.MAX_SHIELD_NUM);
                 break;
+            case DebugType.ClearTaskClaimed:
+                state.DailyTasksPaid.Clear();
+                state.DailyBonusesPaid.Clear();
+                break;
             case DebugType.AddStealTimes:
                 state.Raid = new Raid(Bet: 1);
                 break;

@@ -113,7 +113,7 @@ public partial class UICookingMainController
     void OnClickDebug()
     {
         AudioManager.PlaySound("sfx_button_s");
-        GameDebugModel.Instance.LevelCollection = LevelCollection;
-        UIManager.Instance.OpenWindow("UICommon/GameDebugUI");
+        GameDebugModel.Instance.Init(LevelCollection);
+        UIManager.Instance.OpenWindow<GameDebugUIController>();
     }
 }

@@ -16,7 +16,7 @@ public sealed class UpgradeCookerItemController : Component
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
     static UpgradeShopModel Model => UpgradeShopModel.Instance;
-    static bool IsDebugging => GameMain.App.ModuleMgr.FindModule<DebugMoudule>().IsOnUpgradeDebug;
+    static bool IsDebugging => DebugMoudule.Instance.IsOnUpgradeDebug;
 
     public void InitWindow(int mapId, int itemId) => (MapId, ItemId) = (mapId, itemId);
 
@@ -102,7 +102,7 @@ public sealed class UpgradeCookerItemController : Component
         GameMain.App.WorldGuideBIMgr.SendUpgradeClickItemBI(MapId, ItemId);
         if (IsDebugging)
         {
-            UIManager.Instance.OpenWindow<MapCookerUpgradeDebugController>("UICooking/MapCookerUpgradeDebug")?.SetUpgradeItemData(MapId, ItemId);
+            UIManager.Instance.OpenWindow<MapCookerUpgradeDebugController>()?.SetUpgradeItemData(MapId, ItemId);
             return;
         }
         switch (Model.GetItemState(MapId, ItemId))

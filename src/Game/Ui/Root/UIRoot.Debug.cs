@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>What the makers' tools ask of the interface.</summary>
+/// <summary>What the debug tools ask of the interface.</summary>
 public sealed partial class UIRoot
 {
     const int MostLogTexts = 15;
@@ -8,16 +8,18 @@ public sealed partial class UIRoot
 
     readonly List<string> logTexts = [];
 
-    /// <summary>The makers' entry button is hidden.</summary>
+    /// <summary>The debug buttons and displays are hidden.</summary>
     public bool CloseDebug { get; set; }
 
-    /// <summary>The frame counter is hidden.</summary>
+    /// <summary>The frame counter and the status text are hidden.</summary>
     public bool CloseFPS { get; set; }
 
-    /// <summary>The button of the frame counter. Only builds for makers have it.</summary>
+    public bool ShowsDebugTexts => !CloseDebug && !CloseFPS;
+
+    /// <summary>The button of the frame counter. Only debug builds have it.</summary>
     public FpsButtonController? FpsButtonController { get; set; }
 
-    /// <summary>What the makers see over the game; none for players.</summary>
+    /// <summary>What developers see over the game; none for players.</summary>
     public Node? mDebugConsole { get; private set; }
 
     void AddDebugConsole()
@@ -26,8 +28,18 @@ public sealed partial class UIRoot
             return;
         mDebugConsole = BuiltInResources.Load<Template>("Export/UI/UICommon/DebugConsole")?.Create(canvas);
         mDebugConsole?.Find("FpsButton")?.Add<FpsButtonController>();
-        mDebugConsole?.Find("FpsText")?.Add<ShowFPS>();
+        mDebugConsole?.Find("Fps")?.Add<ShowFPS>();
+        mDebugConsole?.Find("Network")?.Add<ShowNetwork>();
+        Log.Failed += KeepError;
     }
+
+    protected override void OnDestroyed()
+    {
+        Log.Failed -= KeepError;
+        base.OnDestroyed();
+    }
+
+    void KeepError(string text) => Stage.Post(() => AppendLogMessage(text, "", "Error"));
 
     public void AppendLogMessage(string logString, string stackTrace, string type)
     {

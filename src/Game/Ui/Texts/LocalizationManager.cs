@@ -23,7 +23,7 @@ public sealed partial class LocalizationManager
     bool isForceShowKey;
 
     /// <summary>Texts show their keys until the program ends: a help for translators.</summary>
-    public void ForceShowKey() => isForceShowKey = true;
+    public void ForceShowKey(bool showsKeys = true) => isForceShowKey = showsKeys;
 
     public string GetCurrentLocale() => current_locale;
 

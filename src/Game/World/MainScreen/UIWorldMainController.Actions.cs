@@ -198,6 +198,5 @@ public sealed partial class UIWorldMainController
             UIManager.Instance.OpenWindow<CommonSetController>();
     }
 
-    /// <summary>The developers' tools have their own way in.</summary>
-    static void OnBtnGM() { }
+    static void OnBtnGM() => UIManager.Instance.OpenWindow<DebugUiController>();
 }

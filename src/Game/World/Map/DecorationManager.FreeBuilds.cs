@@ -6,7 +6,7 @@ namespace Dwellory;
 public sealed partial class DecorationManager : IConvertedMap
 {
     /// <summary>Resources above this are fragments of buildings.</summary>
-    const int HighestCurrency = 1_000_000;
+    internal const int HighestCurrency = 1_000_000;
 
     /// <param name="autoBuild">It takes its place at once.</param>
     public void RewardBuilding(int buildingId, bool autoBuild)

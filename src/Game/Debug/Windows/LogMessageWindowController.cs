@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Shows log texts to the makers.</summary>
+/// <summary>Shows logged errors to a developer.</summary>
 public sealed class LogMessageWindowController : UIWindow
 {
     public const string Path = "UICommon/LogMessageWindow";
@@ -10,9 +10,10 @@ public sealed class LogMessageWindowController : UIWindow
 
     protected override void PrivateAwake()
     {
-        scroll = this.Part<ScrollView>("Panel/Scroll View");
-        text = this.Part<LocalizeTextLabel>("Panel/Scroll View/Content/Text");
-        this.Bind("Panel/Close", Close);
+        scroll = this.Part<ScrollView>("LogMessageWindow/MessageGroup");
+        text = this.Part<LocalizeTextLabel>("LogMessageWindow/MessageGroup/Viewport/Content/MessageText");
+        this.Bind("LogMessageWindow/CloseButton", Close);
+        this.Bind("LogMessageWindow/ButtonObject/ConfirmButton", Close);
     }
 
     /// <summary>Shows a text with its end in view.</summary>
@@ -20,5 +21,6 @@ public sealed class LogMessageWindowController : UIWindow
     {
         text.SetText(message);
         scroll.NormalizedPosition = default;
+        scroll.StopMovement();
     }
 }

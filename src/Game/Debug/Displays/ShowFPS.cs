@@ -1,27 +1,28 @@
 namespace Dwellory;
 
-/// <summary>Counts the frames of a second for the makers.</summary>
+/// <summary>Counts the frames of a second.</summary>
 public sealed class ShowFPS : Component
 {
     // The first frame shows a value at once.
     int frames = 30;
     float time = 1; // seconds
+    Label mFpsText = null!;
+
+    protected override void OnCreated() => mFpsText = this.Part<Label>("Text");
 
     protected override void OnUpdate(float seconds)
     {
-        var label = this.Part<Label>("");
-        var root = UIRoot.Instance;
-        label.Color = label.Color.WithAlpha(root.CloseDebug || root.CloseFPS ? 0 : 1);
+        mFpsText.Node.Active = UIRoot.Instance.ShowsDebugTexts;
         frames++;
         time += Time.RealDelta;
         if (time <= 1)
             return;
-        label.Text = $"FPS:{frames / time:f1}";
+        mFpsText.Text = $"FPS:{frames / time:f1}";
         (frames, time) = (0, 0);
     }
 }
 
-/// <summary>The button that shows and hides the frame counter.</summary>
+/// <summary>The button that shows and hides the frame counter and the status text.</summary>
 public sealed class FpsButtonController : Component
 {
     protected override void OnStarted()

@@ -1,0 +1,11 @@
+namespace Dwellory;
+
+/// <summary>The debug panel of a level, which runs on behind it.</summary>
+public sealed class GameDebugUIController : CommandWindow
+{
+    public const string Path = "UICommon/GameDebugUI";
+
+    protected override bool EndsWithCommand => true;
+
+    protected override void OnOpenWindow(object[] objs) => Show(GameDebugModel.Instance.GetCfg());
+}

@@ -1,0 +1,177 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.Debug;
+
+public sealed class CheatTests : HomeGame
+{
+    const int Diner = 3101620;
+    const string ClearSave = "Clear the save";
+
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static IEnumerable<Comand> Commands => DebugMoudule.GetCfg().SelectMany(tab => tab.Cfg);
+
+    /// <summary>Good input for the commands that read some, by the beginning of their titles, and what must follow.</summary>
+    static readonly (string Title, string First, string Second, Func<bool>? IsDone)[] Uses =
+    [
+        ("Set diamonds", "777", "", () => Player.Gem == 777),
+        ("Set energy", "2", "", null),
+        ("Set unlimited energy", "60", "", null),
+        ("Set building coins", "4321", "", () => Player.BuildCoin == 4321),
+        ("Add friend coins", "500", "", () => Player.FriendCoin >= 500),
+        ("Clear friend coins", "", "", () => Player.FriendCoin == 0),
+        ("Add spin energy", "5", "", null),
+        ("Add tree coins", "5", "", null),
+        ("Add shields", "2", "", null),
+        ("Set a currency", "101", "5", () => Player.Gem == 5),
+        ("Put a building", "31003102", "", () => Player.BuildingInBagList.Contains(31003102)),
+        ("Fix the spin", "1", "", () => SpinModule.Instance.m_DebugSpinType == 1),
+        ("Set an item", "101", "6", () => Player.Gem == 6),
+        ("Pass a level", "1", "12", () => Player.GetNextLevelId(1) == 1000013),
+        ("Play a level", "1@3", "32", () => Scene == SceneType.Game),
+        ("Set kitchen items", "1@1@1", "9", () => Config.Maps.MapConfigDict[1].UpgradeConfigs.CountBy(row => row.Id)
+            .All(item => Player.GetUpgradeItemLevel(1, item.Key) == item.Value - 1)),
+        ("Set the timeline", "1", "12", null),
+        ("Unlock all", "", "", () => HomeMap.Point(3103010).HasBuilding),
+        ("Set the friend tree", "2", "", null),
+        ("Daily task: draw", "3", "", null),
+        ("Start a story", "10110301", "", null),
+        ("Play a little scene", "100/Pim", "", null),
+        ("Set a forever scene", "Pim", "100/Pim", () => HomeMap.World.Storage.WorldNpcStoryDict.Count == 1),
+        ("Lessons", "2", "", null),
+        ("Start a world guide", "1000201", "", null),
+        ("Let npcs cheer", "Tansy,0#Pim,1", "", null),
+        ("Upgrade shop debug", "", "", () => Windows.GetOpenWindow<NoticeController>() is not null),
+        ("Build\n", "3100310", "31003102", () => HomeMap.Point(3100310).Storage.BuildingId == 31003102),
+        ("Preview activity", "19", "", () => HomeMap.Map.IsPauseTouch),
+        ("End the activity", "", "", () => !HomeMap.Map.IsPauseTouch),
+        ("Focus a point", "3100530", "", null),
+        ("Skip all", "1", "", null),
+        ("Build with its story", "3100310", "31003103", () => HomeMap.Point(3100310).Storage.BuildingId == 31003103),
+        ("Preview a building", "3100310", "31003101", () => HomeMap.Map.IsPauseTouch),
+        ("Announce new tasks", "word", "3", null),
+        ("New restaurant", "2", "", () => Windows.GetOpenWindow<NewRestaurantController>() is not null),
+        (ClearSave, "", "", () => StorageManager.Instance.GetStorage<StorageCook>().MaxPassedLevelId.Count == 0),
+        ("Area finished", "101", "", () => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null),
+    ];
+
+    /// <summary>After these the game is started again.</summary>
+    static readonly string[] Rough = ["Play a level", "Log out", "Show the keys", "Play level after", ClearSave, "Unlock all"];
+
+    [Fact]
+    public void Every_command_runs_with_empty_wrong_and_good_input()
+    {
+        HomeMap.BuildUpTo(Diner);
+        List<string> faults = [];
+        foreach (var command in Commands.OrderBy(command => command.TitleStr == ClearSave))
+        {
+            var use = Array.Find(Uses, row => command.TitleStr.StartsWith(row.Title, StringComparison.Ordinal));
+            var isRough = Rough.Any(command.TitleStr.StartsWith);
+            (string, string)[] bad = [("", ""), ("word", "@"), ("987654", "987654"), ("-5", "-5"), ("99@1", "99999999999")];
+            var errors = Log.ErrorCount;
+            foreach (var (first, second) in (use.First is null or "" ? bad[..(isRough ? 0 : 1)] : bad).Append((use.First ?? "", use.Second ?? "")))
+            {
+                CloseAllButTheMainScreen();
+                command.ClickCallBack(first, second);
+                Play(10);
+            }
+            PlaySeconds(isRough ? 8 : 1);
+            if (use.IsDone?.Invoke() == false || Log.ErrorCount > errors)
+                faults.Add(command.TitleStr);
+            if (!isRough || command.TitleStr == ClearSave)
+                continue;
+            LocalizationManager.Instance.ForceShowKey(false);
+            ComeBack();
+            HomeMap.BuildUpTo(Diner);
+        }
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Before_the_login_commands_do_no_harm()
+    {
+        Restart();
+        PlayUntil(() => Scene == SceneType.Login);
+        Play(5);
+        foreach (var command in Commands.Where(command => !Rough.Any(command.TitleStr.StartsWith)))
+        {
+            command.ClickCallBack("1", "1");
+            Play(3);
+        }
+        PlayUntilHome();
+    }
+
+    [Fact]
+    public void Only_a_debug_build_leads_to_the_panels()
+    {
+        HomeMap.BuildUpTo(Diner);
+        PlaySeconds(2);
+        Assert.Null(Aim.At("GMButton/ButtonBg"));
+        Assert.Null(UIRoot.Instance.mDebugConsole);
+
+        ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
+        ComeBack();
+        PlaySeconds(2);
+        CloseAllButTheMainScreen();
+        Shoot("DebugDisplays");
+        Tap("FpsButton");
+        Tap("GMButton/ButtonBg");
+        Type("InputField1", "1@2");
+        Tap("Set diamonds"); // no number: the panel stays
+        Tap("Tabs/Other");
+        Shoot("DebugOther");
+        Tap("Upgrade shop debug mode");
+        Tap("RetryButton");
+        Tap("Tabs/Common data");
+        Type("InputField2", "42");
+        Shoot("DebugCommon");
+        Tap("Play a level");
+        PlayUntil(() => Scene == SceneType.Game);
+        PlaySeconds(6);
+
+        Tap("DebugButton");
+        Shoot("DebugLevel");
+        Tap("Speed -1");
+        var level = GameDebugModel.Instance.LevelCollection!;
+        Assert.Equal(1, level.SceneFsmGame.GameSpeedRatio);
+        Tap("DebugButton");
+        Type("InputField1", "0.5");
+        Tap("Set speed");
+        Assert.Equal(0.5f, level.SceneFsmGame.GameSpeedRatio);
+        Tap("DebugButton");
+        Tap("Robot on | off");
+        Assert.True(level.SceneFsmGame.Robot!.Running);
+        Tap("DebugButton");
+        Tap("Win now");
+        PlayUntil(() => Player.GetMaxPassedLevelId(1) == 1000002);
+        PlaySeconds(5);
+
+        TestLog.Expect("to be shown");
+        Log.Error("An error to be shown.");
+        Play(2);
+        UIRoot.Instance.PopupLogMessage();
+        Shoot("DebugLog");
+        Assert.Contains(Windows.GetOpenWindow<LogMessageWindowController>()!.Node.GetAllInTree<Label>(), l => l.Text.Contains("to be shown"));
+    }
+
+    static void Type(string field, string text)
+    {
+        Tap(field);
+        Pointer.Push(new InputEvent(InputKind.Text, Text: text));
+        Play(1);
+    }
+
+    static void CloseAllButTheMainScreen()
+    {
+        foreach (var window in UIRoot.Instance.mRoot.GetAllInTree<UIWindow>().ToList())
+            if (window is not UIWorldMainController)
+                window.Close();
+    }
+
+    public override void Dispose()
+    {
+        DebugUtil.LogEnable = true;
+        LocalizationManager.Instance.ForceShowKey(false);
+        base.Dispose();
+    }
+}
