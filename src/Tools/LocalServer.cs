@@ -40,6 +40,9 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     /// <summary>Decides for each request, by its class name, what goes wrong on the way.</summary>
     public Func<string, WireFault> Fault { get; set; } = static _ => WireFault.None;
 
+    /// <summary>Changes the answer to a request, for what this server never says but another may.</summary>
+    public Func<string, byte[], byte[]> Forge { get; set; } = static (_, reply) => reply;
+
     /// <summary>The time of game and server. It moves with the frames and goes on over a restart.</summary>
     public DateTime Now => stageStart.AddSeconds(Time.RealNow);
 
@@ -66,7 +69,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     {
         var fault = Fault(request);
         if (fault != WireFault.RequestLost && server.Handle(token, request, message) is var (errno, errmsg, reply) && fault == WireFault.None)
-            return (errno, errmsg, reply);
+            return (errno, errmsg, Forge(request, reply));
         return ((int)ErrorCode.HttpError, "no answer", []);
     }
 

@@ -47,12 +47,17 @@ public sealed class UIExitPreviewActivityStateController : UIWindow
         });
     }
 
-    void OnBtnReturn()
+    // A guide or a change of scene closes the window too, and must not leave the map deaf.
+    protected override void OnCloseWindow(bool destroy)
     {
         if (isSingleBuilding)
             Map.ExitPreviewSingleBuilding();
         else
             Map.ExitPreviewActivityState();
+    }
+
+    void OnBtnReturn()
+    {
         Close();
         onClosed?.Invoke();
     }

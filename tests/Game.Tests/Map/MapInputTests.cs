@@ -83,4 +83,33 @@ public sealed class MapInputTests : MapGame
         PlaySeconds(1.5f);
         Assert.Equal((2, there), (arrivals, CameraPosition));
     }
+
+    [Fact]
+    public void Two_fingers_zoom_and_tap_nothing()
+    {
+        var gate = HomeMap.AimAt(Gate);
+        Pinch(from: 100, to: 125);
+        Assert.Equal(0.8f, Camera.CurrentCameraScale, 0.01f);
+        Pinch(from: 300, to: 20);
+        PlaySeconds(2);
+        Assert.Equal(1.6f, Camera.CurrentCameraScale, 0.01f);
+        gate = HomeMap.AimAt(Gate);
+        Pinch(from: 100, to: 100);
+        Assert.Equal((BuildUIMode.Normal, false), (Mode, GateJumps || ArrowShows));
+
+        // The first finger rests on the gate.
+        void Pinch(float from, float to)
+        {
+            Vector2 Second(float distance) => gate + new Vector2(distance, 0);
+            Pointer.Push(new InputEvent(InputKind.Down, 1, gate));
+            Play(2);
+            Pointer.Push(new InputEvent(InputKind.Down, 2, Second(from)));
+            for (var i = 0; i <= 90; i++, Play(1))
+                Pointer.Push(new InputEvent(InputKind.Move, 2, Second(float.Lerp(from, to, i / 90f))));
+            Pointer.Push(new InputEvent(InputKind.Up, 2, Second(to)));
+            Play(2);
+            Pointer.Push(new InputEvent(InputKind.Up, 1, gate));
+            Play(2);
+        }
+    }
 }

@@ -156,4 +156,43 @@ public sealed class TripTests : HomeGame
                 shown.Add(card.Node.FindDeep("TargetPlayerNameText")!.Get<Label>()!.Text);
             }, null);
     }
+
+    [Fact]
+    public void A_steal_that_takes_nothing_ends_like_any_other()
+    {
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Steal);
+        Shoot("StealTarget");
+        Assert.NotEqual("0", ShownHomeLevel());
+        Server.Forge = static (request, reply) => request == nameof(CSteal)
+            ? Google.Protobuf.MessageExtensions.ToByteArray(new SSteal { Bag = SSteal.Parser.ParseFrom(reply).Bag })
+            : reply;
+        WheelRun.PlayUntil(Shows<UIStealRewardPanelController>);
+        Shoot("StealOfNothing");
+        Assert.Equal((0, false), (StealModule.Instance.m_TotalStealCount, StealModule.Instance.m_IsDefended));
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+    }
+
+    [Fact]
+    public void Fragments_that_are_complete_come_out_of_a_chest_as_diamonds()
+    {
+        WheelRun.Open();
+        foreach (var row in Config.Common.FragementConfigs)
+            UserDataMoudule.Instance.SetResourceAmount(row.Id, row.UpperLimit, false);
+        var gems = UserDataMoudule.Instance.Gem;
+        for (var trips = 0; trips < 10 && UserDataMoudule.Instance.Gem == gems; trips++)
+        {
+            WheelRun.Travel(SpinType.Visit);
+            Shoot("VisitHost");
+            Assert.NotEqual("0", ShownHomeLevel());
+            WheelRun.PlayUntil(static () => WheelRun.IsIdle || Stage.Root.FindDeep(static node =>
+                node is { Name: "DiamondImage", ActiveInTree: true } && node.GetAbove<UIVisitGetBoxRewardCellController>() is not null) is not null);
+            Shoot("ChestOfDiamonds");
+            WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        }
+        Assert.True(UserDataMoudule.Instance.Gem > gems);
+    }
+
+    static string ShownHomeLevel() =>
+        Stage.Root.GetAllInTree<UITargetPlayerInfomationController>(hidden: false).Single().Node.FindDeep("LevelText")!.Get<Label>()!.Text;
 }

@@ -153,4 +153,62 @@ public sealed class GuideTests : HomeGame
         Assert.False(Guides.Kit.ShowsAnything);
         Assert.Null(Guides.GuideExecuteActions);
     }
+
+    [Fact]
+    public void A_step_can_point_at_a_sign_or_a_slot_or_open_a_window()
+    {
+        const int MailBox = 3100500;
+        var steps = Config.Tables.WorldGuides.GuideSteps;
+        steps[1] = Step(1, WorldGuideStartActionType.WORLD_UI, "UIWorldMainShowSelectButton", $"{MailBox}");
+        steps[1].ActionParm3 = "OnBtnSelectBuildPoint";
+        steps[2] = Step(2, WorldGuideStartActionType.OPEN_TARGET_UI, CommonSetController.Path, "");
+        steps[3] = Step(3, WorldGuideStartActionType.SPIN_ITEM_GUIDE, "7", "8");
+
+        Tap("BuildButton/ButtonBg");
+        HomeMap.AimAt(MailBox);
+        Guides.StartGuide(1, false);
+        Follow(2);
+        Assert.Equal(BuildUIMode.Decoration, GameMain.App.WorldMgr.BuildUIMode);
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+
+        var taps = 0;
+        var slot = Windows.GetOpenWindow<UIWorldMainController>()!.Part("MainGroup/SpinButton/ButtonBg");
+        Guides.TriggerWorldGuide(WorldGuideStartActionType.SPIN_ITEM_GUIDE, "7", "8", slot, () => taps++);
+        Follow(2);
+        Assert.Equal(1, taps);
+
+        Guides.StartGuide(2, false);
+        PlaySeconds(1);
+        Assert.NotNull(Windows.GetOpenWindow<CommonSetController>());
+        Assert.False(Guides.IsRunning);
+
+        static WorldGuideStep Step(int id, int type, string first, string second) => new()
+        {
+            Id = id, ActionType = type, ActionParm1 = first, ActionParm2 = second, HasMask = true, HasArrow = true, HoleRadius = 80,
+        };
+    }
+
+    [Fact]
+    public void The_task_list_is_shown_also_to_a_player_who_has_built_its_first_task_already()
+    {
+        Guides.StartGuide(1005001, false);
+        HomeMap.Build(3100500);
+        Follow();
+        Assert.Equal([1005001, 1010501, 1005002, 1005003], seen);
+        Assert.Equal(BuildUIMode.Decoration, GameMain.App.WorldMgr.BuildUIMode);
+    }
+
+    [Fact]
+    public void Nobody_on_the_map_chats_while_a_guide_speaks()
+    {
+        PlayUntil(IsChatting);
+        Guides.StartGuide(1011101, false);
+        Play(2);
+        for (var second = 0; second < 60; second++, PlaySeconds(1))
+            Assert.False(IsChatting());
+        Guides.OnGuideEnded();
+        PlayUntil(IsChatting);
+
+        static bool IsChatting() => Stage.Root.GetAllInTree<UIWorldSceneNPCDialogController>(hidden: false).Count > 0;
+    }
 }

@@ -214,4 +214,43 @@ public sealed class MainTaskTests : HomeGame
         Assert.True(IsWindowOpen);
         Assert.Null(screen.GetInTree<UITaskNoticeController>());
     }
+
+    [Fact]
+    public void A_notice_ends_by_itself_in_every_build_mode()
+    {
+        PlaySeconds(4);
+        Tap("BuildButton/ButtonBg");
+        Announce("TaskNoticeInBuildMode");
+        Tap(HomeMap.Point(Gate).SelectButton!.Node);
+        PlaySeconds(1.5f);
+        Announce("TaskNoticeOverShelf");
+
+        static void Announce(string picture)
+        {
+            EventDispatcher.Instance.DispatchEvent(new TaskStartEvent(100002));
+            Shoot(picture);
+            Assert.NotNull(Stage.Root.GetInTree<UITaskNoticeController>());
+            PlaySeconds(2.5f);
+            Assert.Null(Stage.Root.GetInTree<UITaskNoticeController>());
+        }
+    }
+
+    [Fact]
+    public void A_closed_box_tells_what_it_holds()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);
+        for (Tasks.RefreshTaskState(); Tasks.CurTaskLineIsOnFinish();)
+            Tasks.GetTaskLineReward(false);
+        Tap("TaskButton/ButtonBg");
+        foreach (var (i, box) in ((string[])["TaskBoxButton", "RewardButton/TouchButtonArea"]).Index())
+        {
+            Tap(box);
+            Shoot($"TaskBoxBubble{i}");
+            Assert.NotNull(Windows.GetOpenWindow<TipRewardBubbleController>());
+            Pointer.Tap(new(20, 20));
+            PlaySeconds(1);
+            Assert.Null(Windows.GetOpenWindow<TipRewardBubbleController>());
+            Assert.True(IsWindowOpen);
+        }
+    }
 }

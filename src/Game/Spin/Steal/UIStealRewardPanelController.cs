@@ -47,10 +47,11 @@ public sealed class UIStealShareController : Component
     /// <summary>Fills what the card and the reward panel have in common.</summary>
     internal static void Describe(Node sheet, string amount, string from, bool isDefended)
     {
+        var isEmpty = amount.TrimStart('x') == "0";
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/RewardCell/RewardText").Text = amount;
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/SubjectText").Key =
-            isDefended ? "UI_steal_stealed_blocked" : "UI_steal_stealed_1";
+            isDefended ? "UI_steal_stealed_blocked" : isEmpty ? "UI_steal_stealed_nothing" : "UI_steal_stealed_1";
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup2/TargetPlayerNameText").SetName(from);
-        sheet.Part<Figure>("Pim").Play(isDefended ? "sulk" : "proud");
+        sheet.Part<Figure>("Pim").Play(isDefended || isEmpty ? "sulk" : "proud");
     }
 }

@@ -8,6 +8,7 @@ public sealed class UITaskNoticeController : Component
     public const string Template = "UI/UITask/UITaskNotice";
 
     const int DinerTask = 200001;
+    const float AboveShelf = 210;
 
     Action<bool>? onEnd;
     bool isLeaving;
@@ -34,6 +35,12 @@ public sealed class UITaskNoticeController : Component
         Animator.OnEvent(this, nameof(Taskappear), Taskappear);
         Animator.OnEvent(this, nameof(TaskEndStart), TaskEndStart);
         Animator.OnEvent(this, nameof(TaskEnd), TaskEnd);
+        if (GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Decoration)
+        {
+            // The task button is away, and the cards with their price lie where the notice would.
+            Node.Position += new System.Numerics.Vector3(0, AboveShelf, 0);
+            Node.FindDeep("Tail")?.Active = false;
+        }
         Animator.Play(Clip);
         AudioManager.PlaySound("sfx_order_show");
         if (config.Id == DinerTask)

@@ -57,7 +57,10 @@ sealed class MapTouch : Component
 
     void Hold()
     {
-        if (!IsNearStart || Pointer.Touches.Count > 1)
+        // A finger that has been part of a pinch neither taps nor presses when the other one leaves.
+        if (Pointer.Touches.Count > 1)
+            Drop();
+        if (!inTouch || !IsNearStart)
             return;
         var held = Time.Now - startTime;
         if (!showsArrow && held >= ShowArrowDuration && point is { EnableDecorate: true, Area.IsUnlock: true })

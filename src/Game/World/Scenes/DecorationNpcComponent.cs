@@ -114,6 +114,7 @@ public sealed partial class DecorationManager
     public void ShowTalkBubble(DecorationNpcComponent npc, string content, Vector3 diff)
     {
         npc.Dialog ??= MapNodes.SpawnWidget<UIWorldSceneNPCDialogController>(UIWorldSceneNPCDialogController.Template);
+        npc.Dialog?.IsSmallTalk = CurrentWorld?.IsOnItsRound(npc) == true;
         npc.Dialog?.Show(content, diff);
         npc.Dialog?.FollowTarget(npc.TalkTip);
     }

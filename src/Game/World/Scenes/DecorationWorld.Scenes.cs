@@ -224,6 +224,10 @@ public sealed partial class DecorationWorld
         }
     }
 
+    /// <summary>The character plays its forever scene, not a part in another one.</summary>
+    public bool IsOnItsRound(DecorationNpcComponent npc) =>
+        foreverScenes.Any(scene => scene.Value.Node.Active && npcs.GetValueOrDefault(scene.Key) == npc);
+
     public void PauseNpcForeverAnimation(string npcName) => foreverScenes.GetValueOrDefault(npcName)?.Node.Active = false;
 
     public void ResumeNpcForeverAnimation(string npcName)

@@ -14,6 +14,11 @@ public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
 
     public bool IsShort { get; private set; }
 
+    /// <summary>Its words belong to the character's round, not to a story: they give way to whoever explains something.</summary>
+    public bool IsSmallTalk { get; set; }
+
+    bool GivesWay => IsSmallTalk && (GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning);
+
     /// <param name="content">The key of a text.</param>
     /// <param name="diff">How far from its target, in world units.</param>
     public void Show(string content, Vector3 diff)
@@ -24,6 +29,14 @@ public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
         Fill(Narrow, text);
         this.Part(Tall).Active = !IsShort;
         this.Part(Narrow).Active = IsShort;
+        Node.Active = !GivesWay;
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        base.OnUpdate(seconds);
+        if (GivesWay)
+            Node.Active = false;
     }
 
     /// <summary>Gives back what <see cref="Show"/> needs to bring it back.</summary>

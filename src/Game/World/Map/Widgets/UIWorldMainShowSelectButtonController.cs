@@ -11,6 +11,7 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
     {
         _baseScale = 0.6f;
         this.Bind("", OnBtnSelectBuildPoint);
+        this.AllowGuide(OnBtnSelectBuildPoint);
     }
 
     public override DecorationBuildingPoint? GetBuildingPoint() => point;
