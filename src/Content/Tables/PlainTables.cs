@@ -104,9 +104,13 @@ static class PlainTables
         OfEvent<GreenNotesConfig>("cloverpurse"),
         OfEvent<HalloweenBundleConfig>("pumpkins"),
         OfEvent<ServerSaleConfig>("marketday", table: "config/config"),
-        OfEvent<SingleSaleListConfig>("marketsingle", "marketday", "config/singlesalelist"),
         OfEvent<DoubleSaleListConfig>("marketpair", "marketday", "config/doublesalelist"),
         OfEvent<SaleUserGroupConfig>("marketgroup", "marketday", "config/usergroup"),
         OfEvent<ServerSaleUIConfig>("marketlook", "marketday", "uiconfig"),
+        OfEvent<ServerSaleItemPicConfig>("marketpictures", "marketday", "uiconfig/Icons"),
+        OfEvent<ServerSaleConfig>("nightmarket", table: "config/config"),
+        OfEvent<SingleSaleListConfig>("nightsingle", "nightmarket", "config/singlesalelist"),
+        OfEvent<SaleUserGroupConfig>("nightgroup", "nightmarket", "config/usergroup"),
+        OfEvent<ServerSaleUIConfig>("nightlook", "nightmarket", "uiconfig"),
     ];
 }

@@ -3,6 +3,10 @@ namespace Dwellory;
 /// <summary>One special sale as its windows show it: put together from what the server says about it.</summary>
 public sealed class SaleConfig : ServerSaleConfig
 {
+    /// <summary>The <see cref="ItemCount"/> of sales that stand side by side.</summary>
+    public const int InPairs = 2;
+
+    public int ItemCount { get; set; }
     public string ServerActivityBundleId { get; set; } = "";
     public string ActivityBundleId { get; set; } = ""; // the key of the sale
     public ulong StartTime { get; set; }

@@ -11,11 +11,15 @@ public sealed class SpinManager
     /// </summary>
     public List<Func<Action, bool>> EnergyOffers { get; } =
     [
+        static onClose => SalePackModel.Instance.OnSpinEnergyNotEnough(onClose),
+        static onClose => DoubleFlowerActivityModel.Instance.OpenActivityWindowWithCheck(onClose),
+        SpinOffers.OfferNewYearBundle,
+        SpinOffers.OfferPack,
         static _ => OfferVideo(),
     ];
 
     /// <summary>The live events and offers that show in the wheel's window, in the order of their buttons.</summary>
-    public List<SpinActivity> Activities { get; } = [];
+    public List<SpinActivity> Activities { get; } = [new SpinOffers()];
 
     /// <summary>Where the slots stood after the last spin, in degrees: a window that opens again shows the same.</summary>
     public float LastStopWheelAngle { get; set; }

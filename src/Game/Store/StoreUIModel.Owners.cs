@@ -8,6 +8,17 @@ public sealed partial class StoreUIModel
         ProductType.Diamonds or ProductType.MoreDiamonds => new DiamondPacks(),
         ProductType.SpinEnergy or ProductType.SeasonalSpinEnergy or ProductType.SpinEnergyPack => new SpinEnergyPacks(),
         ProductType.Bundle => new FixedBundles(),
+        ProductType.StarterPack => StarterPackModel.Instance,
+        ProductType.SpecialSale => SaleModel.Instance,
+        ProductType.BeachPartyBuildings => BeachPartyActivityBuildingSaleModel.Instance,
+        ProductType.BeachParty => BeachPartyActivitySaleModel.Instance,
+        ProductType.FailBundle => MoreguestBundleModel.Instance,
+        ProductType.DoubleFlower => DoubleFlowerActivityModel.Instance,
+        ProductType.DailySale => StoreDailySaleModel.Instance,
+        ProductType.GreenNotes => GreenNotesModel.Instance,
+        ProductType.SpinSpecialGift or ProductType.FriendTreeSpecialGift => SalePackModel.Instance,
+        ProductType.PropRush => LevelPropRushBundleModel.Instance,
+        ProductType.Halloween => HalloweenBundleModel.Instance,
         _ => null,
     };
 }

@@ -100,6 +100,7 @@ public sealed partial class WorldManager
         }
         Map.EnableUpdate = true;
         ActivityModel.Instance.TryPullActivityRes();
+        SaleModel.Instance.TryPullBundleRes();
         GameMain.App.BackgroundTaskMgr.StartDownload();
         FriendTreeModule.Instance.CheckUnlock();
         Map.CurrentWorld?.PinchMap?.FocusInitPosition();

@@ -10,11 +10,15 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
 
     readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
 
+    /// <summary>A game that heard of the next one would keep the button of the last.</summary>
+    IEnumerable<ShopSaleConfig> RunningPromotions =>
+        tables.Calendar.Promotions.Select(ToPromotion).Where(promotion => (long)promotion.StartTime <= clock.Now() && clock.Now() < (long)promotion.EndTime);
+
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CGetResActivities, SGetResActivities>((_, _) => new SGetResActivities { Activities = { tables.Calendar.Events.Select(ToActivity) } });
         dispatcher.Answer<CGetNewResBundles, SGetNewResBundles>((_, _) => new SGetNewResBundles { BundleActivities = { tables.Calendar.Sales.Select(ToSale) } });
-        dispatcher.Answer<CGetShopConfig, SGetShopConfig>((_, _) => new SGetShopConfig { ShopSaleConfigs = { tables.Calendar.Promotions.Select(ToPromotion) } });
+        dispatcher.Answer<CGetShopConfig, SGetShopConfig>((_, _) => new SGetShopConfig { ShopSaleConfigs = { RunningPromotions } });
     }
 
     ResActivity ToActivity(LiveEventConfig row)

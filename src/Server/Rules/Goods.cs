@@ -18,8 +18,18 @@ sealed class Goods(GameTables tables)
             Proceeds.FromList(pack.RewardItemList, pack.RewardItemCountList),
         ProductType.FailBundle when tables.FailBundles.GetConfigByShopItemId(product.Id) is { } bundle =>
             Proceeds.FromList(bundle.RewardItemList, bundle.RewardItemCountList),
+        ProductType.DoubleFlower when DoubleFlowerRows().FirstOrDefault(row => row.ShopItemId == product.Id) is { } offer =>
+            Proceeds.FromList(offer.RewardItemList, offer.RewardItemCountList),
         _ => [],
     };
+
+    /// <summary>Of all its events, running or not: a purchase may be verified late.</summary>
+    IEnumerable<DoubleFlowerActivityConfig> DoubleFlowerRows() =>
+        tables.Calendar.Events.Where(row => row.Type == "OPS_EVENT_TYPE_SPRING_BUFF_BUNDLE").SelectMany(row =>
+        {
+            using var file = TableFile.Parse(row.Id, tables.Texts.Read(CalendarConfigManager.PathOf(row.Id)) ?? "{}");
+            return file.Rows<DoubleFlowerActivityConfig>(ConfigConst.C_ActivityTableName);
+        });
 
     public List<Proceeds>? OfDailyTask(int id) =>
         tables.Tasks.DailyTaskDict.TryGetValue(id, out var task) ? [new(task.Reward, task.RewardCount)] : null;

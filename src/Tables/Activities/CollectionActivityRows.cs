@@ -119,21 +119,13 @@ public sealed class GreenbackTreasureWeightConfig
 }
 
 /// <summary>An offer beside a collection event.</summary>
-public sealed class GreenNotesConfig : OfferConfig
+public sealed class GreenNotesConfig : ActivityBundleConfig
 {
-    public int MaxBuyCount { get; set; } // not used
     public List<int> ExtraRewardItemList { get; set; } = [];
     public List<int> ExtraRewardItemCountList { get; set; } = [];
     public int ExtraRewardType { get; set; } // 0: once a day; else until the building below is owned
     public int ExtraRewardParam { get; set; }
-    public int BindActivityType { get; set; } // not used
-    public int BindActivitySection { get; set; } // not used
 }
 
 /// <summary>The offer of double petals.</summary>
-public sealed class DoubleFlowerActivityConfig : OfferConfig
-{
-    public int MaxBuyCount { get; set; }
-    public int BindActivityType { get; set; }
-    public int BindActivitySection { get; set; } // below 1: every section
-}
+public sealed class DoubleFlowerActivityConfig : ActivityBundleConfig;

@@ -35,22 +35,14 @@ public sealed class BeachPartyActivityConfig : ISectionRow
 }
 
 /// <summary>A sale of beach party buildings.</summary>
-public sealed class BeachPartyActivityBuildingSaleConfig : OfferConfig
+public sealed class BeachPartyActivityBuildingSaleConfig : ActivityBundleConfig
 {
-    public int MaxBuyCount { get; set; }
     public List<int> RewardBuildingList { get; set; } = [];
     public int BuffRewardFactor { get; set; } // 1 doubles, 2 triples for the rest of the event
-    public int BindActivityType { get; set; }
-    public int BindActivitySection { get; set; } // below 1: every section
 }
 
 /// <summary>A sale beside the beach party.</summary>
-public sealed class BeachPartyActivitySaleConfig : OfferConfig
-{
-    public int MaxBuyCount { get; set; } // not used
-    public int BindActivityType { get; set; }
-    public int BindActivitySection { get; set; } // below 1: every section
-}
+public sealed class BeachPartyActivitySaleConfig : ActivityBundleConfig;
 
 /// <summary>A level rush: win so many levels in time.</summary>
 public sealed class LevelRushConfig

@@ -95,7 +95,7 @@ namespace Dwellory.Tables;
 [JsonSerializable(typeof(List<ServerSaleConfig>))]
 [JsonSerializable(typeof(List<SingleSaleListConfig>))]
 [JsonSerializable(typeof(List<DoubleSaleListConfig>))]
-[JsonSerializable(typeof(ServerSaleUIConfig))]
+[JsonSerializable(typeof(List<ServerSaleUIConfig>))]
 [JsonSerializable(typeof(List<SpinRewardConfig>))]
 [JsonSerializable(typeof(List<WheelStageConfig>))]
 [JsonSerializable(typeof(List<WheelSlotConfig>))]

@@ -82,6 +82,14 @@ public sealed class TableFile : IDisposable
     public T First<T>(string table) where T : class =>
         Rows<T>(table).FirstOrDefault() ?? throw new InvalidDataException($"Table \"{table}\" of {name} must hold a row.");
 
+    /// <summary>A member that holds tables of its own; null when there is none.</summary>
+    public TableFile? Inner(string member) =>
+        document.RootElement.TryGetProperty(member, out var inner) ? Parse($"{name}/{member}", inner.GetRawText()) : null;
+
+    /// <summary>A row that stands without a list; null when there is none.</summary>
+    public T? Alone<T>(string member) where T : class =>
+        document.RootElement.TryGetProperty(member, out var row) ? ParseRows<T>(name, $"[{row.GetRawText()}]")[0] : null;
+
     public void Dispose() => document.Dispose();
 
     /// <summary>A null counts as absent: a member keeps its usual value, and a list is one shorter.</summary>

@@ -14,9 +14,19 @@ public abstract class OfferConfig
     public List<int> RewardItemCountList { get; set; } = [];
 }
 
+/// <summary>A row of an activity bundle. Which of these columns count, the rules of its bundle say.</summary>
+public abstract class ActivityBundleConfig : OfferConfig
+{
+    public int MaxBuyCount { get; set; }
+    public int BindActivityType { get; set; }
+    public int BindActivitySection { get; set; } // below 1: every section
+}
+
 /// <summary>The offers of one kind that the server has sent.</summary>
 public abstract class OfferConfigManager<T>(string error) : ServerConfig<T>(error) where T : OfferConfig
 {
+    public IReadOnlyList<T> All => Rows;
+
     public T? GetFirstConfig() => Rows.FirstOrDefault();
     public T? FindConfig(int shop_id) => Rows.Find(offer => offer.ShopItemId == shop_id);
 }

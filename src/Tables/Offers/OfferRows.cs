@@ -1,10 +1,7 @@
 namespace Dwellory.Tables;
 
 /// <summary>The daily bundle of the store: the first row counts. What is in it is drawn anew each day.</summary>
-public sealed class StoreDailySaleConfig : OfferConfig
-{
-    public int MaxBuyCount { get; set; } // not used
-}
+public sealed class StoreDailySaleConfig : ActivityBundleConfig;
 
 /// <summary>The bundle that is offered when a level was nearly won.</summary>
 public sealed class MoreguestBundleConfig
@@ -36,16 +33,12 @@ public sealed class NewYearBundleConfig
 }
 
 /// <summary>A bundle of the pumpkin sale; the row without a shop item is the extra for buying all.</summary>
-public sealed class HalloweenBundleConfig : OfferConfig
-{
-    public int MaxBuyCount { get; set; }
-}
+public sealed class HalloweenBundleConfig : ActivityBundleConfig;
 
 /// <summary>The bundle beside the prop rush.</summary>
-public sealed class LevelPropRushBundleConfig : OfferConfig
+public sealed class LevelPropRushBundleConfig : ActivityBundleConfig
 {
     public int DailyBuyCount { get; set; } // not used
-    public int BindActivityType { get; set; } // not used
     public int BindActivityID { get; set; }
 }
 

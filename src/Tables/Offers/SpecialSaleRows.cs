@@ -13,6 +13,9 @@ public class ServerSaleConfig : OfferConfig
     /// <summary>The link of a chain that has brought this sale.</summary>
     [JsonIgnore] public SingleSaleListConfig? Single { get; set; }
     [JsonIgnore] public DoubleSaleListConfig? Double { get; set; }
+
+    /// <summary>The first line that holds diamonds; -1 for none.</summary>
+    public int GetGemIndex() => RewardItemList.IndexOf(ConstDefine.RESOURCE_GEM_ID);
 }
 
 /// <summary>How the sales of one bundle look.</summary>

@@ -8,7 +8,6 @@ static class ProducerSamples
         UIFriendTreeController.Path,
         new(UIFriendTreeLevelUpController.Path, static () =>
             UIFriendTreeLevelUpController.Announce(FriendTreeModule.Instance.GetBuildingLevelConfig(2))),
-        UIFriendTreeSpecialGiftController.Path,
         new(UICandyMakerController.Path, static () => UIManager.Instance.OpenWindow<UICandyMakerController>()!.BindBuilding(null)),
         new(UICandyMakerBuyController.Path, static () =>
         {

@@ -26,10 +26,25 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
         CheckPictures<WorldMapConfig>(_ => "AreaFinishAtlas", map => map.MapUnlockImage);
         CheckPictures<StoryConfig>(step => StoryAtlas(step.LetterImage), step => step.LetterImage.Split('#')[0].Split('/')[^1]);
         CheckPictures<StoryConfig>(step => StoryAtlas(step.BgImage), step => step.BgImage.Split('/')[^1]);
+        CheckEventBundles();
 
         CheckSounds<ComboConfig>(combo => combo.Audio);
         CheckSounds<FoodConfig>(food => food.Audio);
         CheckSounds<CookRegionConfig>(machine => string.Join(',', machine.AudioBegin, machine.AudioWork, machine.AudioEnd, machine.AudioBurnt));
+    }
+
+    /// <summary>The server refuses to announce anything when an event names a bundle that isn't there.</summary>
+    void CheckEventBundles()
+    {
+        var root = build.File("templates");
+        HashSet<string> bundles =
+        [
+            .. build.Files("templates", "*.xml").Select(file => Path.GetRelativePath(root, Path.GetDirectoryName(file)!))
+                .Select(folder => folder.Replace('\\', '/').ToLowerInvariant()),
+        ];
+        foreach (var row in Book.Rows<LiveEventConfig>())
+            foreach (var name in row.Bundles.Where(name => name.Contains('_') || !bundles.Contains(name)))
+                Report(row, $"There is no bundle \"{name}\".", "Name a folder of content/templates, in small letters and without \"_\".");
     }
 
     /// <summary>"icon_101_620_2" is in the atlas of area 101.</summary>

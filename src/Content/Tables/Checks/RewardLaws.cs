@@ -39,12 +39,33 @@ sealed class RewardLaws(TableBook book) : Laws(book)
             CheckReward(offer, Proceeds.FromList(offer.RewardItemList, offer.RewardItemCountList), byServer: true);
         foreach (var bundle in Book.Rows<MoreguestBundleConfig>())
             CheckReward(bundle, Proceeds.FromList(bundle.RewardItemList, bundle.RewardItemCountList), byServer: true);
+        CheckOffers();
         foreach (var video in Book.Rows<AdBonusConfig>())
         {
             CheckReward(video, [new Proceeds(video.rewardid, Math.Max(1, video.min))], byServer: true);
             if (video.rewardid == ConstDefine.RESOURCE_SPIN_ENERGY_ID && video.min != video.max)
                 Report(video, "Game and server must agree on a video's spin energy.", "Give min and max the same value.");
         }
+    }
+
+    /// <summary>Of the offers beside events, the server pays only the double flower bundle, and it knows only the product.</summary>
+    void CheckOffers()
+    {
+        // The row without a product holds a building.
+        foreach (var offer in Book.Rows<OfferConfig>().Where(offer => offer is not HalloweenBundleConfig { ShopItemId: 0 }))
+        {
+            var isDoubleFlower = offer is DoubleFlowerActivityConfig;
+            CheckReward(offer, LinesOf(offer), byServer: isDoubleFlower);
+            if (offer is GreenNotesConfig notes)
+                CheckReward(offer, Proceeds.FromList(notes.ExtraRewardItemList, notes.ExtraRewardItemCountList), byServer: false);
+            if (!isDoubleFlower && offer.RewardItemList.Contains(ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE))
+                Report(offer, "Double petals do nothing while their own offer is closed.", "Give something else.");
+        }
+        foreach (var rows in Book.Rows<DoubleFlowerActivityConfig>().GroupBy(offer => offer.ShopItemId))
+            foreach (var offer in rows.Where(offer => !LinesOf(offer).SequenceEqual(LinesOf(rows.First()))))
+                Report(offer, $"The server pays product {rows.Key} by its first row, which holds other things.", "Give this row its own product.");
+
+        static List<Proceeds> LinesOf(OfferConfig offer) => Proceeds.FromList(offer.RewardItemList, offer.RewardItemCountList);
     }
 
     void CheckReward(object row, IEnumerable<Proceeds> reward, bool byServer)

@@ -20,5 +20,12 @@ public sealed class RestaurantActivityButtonListController : EntryColumn
 {
     protected override IReadOnlyList<Entry> Entries { get; } =
     [
+        Entry.Of<UIBeachPartyActivityBuildingSaleEntryController>(
+            static () => BeachPartyActivityBuildingSaleModel.Instance.IsActivityOpened(),
+            UIBeachPartyActivityBuildingSaleEntryController.Template, goes: true),
+        Entry.Of<UIBeachPartyActivitySaleEntryController>(
+            static () => BeachPartyActivitySaleModel.Instance.IsOfUse, UIBeachPartyActivitySaleEntryController.Template, goes: true),
+        Entry.Of<UILevelPropRushEntry>(
+            static () => LevelPropRushBundleModel.Instance.IsActivityOpened(), UILevelPropRushEntry.Template, goes: true),
     ];
 }

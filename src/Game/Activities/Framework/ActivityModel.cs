@@ -16,6 +16,14 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
         // fed by spins and visits
 
         // bundles
+        [OPS_EVENT_TYPE_SPIN_NEW_YEAR_BUNDLE] = static () => NewYearBundleModel.Instance,
+        [OPS_EVENT_TYPE_BUFF_BUNDLE] = static () => BeachPartyActivityBuildingSaleModel.Instance,
+        [OPS_EVENT_TYPE_COLLECT_BUNDLE] = static () => BeachPartyActivitySaleModel.Instance,
+        [OPS_EVENT_TYPE_SPRING_BUFF_BUNDLE] = static () => DoubleFlowerActivityModel.Instance,
+        [OPS_EVENT_TYPE_SHOP_TIMELIMIT_BUNDLE] = static () => StoreDailySaleModel.Instance,
+        [OPS_EVENT_TYPE_CASH_BUNDLE] = static () => GreenNotesModel.Instance,
+        [OPS_EVENT_TYPE_PROPS_RUSH_BUNDLE] = static () => LevelPropRushBundleModel.Instance,
+        [OPS_EVENT_TYPE_HALLOWEEN_BUNDLE] = static () => HalloweenBundleModel.Instance,
     };
 
     readonly Dictionary<EActivityType, ActivityCheckData> activityCheckDatas = [];

@@ -43,9 +43,13 @@ public abstract class EntryColumn : Component
 
     protected override void OnEnabled() => ReloadFromData();
 
+    /// <summary>The column is about to look at its rows.</summary>
+    protected virtual void OnReloading() { }
+
     async Task Reload()
     {
         await Wait.EndOfFrame;
+        OnReloading();
         foreach (var entry in Entries)
         {
             var button = buttons.GetValueOrDefault(entry);

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Beside the offer there may be a bundle that holds the same helper.</summary>
@@ -40,18 +38,8 @@ public sealed partial class UICookingMoreguestController
     void OnBtnBuyFailBundle()
     {
         AudioManager.PlaySound("sfx_button_s");
-        if (IServerClient.Current.HasNetwork)
-            StoreUIModel.Instance.Purchase(bundle!.ShopItemId, new()
-            {
-                placement = MonetizationIAPEventPlacement.PlacementFailBundle,
-                data1 = UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString(),
-            });
-        else
-            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-            {
-                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_store_common_offlineerr_text"),
-                HasCloseButton = false,
-            });
+        if (OfferWindow.NeedNetwork())
+            StoreUIModel.Instance.Purchase(bundle!.ShopItemId, MoreguestBundleBI.ClickBuyMonetization());
     }
 
     /// <summary>The bundle was bought, and its goods are the player's.</summary>

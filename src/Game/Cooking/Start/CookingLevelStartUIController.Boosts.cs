@@ -114,6 +114,8 @@ public partial class CookingLevelStartUIController
         SelectBoost.Add(model);
     }
 
+    public void OnStarterPackBought() => Refresh();
+
     void OfferBoost(BoostModel model, Action onBtnBoost)
     {
         var extra = new StoreUIModel.BIIAPExtra
@@ -122,8 +124,8 @@ public partial class CookingLevelStartUIController
             data1 = LevelId.ToString(),
             data2 = GameStaticMemberManager.Instance.IsRetryUINow ? "1" : "0",
         };
-        if (StarterPackModel.Instance.TryOpenDialog(isAuto: false) && UIManager.Instance.OpenWindow<UIStarterPackController>() is { } pack)
-            pack.closeCallback = Sell;
+        if (StarterPackModel.Instance.OpenWindowWithCheck(isAuto: false) is { } pack)
+            pack.SetCloseCallback(Sell);
         else
             Sell();
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dwellory;
 
 /// <summary>Shows what the player has got; on OK it flies to the counters. The rewards are in the save before the window opens.</summary>
-public sealed class CommonGetRewardController : UIWindow
+public class CommonGetRewardController : UIWindow
 {
     public const string Path = "UICommon/CommonGetReward";
 

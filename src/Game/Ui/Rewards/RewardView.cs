@@ -35,14 +35,16 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
         Clear();
         Proceed = proceeds;
         item = CommonUtils.GetCommonItemUi(proceeds.m_ResourceId, Icon);
-        Amount.SetText(proceeds switch
-        {
-            (_, <= 1) when style == AmountStyle.TimesAboveOne => "",
-            (ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE, var seconds) =>
-                GameMain.App.ClientHelper.ParsenfinityEnergyText(seconds),
-            (_, var amount) => (style == AmountStyle.Plain ? "" : "x") + amount.ToString("N0"),
-        });
+        Amount.SetText(AmountText(proceeds, style));
     }
+
+    public static string AmountText(Proceeds proceeds, AmountStyle style) => proceeds switch
+    {
+        (_, <= 1) when style == AmountStyle.TimesAboveOne => "",
+        (ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE, var seconds) =>
+            GameMain.App.ClientHelper.ParsenfinityEnergyText(seconds),
+        (_, var amount) => (style == AmountStyle.Plain ? "" : "x") + amount.ToString("N0"),
+    };
 
     /// <summary>Shows something that has no counter, such as a building.</summary>
     public void Show(Sprite? picture)

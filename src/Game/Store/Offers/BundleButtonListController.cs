@@ -1,0 +1,45 @@
+namespace Dwellory;
+
+/// <summary>The buttons of packs and promotions at the right edge of the main screen, and the signs on its store button.</summary>
+public sealed class BundleButtonListController : EntryColumn
+{
+    const string Signs = "StoreButton/ActivitiesPoint/FirstShopRecharge/";
+
+    /// <summary>From the store button down to the cook button.</summary>
+    const float Room = 336;
+
+    protected override IReadOnlyList<Entry> Entries { get; } =
+    [
+        Entry.Of<StarterPackButtonController>(
+            static () => StarterPackModel.Instance.CheckIfCanOpen(isAuto: false), StarterPackButtonController.Template),
+        Entry.Of<UIFriendTreeSpecialGiftEntry>(
+            static () => SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.FriendTreeSpecialGift),
+            UIFriendTreeSpecialGiftEntry.Template, goes: true),
+    ];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.Listen<FirstPayOpenEvent>(_ => ReloadFromData());
+        this.Listen<FirstPayCloseEvent>(_ => ReloadFromData());
+        this.Listen<StoreActivityRefreshEvent>(_ => ReloadFromData());
+    }
+
+    protected override void OnReloading()
+    {
+        var rightGroup = Node.Parent?.Parent;
+        rightGroup?.Find(Signs + "SroreSaleDiscountFlag")?.Active = StoreDailySaleModel.Instance.IsActivityOpened();
+    }
+
+    // Mail and sale stand in the same group, and come without a word to this column.
+    protected override void OnUpdate(float seconds) => SetBundleLayoutVertical();
+
+    /// <summary>Shrinks the tiles of the right edge when there are more than have room.</summary>
+    public void SetBundleLayoutVertical()
+    {
+        var group = Node.Parent!;
+        var scale = Room / Math.Max(Room, group.WithRect().Height);
+        if (group.Scale.X != scale)
+            group.SetScale(scale);
+    }
+}

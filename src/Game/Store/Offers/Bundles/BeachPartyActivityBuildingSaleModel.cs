@@ -1,0 +1,60 @@
+namespace Dwellory;
+
+/// <summary>Sells the last hut of the beach party's section, and a buff that multiplies the shells for the rest of the run.</summary>
+public sealed class BeachPartyActivityBuildingSaleModel()
+    : ActivityBundleModel<BeachPartyActivityBuildingSaleModel, BeachPartyActivityBuildingSaleConfig>(new(
+        UIBeachPartyActivityBuildingSaleController.Path, BundleCap.Run, IsBound: true,
+        JobType.ActivityPopCD_BeachPartyBuildingSale, ClosesWhenBought: true))
+{
+    /// <summary>By BuffRewardFactor, from 1 on.</summary>
+    static readonly BuffModel.BuffType[] buffs = [BuffModel.BuffType.Buff_BeachParty_Double, BuffModel.BuffType.Buff_BeachParty_Triple];
+
+    protected override OfferConfigManager<BeachPartyActivityBuildingSaleConfig> Table => LiveConfig.BeachPartyBuildingSale;
+
+    public override void InitImmediately() => this.Listen<JobUpdateEvent>(_ => EndOrphanedBuffs());
+
+    public bool OpenActivityWindowWithCheck() =>
+        IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding() && PopUp() is not null;
+
+    public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
+    {
+        foreach (var building in goods.Buildings)
+            GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
+        if (goods.Buff >= 1 && goods.Buff <= buffs.Length && goods.Offer == ActivityId && GetActivityLeftTime() is > 0 and var left)
+            BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], left);
+        base.OnGetPurchaseReward(product, transactionId, goods);
+    }
+
+    protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) =>
+        base.GoodsOf(row) with { Buildings = [.. row.RewardBuildingList], Buff = row.BuffRewardFactor };
+
+    protected override Offer OfferOf(BeachPartyActivityBuildingSaleConfig row) => base.OfferOf(row) with
+    {
+        Picture = row.RewardBuildingList.Count == 0 ? null : ResourcesManager.Instance.GetSpriteVariant(
+            "UIBeachPartyActivityBuildingSaleAtlas", "HolidaySale_Commodity_Icon_Building_" + row.BindActivitySection),
+    };
+
+    /// <summary>The buffs outlast a sale that is sold out, but not one that is off. Only at home is enough loaded to tell.</summary>
+    void EndOrphanedBuffs()
+    {
+        if (ActivityId == "" || SceneFsm.mInstance.GetCurrSceneType() != SceneType.World
+            || !Array.Exists(buffs, BuffModel.Instance.IsBuffActive) || CheckOpen(out var isSoldOut) || isSoldOut)
+            return;
+        foreach (var buff in buffs.Where(BuffModel.Instance.IsBuffActive))
+            BuffModel.Instance.RemoveBuff(buff);
+    }
+}
+
+public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<BeachPartyActivityBuildingSaleModel>
+{
+    public const string Path = "UIBeachPartyActivityBuildingSale/UIBeachPartyActivityBuildingSale";
+
+    protected override void Preview(int buildingId) => BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, Close);
+}
+
+public sealed class UIBeachPartyActivityBuildingSaleEntryController : BundleEntry<BeachPartyActivityBuildingSaleModel>
+{
+    public const string Template = "UI/UIBeachPartyActivityBuildingSale/HolidaySaleButton";
+
+    protected override void OnClicked() => UIManager.Instance.OpenWindow<UIBeachPartyActivityBuildingSaleController>();
+}

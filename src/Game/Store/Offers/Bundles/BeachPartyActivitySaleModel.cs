@@ -1,0 +1,27 @@
+namespace Dwellory;
+
+/// <summary>Sells shells beside the beach party, as often as the player likes.</summary>
+public sealed class BeachPartyActivitySaleModel() : ActivityBundleModel<BeachPartyActivitySaleModel, BeachPartyActivitySaleConfig>(new(
+    UIBeachPartyActivitySaleController.Path, BundleCap.None, IsBound: true, JobType.ActivityPopCD_BeachPartySale, ClosesWhenBought: true))
+{
+    /// <summary>It is open, and shells still bring a hut.</summary>
+    public bool IsOfUse => IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding();
+
+    protected override OfferConfigManager<BeachPartyActivitySaleConfig> Table => LiveConfig.BeachPartySale;
+
+    public bool OpenActivityWindowWithCheck() => IsOfUse && PopUp() is not null;
+}
+
+public sealed class UIBeachPartyActivitySaleController : BundleWindow<BeachPartyActivitySaleModel>
+{
+    public const string Path = "UIBeachPartyActivitySale/UIBeachPartyActivitySale";
+}
+
+public sealed class UIBeachPartyActivitySaleEntryController : BundleEntry<BeachPartyActivitySaleModel>
+{
+    public const string Template = "UI/UIBeachPartyActivitySale/HolidaySaleButton";
+
+    protected override bool IsDue => Model.IsOfUse;
+
+    protected override void OnClicked() => UIManager.Instance.OpenWindow<UIBeachPartyActivitySaleController>();
+}

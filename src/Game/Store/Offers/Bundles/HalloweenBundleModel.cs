@@ -1,0 +1,73 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Two packs, and a building for whoever has bought both: the row without a product.</summary>
+public sealed class HalloweenBundleModel()
+    : ActivityBundleModel<HalloweenBundleModel, HalloweenBundleConfig>(new(UIHalloweenBundleController.Path, BundleCap.Run))
+{
+    /// <summary>The building of the extra row; null without one.</summary>
+    public DecorationBuilding? ExtraBuilding =>
+        ExtraRow is { RewardItemList: [var id, ..] } ? GameMain.App.DecorationMgr.FindBuilding(id) : null;
+
+    protected override OpsEventType ReportedAs => OpsEventType.HalloweenBundle;
+    protected override OfferConfigManager<HalloweenBundleConfig> Table => LiveConfig.HalloweenBundle;
+
+    HalloweenBundleConfig? ExtraRow => Table.FindConfig(0);
+
+    public bool EnableClaimExtraReward() => Table.All.Where(static row => row.ShopItemId > 0).All(IsSoldOut);
+
+    /// <summary>The building is the player's at once; it is placed when the camera has arrived.</summary>
+    public void ClaimExtraReward()
+    {
+        if (ExtraRow is not { } row || IsSoldOut(row) || !EnableClaimExtraReward() || ExtraBuilding is not { } building)
+            return;
+        var map = GameMain.App.DecorationMgr;
+        map.RewardBuilding(building.Id, autoBuild: false);
+        AddActivityProductPurchaseCount(row.Id);
+        UIManager.Instance.CloseWindow(UIHalloweenBundleController.Path, destroy: true);
+        EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
+        map.CurrentWorld?.FocusBuildingPoint(building.BuildingPoint.Id, () => map.RewardBuilding(building.Id, autoBuild: true));
+    }
+
+    public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
+    {
+        base.OnGetPurchaseReward(product, transactionId, goods);
+        SendBI(OpsEventAction.PopPurchaseSuccess, $"{product.Id}");
+    }
+}
+
+public sealed class UIHalloweenBundleController : BundleWindow<HalloweenBundleModel>
+{
+    public const string Path = "UIHalloweenBundle/UIHalloweenBundle";
+
+    const string Extra = "Root/Picture/Extra/";
+
+    public void SendBI(bool isAuto) => ReportOpening(OpsEventType.HalloweenBundle, isAuto);
+
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.Bind(Extra + "ClaimButton", () => Model.ClaimExtraReward());
+        this.Bind(Extra + "LookButton", () => Preview(Model.ExtraBuilding?.Id ?? 0));
+    }
+
+    protected override void ShowCards()
+    {
+        base.ShowCards();
+        var isEarned = Model.EnableClaimExtraReward();
+        (this.Part(Extra + "ClaimButton").Active, this.Part(Extra + "LookButton").Active) = (isEarned, !isEarned);
+    }
+
+    protected override void Preview(int buildingId) =>
+        BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_HALLOWEEN_TREASURE, Close);
+}
+
+public sealed class UIHalloweenBundleEntry : BundleEntry<HalloweenBundleModel>
+{
+    public const string Template = "UI/UIHalloweenBundle/UIHalloweenBundleButton";
+
+    protected override bool HasNews => Model.EnableClaimExtraReward();
+
+    protected override void OnClicked() => UIManager.Instance.OpenWindow<UIHalloweenBundleController>()?.SendBI(isAuto: false);
+}

@@ -1,0 +1,73 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Offers two packs of spin energy beside the wheel. They are ordinary products: the store grants them.</summary>
+public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleModel>, IActivityBundle
+{
+    public NewYearBundleConfig? m_CurrConfig { get; private set; }
+
+    public IEnumerable<Offer> Offers => new[] { GetBundle1Id(), GetBundle2Id() }.Select(Config.Common.GetShopConfig).OfType<ShopConfig>()
+        .Select(static pack => Offer.OfSpinEnergy(pack) with { Discount = Offer.Percent(pack.Discount) });
+
+    protected override OpsEventType ReportedAs => OpsEventType.Sale;
+
+    public override void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
+        string configJson, string? activitySubType)
+    {
+        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        ReadConfigs(LiveConfig.NewYearBundle, configJson);
+        GetChristmasCollectConfig();
+    }
+
+    public void GetChristmasCollectConfig() => m_CurrConfig = LiveConfig.NewYearBundle.NewYearBundleConfigs.FirstOrDefault();
+
+    public override bool IsActivityOpened() =>
+        base.IsActivityOpened() && m_CurrConfig is { } row && !SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift)
+        && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, nameof(NewYearBundleModel));
+
+    public int GetBundle1Id() => m_CurrConfig?.Bundle1 ?? 0;
+    public int GetBundle2Id() => m_CurrConfig?.Bundle2 ?? 0;
+
+    public string GetBundlePrice(int shopItemId) => StoreUIModel.Instance.GetPriceText(shopItemId);
+}
+
+public sealed class UINewYearBuyEnergyController() : BundleWindow<NewYearBundleModel>(MonetizationIAPEventPlacement.PlacementSpinSale)
+{
+    public const string Path = "UINewYearBuyEnergy/UINewYearBuyEnergy";
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        Model.SendBI(OpsEventAction.PopMain, "spin");
+        base.OnOpenWindow(objs);
+    }
+
+    protected override void Buy(Offer offer)
+    {
+        Model.SendBI(OpsEventAction.Purchase, "spin", $"{offer.ShopItemId}");
+        base.Buy(offer);
+        Close();
+        UISpinController.Shown?.Close();
+    }
+}
+
+public sealed class NewYearBuyButtonController : BundleEntry<NewYearBundleModel>
+{
+    public const string Template = "UI/UINewYearBuyEnergy/BuyEnergyButton";
+
+    protected override void OnStarted()
+    {
+        var discount = Offer.Percent(Config.Common.GetShopConfig(Model.GetBundle2Id())?.Discount ?? 0);
+        this.Part("Root/Flag").Active = discount != "";
+        this.Part<LocalizeTextLabel>("Root/Flag/Text").SetText(
+            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_spinpack_off_txt", discount));
+        base.OnStarted();
+    }
+
+    protected override void OnClicked()
+    {
+        if (IsDue)
+            SpinOffers.Open<UINewYearBuyEnergyController>();
+    }
+}

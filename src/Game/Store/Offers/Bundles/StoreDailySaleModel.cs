@@ -1,0 +1,25 @@
+namespace Dwellory;
+
+/// <summary>Switches on the store's basket of the day, which holds the first line of each entry that the store has drawn.</summary>
+public sealed class StoreDailySaleModel() : ActivityBundleModel<StoreDailySaleModel, StoreDailySaleConfig>(new("", BundleCap.None))
+{
+    protected override OfferConfigManager<StoreDailySaleConfig> Table => LiveConfig.StoreDailySale;
+
+    static StorageStore Saved => UserDataMoudule.Instance.StorageCook.StoreData;
+
+    /// <summary>The count starts afresh when the store draws new entries.</summary>
+    public override bool IsSoldOut(StoreDailySaleConfig row) => Saved.DailySalePurchaseCount >= 1;
+
+    public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
+    {
+        Saved.DailySalePurchaseCount++;
+        base.OnGetPurchaseReward(product, transactionId, goods);
+        EventDispatcher.Instance.DispatchEvent(new StoreActivityRefreshEvent());
+    }
+
+    protected override PurchaseGoods GoodsOf(StoreDailySaleConfig row) => base.GoodsOf(row) with
+    {
+        Lines = [.. Saved.DailySalePurchaseData.SelectMany(static entry =>
+            Proceeds.Parse(Config.Common.ShopDailyBundleConfigs.Find(item => item.Id == entry.Id)?.Content).Take(1))],
+    };
+}

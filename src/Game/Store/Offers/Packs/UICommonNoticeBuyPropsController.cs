@@ -1,0 +1,34 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>One pack of spin energy, for a wheel that has run dry.</summary>
+public sealed class UICommonNoticeBuyPropsController : OfferWindow
+{
+    public const string Path = "UICommon/UICommonNoticeBuyProps";
+
+    ShopConfig? m_ShopConfig;
+
+    protected override IEnumerable<Offer> Offers => m_ShopConfig is null ? [] :
+    [
+        Offer.OfSpinEnergy(m_ShopConfig) with
+        {
+            Picture = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", "Common_Currency_Energy_2"),
+        },
+    ];
+
+    public void SetData(ShopConfig config, Action? callback)
+    {
+        m_ShopConfig = config;
+        CloseCallback += callback;
+        this.Part("Root/Picture/RemoveAdsGroup").Active = !Store.GetNoADSState();
+        ShowCards();
+    }
+
+    protected override void Buy(Offer offer)
+    {
+        Store.Purchase(offer.ShopItemId, new() { placement = MonetizationIAPEventPlacement.PlacementSpinNotEnough, data1 = PlayerLevel });
+        Close();
+        UISpinController.Shown?.Close();
+    }
+}

@@ -1,0 +1,53 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The main screen's place for the one button of the special sales. The first sale that may show names its template.</summary>
+public sealed class SaleButtonListController : EntryColumn
+{
+    Entry[] entries = [];
+
+    protected override IReadOnlyList<Entry> Entries => entries;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.Listen<SaleUpdateEvent>(_ => ReloadFromData());
+    }
+
+    protected override void OnReloading()
+    {
+        var template = SaleModel.Instance.OpenSales.FirstOrDefault() is { } sale ? "UI/" + sale.MainUIButton : null;
+        if (template != entries.FirstOrDefault()?.Template)
+        {
+            Clear();
+            entries = template is null ? [] : [Entry.Of<HolidaySaleButtonController>(static () => true, template)];
+        }
+        Find<HolidaySaleButtonController>()?.Refresh();
+    }
+}
+
+/// <summary>Shows the best discount of the sales that may show, and how long that one lasts.</summary>
+public sealed class HolidaySaleButtonController : EntryButton
+{
+    SaleConfig? best;
+
+    public bool SentCollectionBI { get; set; }
+
+    protected override bool IsDue => best is not null;
+    protected override string Caption => SaleModel.Instance.GetActivityLeftTimeString(best!.ActivityBundleId);
+
+    public override void Refresh()
+    {
+        best = SaleModel.Instance.OpenSales.MaxBy(static sale => sale.Discount);
+        base.Refresh();
+        if (best is null)
+            return;
+        this.Part<LocalizeTextLabel>("Root/Flag/Text").SetText($"{best.Discount}%");
+        if (!SentCollectionBI)
+            SaleModel.Report(best.ActivityBundleId, OpsEventAction.ShowIcon);
+        SentCollectionBI = true;
+    }
+
+    protected override void OnClicked() => SaleModel.Instance.OpenSaleSpecialOfferUI();
+}

@@ -1,0 +1,67 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The window of one special sale, or of a pair.</summary>
+public abstract class SaleSpecialOfferBaseController : OfferWindow
+{
+    IReadOnlyList<SaleConfig> sales = [];
+    Func<Task>? next;
+
+    static SaleModel Model => SaleModel.Instance;
+
+    protected override IEnumerable<Offer> Offers => sales.Select(static sale => new Offer(sale.ShopItemId, SaleModel.GoodsOf(sale))
+    {
+        Sale = sale,
+        PriceText = Model.GetCurrentPrice(sale.ActivityBundleId),
+        OldPriceText = sale.OriginalPrice > sale.Price ? Model.OriginalPriceString(sale.ActivityBundleId) : "",
+        Discount = Offer.Percent(sale.Discount),
+        IsSoldOut = !Model.IsSaleAvailable(sale.ActivityBundleId, sale),
+    });
+
+    protected override bool IsDue => Model.IsActivityOpened(Get1stActivityBundleId());
+    protected override string TimeLeft => Model.GetActivityLeftTimeString(Get1stActivityBundleId());
+
+    /// <param name="nextCheck">Starts when the window closes.</param>
+    public void SetData(IReadOnlyList<SaleConfig> saleConfigs, Func<Task>? nextCheck)
+    {
+        (sales, next) = (saleConfigs, nextCheck);
+        this.Part<LocalizeTextLabel>("Root/Title/Text").SetText(LocalizationManager.Instance.GetLocalizedString(sales[0].Name));
+        ShowCards();
+    }
+
+    public string Get1stActivityBundleId() => sales is [var first, ..] ? first.ActivityBundleId : "-1";
+
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.ListenWhileShown<SaleBuySuccessEvent>(_ => Refresh());
+        this.ListenWhileShown<SaleWindowDestroyEvent>(_ => OnClickClose());
+    }
+
+    protected override void OnStarted() => SaleModel.Report(Get1stActivityBundleId(), OpsEventAction.PopMain);
+
+    protected override void OnCloseWindow(bool destroy)
+    {
+        base.OnCloseWindow(destroy);
+        if (destroy && next is not null)
+            UIRoot.Instance.Run(next);
+    }
+
+    protected override void Buy(Offer offer)
+    {
+        var first = Get1stActivityBundleId();
+        SaleModel.Report(first, OpsEventAction.Purchase, offer.Sale!.GetShopConfig()?.Product_Id ?? "");
+        Model.Purchase(offer.Goods.Offer, new() { placement = MonetizationIAPEventPlacement.PlacementSaleSegmentation, data1 = first });
+    }
+}
+
+public sealed class SpecialOffer1Controller : SaleSpecialOfferBaseController
+{
+    public const string Path = "UINewYearHolidaySale/SpecialOffer1";
+}
+
+public sealed class SpecialOffer2Controller : SaleSpecialOfferBaseController
+{
+    public const string Path = "UINewYearHolidaySale/SpecialOffer2";
+}

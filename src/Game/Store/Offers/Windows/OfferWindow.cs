@@ -1,0 +1,119 @@
+using System.Globalization;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The window of every offer, made of the part "OfferDialog": a picture, the time left, and a card for each thing to buy.</summary>
+public abstract class OfferWindow : UIWindow
+{
+    List<OfferCard> cards = [];
+    SecondTick tick;
+
+    /// <summary>Runs when the player leaves by the close button. Any other way out drops it.</summary>
+    public Action? CloseCallback { get; set; }
+
+    /// <summary>Those beyond the template's cards don't show.</summary>
+    protected abstract IEnumerable<Offer> Offers { get; }
+
+    /// <summary>The window closes when this no longer holds.</summary>
+    protected virtual bool IsDue => true;
+
+    /// <summary>Null for an offer without an end.</summary>
+    protected virtual string? TimeLeft => null;
+
+    protected static StoreUIModel Store => StoreUIModel.Instance;
+
+    protected static string PlayerLevel => UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString();
+
+    protected abstract void Buy(Offer offer);
+
+    /// <summary>Shows a building of an offer on the map.</summary>
+    protected virtual void Preview(int buildingId) { }
+
+    protected override void PrivateAwake()
+    {
+        cards = [.. Node.Numbered("Root/Cards/Card").Select(static card => card.GetOrAdd<OfferCard>())];
+        foreach (var card in cards)
+        {
+            this.Bind(card.BuyButton, () => OnBuyClicked(card.Offer));
+            this.Bind(card.PreviewButton, () => Preview(card.Offer!.Goods.Buildings[0]));
+        }
+        this.Bind("Root/CloseButton", OnClickClose);
+        this.ListenWhileShown<ActivityUpdateEvent>(_ => Refresh());
+    }
+
+    protected override void OnOpenWindow(object[] objs) => ShowCards();
+
+    protected override void OnCloseWindow(bool destroy) => CloseCallback = null;
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (!tick.Passes(seconds) || !IsWindowOpened)
+            return;
+        if (IsDue)
+            RefreshTime();
+        else
+            Close();
+    }
+
+    public void Refresh()
+    {
+        if (IsDue)
+            ShowCards();
+        else
+            Close();
+    }
+
+    public void RefreshTime()
+    {
+        var left = TimeLeft;
+        this.Part("Root/Timer").Active = left is not null;
+        this.Part<LocalizeTextLabel>("Root/Timer/Background/TimerText").SetText(left);
+        if (Node.Find("Root/RefillText") is { } refill)
+            RefreshSpinRefillTime(refill);
+    }
+
+    public void OnClickClose()
+    {
+        var next = CloseCallback;
+        Close();
+        next?.Invoke();
+    }
+
+    protected virtual void ShowCards()
+    {
+        List<Offer> offers = [.. Offers];
+        foreach (var (i, card) in cards.Index())
+            card.Show(offers.ElementAtOrDefault(i));
+        RefreshTime();
+    }
+
+    /// <summary>Starts the purchase of an activity's offer.</summary>
+    protected static void Purchase(Offer offer, MonetizationIAPEventPlacement placement, string activityId) => Store.Purchase(
+        offer.ShopItemId,
+        new() { placement = placement, data1 = offer.Price.ToString(CultureInfo.InvariantCulture), data2 = activityId },
+        offer.Goods);
+
+    /// <summary>Whether the store can be reached. When not, the player is told.</summary>
+    public static bool NeedNetwork()
+    {
+        if (!IServerClient.Current.HasNetwork)
+            NoticeController.Tell("&key.UI_store_common_offlineerr_text");
+        return IServerClient.Current.HasNetwork;
+    }
+
+    void OnBuyClicked(Offer? offer)
+    {
+        if (offer is { IsSoldOut: false } && NeedNetwork())
+            Buy(offer);
+    }
+
+    /// <summary>Beside the wheel, an offer also says when spin energy comes for nothing.</summary>
+    static void RefreshSpinRefillTime(Node line)
+    {
+        var seconds = (int)(JobModule.Instance.GetJob(JobType.Spin)?.RemainingTime ?? 0);
+        line.Active = seconds > 0;
+        line.GetOrAdd<LocalizeTextLabel>().SetText(LocalizationManager.Instance.GetLocalizedStringWithFormats(
+            "&key.UI_spin_noenergy_dec", Utils.GetTimeString("%mm:%ss", seconds), "1"));
+    }
+}
