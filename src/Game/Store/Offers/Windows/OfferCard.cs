@@ -95,15 +95,14 @@ public sealed class OfferCard : Component
     /// <summary>A cell shows a line; the one behind the lines shows the buff.</summary>
     static void Fill(OfferCell cell, Offer offer, int index)
     {
-        var lines = offer.Goods.Lines;
+        var (lines, sale) = (offer.Goods.Lines, offer.Sale);
         var isBuff = index == lines.Count;
-        cell.Show(isBuff ? new(BuffResource(offer)!.Value, offer.Goods.Buff + 1) : lines[index]);
-        cell.Part("Bonus").Active = !isBuff && index >= lines.Count - offer.ExtraLines;
-        if (offer.Sale is not { } sale)
-            return;
-        if (sale.RewardItemPic[index] != "" && ResourcesManager.Instance.GetSpriteVariant(sale.Atlas, sale.RewardItemPic[index]) is { } own)
+        if (sale?.RewardItemPic[index] is { Length: > 0 } name && ResourcesManager.Instance.GetSpriteVariant(sale.Atlas, name) is { } own)
             cell.Show(own);
-        cell.Part<LocalizeTextLabel>("Text").SetText(sale.ParseRewardNumText(index, lines[index].m_Amount, useX: true));
+        else
+            cell.Show(isBuff ? new(BuffResource(offer)!.Value, offer.Goods.Buff + 1) : lines[index]);
+        cell.Part("Bonus").Active = !isBuff && index >= lines.Count - offer.ExtraLines;
+        cell.Part<LocalizeTextLabel>("Text").SetText(sale?.ParseRewardNumText(index, lines[index].m_Amount, useX: true));
     }
 
     static int? BuffResource(Offer offer) => offer.Goods.Buff switch
