@@ -24,7 +24,7 @@ static class SpriteRecipes
         return [.. sprites.Values.AsParallel().AsOrdered().Select(paint => paint())];
     }
 
-    /// <summary>Sprites in a "Group" take over what it says of all; "Parts" gives one for each part of a drawing.</summary>
+    /// <summary>Sprites in a "Group" take over what it says of all; "Parts" gives one for each part of a drawing, "Include" those of a file.</summary>
     public static IEnumerable<XElement> Read(ContentBuild build, XElement group)
     {
         foreach (var recipe in group.Elements())
@@ -33,9 +33,10 @@ static class SpriteRecipes
             var sprites = recipe.Name.LocalName switch
             {
                 "Group" => Read(build, recipe),
+                "Include" => Read(build, recipe.Need("file")),
                 "Parts" => TakeApart(build, recipe),
                 "Sprite" => [Complete(build, recipe)],
-                _ => throw recipe.Wrong($"<{recipe.Name}> is unknown.", "An atlas has <Sprite>, <Parts> and <Group>."),
+                _ => throw recipe.Wrong($"<{recipe.Name}> is unknown.", "An atlas has <Sprite>, <Parts>, <Group> and <Include>."),
             };
             foreach (var sprite in sprites)
                 yield return sprite;

@@ -16,7 +16,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     const float Ledge = -18;
 
     readonly string atlas = $"Map{map}GameAtlas";
-    readonly List<TextRow> foods = [.. tables.Rows($"food {map}")];
+    readonly Menu menu = new(map, tables);
 
     /// <summary>A thing of the kitchen, how high it stands and where it feels taps.</summary>
     sealed record Thing(XElement Picture, float Height, XElement? Tap);
@@ -25,13 +25,14 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     public IEnumerable<(string Name, XElement Xml)> Draw()
     {
         yield return ($"map{map}", DrawKitchen());
-        foreach (var picture in foods.Select(food => food.Text("picture")).Where(name => name != "").Distinct())
-            yield return (picture, DrawWish(picture));
+        foreach (var picture in menu.Foods.Where(food => food.IsWish || food.IsOnPlate).GroupBy(food => food.Line.Text("picture")))
+            yield return picture.Key != "" ? (picture.Key, DrawWish(picture))
+                : throw picture.First().Line.Wrong($"\"{picture.First().Name}\" has no picture.", "Name one under \"picture\"; dishes with a part in common share it.");
         yield return ($"AnimatorPrewarmPoolMap{map}", DrawAllFood());
     }
 
     /// <summary>All food at once, shown for a moment behind the closed curtains, so that nothing stutters when it is first served.</summary>
-    XElement DrawAllFood() => new("Node", new XAttribute("alpha", "0.01"), foods.SelectMany(food => food.Parts("served")).Distinct()
+    XElement DrawAllFood() => new("Node", new XAttribute("alpha", "0.01"), menu.Foods.SelectMany(food => food.Line.Parts("served")).Distinct()
         .Select(sprite => new XElement("Sprite", new XAttribute("name", sprite), new XAttribute("sprite", $"{atlas}#{sprite}"))));
 
     XElement DrawKitchen()
@@ -56,49 +57,62 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     /// <summary>A machine has a picture for each of its levels, and once more as a super cook has it.</summary>
     XElement DrawMachine(TextRow row)
     {
-        var raw = FoodOf(row, row.Numbers("cooks")[0]);
-        var done = raw.Text("kind") == "drink" ? raw : Made("cooked", raw);
-        var burnt = done == raw ? null : Made("burnt", done);
+        var supplies = row.Numbers("cooks").ConvertAll(id => menu.Find(id, row));
+        var (done, burnt) = menu.Cook(supplies[0]);
         var looks = new List<XElement> { new("Node", new XAttribute("name", "Normal"), Levels("")) };
         if (PartOf(row).Attribute("super") is not null)
             looks.Add(new XElement("Node", new XAttribute("name", "Ultra"), new XAttribute("active", "false"), Levels("true")));
         return new XElement("Node", new XAttribute("name", row.Text("node")), looks);
 
-        IEnumerable<XElement> Levels(string super) => Enumerable.Range(0, TopLevel + 1).Select(level => Use(row, $"Level{level}",
-            ("level", $"{level}"), ("super", super), ("raw", raw.Text("sprite")), ("done", done.Text("sprite")), ("burnt", burnt?.Text("sprite") ?? "")));
+        IEnumerable<XElement> Levels(string super) => Enumerable.Range(0, TopLevel + 1).Select(level => Draw(level, super));
+
+        XElement Draw(int level, string super)
+        {
+            var isOven = done.Kind == "baked";
+            var machine = Use(row, $"Level{level}", ("level", $"{level}"), ("super", super), ("tapped", row.Optional("tapped")),
+                ("raw", isOven ? "" : SpriteOf(supplies[0])), ("done", isOven ? "" : SpriteOf(done)), ("burnt", burnt is null ? "" : SpriteOf(burnt)));
+            // An oven shows whichever parts went in.
+            foreach (var part in menu.PartsOf(supplies))
+                machine.Add(InSlot("unbaked", DrawPart(part, isUnbaked: true)), InSlot("baking", DrawPart(part)), InSlot("baked", DrawPart(part)));
+            return machine;
+        }
     }
 
     XElement DrawPlace(TextRow row)
     {
         var picture = Use(row, "Level0");
         if (row.Text("holds") == "plate")
-            picture.Add(foods.Where(IsPart).Select(DrawPart));
-        else if (FoodOf(row, row.Number("holds")) is var food && food.Text("kind") == "drink")
-            picture.Add(DrawLevels(food));
+        {
+            var dishes = menu.DishesOn(row);
+            picture.Add(menu.PartsOf(dishes).Select(part => DrawPart(part, isUnbaked: dishes[0].Kind == "unbaked")));
+        }
+        else if (menu.Find(row.Number("holds"), row) is { Kind: "drink" or "cooked" } food)
+            picture.Add(DrawLevels(ServedOf(food)));
         return new XElement("Node", new XAttribute("name", row.Text("node")), picture);
     }
 
-    XElement DrawWish(string picture)
-    {
-        var ready = foods.Find(food => food.Text("kind") == "drink" && food.Text("picture") == picture);
-        var inIt = foods.Where(food => food.Text("picture") == picture).SelectMany(food => food.Numbers("made of")).ToHashSet();
-        return new XElement("Wish", new XAttribute("atlas", atlas),
+    XElement DrawWish(IGrouping<string, Food> picture) => new("Wish", new XAttribute("atlas", atlas),
+        picture.FirstOrDefault(food => food.Kind == "drink") is { } drink
             // A drink is drawn small enough for its machine, and needs no room for a plate.
-            ready is null ? null : (XAttribute[])[new("zoom", "1.05"), new("lift", "-24")],
-            ready is not null ? DrawLevels(ready) : foods.Where(food => IsPart(food) && inIt.Contains(food.Number("id"))).Select(DrawPart));
-    }
+            ? (object[])[new XAttribute("zoom", "1.05"), new XAttribute("lift", "-24"), DrawLevels(ServedOf(drink))]
+            : menu.PartsOf(picture).Select(part => DrawPart(part)));
 
-    static bool IsPart(TextRow food) => KitchenTables.IsPart(food.Text("kind"));
+    XElement DrawPart(Food part, bool isUnbaked = false) =>
+        new("Node", new XAttribute("name", part.Node), DrawLevels(isUnbaked ? [SpriteOf(part)] : ServedOf(part)));
 
-    XElement DrawPart(TextRow food) => new("Node", new XAttribute("name", KitchenTables.NodeOf(food.Number("id"))), DrawLevels(food));
+    IEnumerable<XElement> DrawLevels(List<string> sprites) => Enumerable.Range(0, TopLevel + 1).Select(level => new XElement("Sprite",
+        new XAttribute("name", $"Level{level}"), new XAttribute("sprite", $"{atlas}#{sprites[Math.Min(level, sprites.Count - 1)]}")));
 
-    IEnumerable<XElement> DrawLevels(TextRow food)
+    static string SpriteOf(Food food) => food.Line.Optional("sprite") is { Length: > 0 } sprite ? sprite
+        : throw food.Line.Wrong($"\"{food.Name}\" is cooked, but has no picture for it.", "Name its sprite under \"sprite\".");
+
+    static List<string> ServedOf(Food food) => food.Line.Parts("served").ToList() is { Count: 1 or TopLevel + 1 } sprites ? sprites
+        : throw food.Line.Wrong($"\"{food.Name}\" is served, but has no picture for it.", "Name its sprite under \"served\", or one for each of its three levels.");
+
+    static XElement InSlot(string slot, XElement element)
     {
-        var sprites = food.Parts("served").ToList();
-        if (sprites.Count is not (1 or TopLevel + 1))
-            throw food.Wrong($"\"{food.Text("name")}\" is served, but has no picture for it.", "Name its sprite under \"served\", or one for each of its three levels.");
-        return Enumerable.Range(0, TopLevel + 1).Select(level => new XElement("Sprite",
-            new XAttribute("name", $"Level{level}"), new XAttribute("sprite", $"{atlas}#{sprites[Math.Min(level, sprites.Count - 1)]}")));
+        element.SetAttributeValue("slot", slot);
+        return element;
     }
 
     /// <summary>The use of the part that a line names, with all that the part asks for.</summary>
@@ -142,10 +156,4 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     }
 
     static string Text(float number) => $"{number:0.##}";
-
-    TextRow FoodOf(TextRow row, int id) => foods.Find(food => food.Number("id") == id)
-        ?? throw row.Wrong($"There is no food {id}.", $"Correct it, or add it to [food {map}].");
-
-    TextRow Made(string kind, TextRow from) => foods.Find(food => food.Text("kind") == kind && food.Numbers("made of").Contains(from.Number("id")))
-        ?? throw from.Wrong($"Nothing says what \"{from.Text("name")}\" becomes when it is {kind}.", $"Add a {kind} food that is made of {from.Key}.");
 }

@@ -5,14 +5,14 @@ static class AutoPlayCommand
 {
     const string Usage = """
         Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--slips 0] [--seed 1]
-        --levels  beyond the last written one the game makes its own
+        --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
         --slips   every so many seconds a tap goes wrong
         """;
 
     public static int Run(string[] args)
     {
-        var (first, last, map, seed) = (1, 40, 1, 1);
+        var (first, last, map, seed) = (1, 0, 1, 1);
         for (var i = 0; i + 1 < args.Length; i += 2)
             switch (args[i])
             {
@@ -48,6 +48,7 @@ static class AutoPlayCommand
             GameRun.FrameSeconds = 1 / 30f;
             GameRun.Start(folder, new KeyValueStore(), seed);
             GameRun.PlayUntilHome();
+            last = last > 0 ? last : Config.Maps.MapConfigDict[map].CopyConfigs.Count;
             var won = 0;
             for (var level = first; level <= last; level++)
             {

@@ -43,15 +43,15 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
                 Report(machine, $"The machine at {machine.AreaId} has no time for each of its {ItemLevels} levels.", "Write one time, or three.");
     }
 
-    /// <summary>A part comes out of a bowl or a machine; a drink needs something to stand in.</summary>
+    /// <summary>A part comes out of a bowl or a machine; a drink out of a machine.</summary>
     void CheckFoods()
     {
         var held = Rows<FoodRegionConfig>(ConfigConst.C_DishRegionTableName).Select(place => place.SupplyMaterial).ToHashSet();
         var made = Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName).Select(machine => machine.PhaseFormulaId1).ToHashSet();
         foreach (var food in foods.Values)
         {
-            if (food.Type == "f" ? !held.Contains(food.Id) || !made.Contains(food.Id) : food.FoodHungPoint != "" && !held.Contains(food.Id) && !made.Contains(food.Id))
-                Report(food, $"The food {food.Id} comes from nowhere.", food.Type == "f" ? "It needs a machine that pours it and a place that holds it." : "Add a place that holds it, or a machine that cooks it.");
+            if (food.Type is "f" or "e" ? !made.Contains(food.Id) : food.FoodHungPoint != "" && !held.Contains(food.Id) && !made.Contains(food.Id))
+                Report(food, $"The food {food.Id} comes from nowhere.", food.Type is "f" or "e" ? "It needs a machine that makes it." : "Add a place that holds it, or a machine that cooks it.");
             if (food.Price.Count is not (0 or ItemLevels))
                 Report(food, $"The food {food.Id} has no price for each of its {ItemLevels} levels.", "Write one price, or three.");
             if (food.FoodHungPoint != "" && food.Price.Count == 0)

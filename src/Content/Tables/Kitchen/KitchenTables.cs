@@ -15,28 +15,19 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     {
         ["raw"] = "b", // goes on a machine
         ["cooked"] = "", // comes off a machine and on a plate
+        ["ladled"] = "", // a machine lays it on plates
         ["burnt"] = "d",
         ["base"] = "c", // lies on the plate before anything else
         ["topping"] = "c", // joins others on a plate
         ["begun"] = "c", // a dish that nobody wishes for yet
         ["dish"] = "ce", // takes more parts and can be served
+        ["unbaked"] = "bc", // takes more parts and goes into an oven
+        ["baked"] = "e", // is served out of the oven
         ["drink"] = "f", // comes ready out of a machine
     };
 
     readonly string path = MapConfigSet.PathOf(map);
-    readonly Dictionary<int, Food> foods = sources.Rows($"food {map}").Select(row => new Food(row)).ToDictionary(food => food.Id);
-
-    /// <summary>A line of the table [food].</summary>
-    sealed record Food(TextRow Line)
-    {
-        public int Id { get; } = Line.Number("id");
-        public string Kind { get; } = Line.Text("kind");
-        public List<int> Parts { get; } = Line.Numbers("made of");
-        public int From { get; } = Line.Number("from");
-        public string Letter { get; } = Line.Text("letter");
-        public bool IsWish => Kind is "dish" or "drink";
-        public bool IsOnPlate => Kind is "dish" or "begun";
-    }
+    readonly Menu menu = new(map, sources);
 
     public void Write()
     {
@@ -46,7 +37,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             ConfigConst.C_UnlockRegionTableName, ConfigConst.C_FormulaTableName, ConfigConst.C_UpgradeTableName])
             book.Table(path, table);
 
-        foreach (var food in foods.Values.OrderBy(food => food.Parts.Count))
+        // A plate takes the first recipe that fits: that must be the shortest, and never one that is baked already.
+        foreach (var food in menu.Foods.OrderBy(food => menu.IngredientsOf(food).Count).ThenBy(food => food.Kind == "baked"))
             AddFood(food);
         foreach (var row in sources.Rows($"place {map}"))
             AddPlace(row);
@@ -61,7 +53,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         foreach (var row in sources.Rows($"equipment {map}"))
             book.Add(path, ConfigConst.C_ActivityUpgradeTableName, reader.Read<ActivityUpgradeConfig>(row), row);
 
-        var wishes = foods.Values.Where(food => food.Letter != "").ToDictionary(food => food.Letter[0], food => food.Id);
+        var wishes = menu.Foods.Where(food => food.Letter != "").ToDictionary(food => food.Letter[0], food => food.Id);
         foreach (var row in sources.Rows($"level {map}"))
             AddLevel(new LevelPlan(map, row, wishes));
     }
@@ -72,7 +64,10 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         if (!Letters.TryGetValue(food.Kind, out var letters))
             throw line.Wrong($"\"{food.Kind}\" is no kind of food.", $"Write one of {string.Join(", ", Letters.Keys)}.");
 
-        var node = IsPart(food.Kind) ? NodeOf(food.Id) : "";
+        // The game keeps cooked food on trays only if it bears the letter of raw food.
+        if (food.Kind == "cooked" && sources.Rows($"place {map}").Any(place => place.Text("holds") == $"{food.Id}"))
+            letters = Letters["raw"];
+
         book.Add(path, ConfigConst.C_FoodTableName, new FoodConfig
         {
             Id = food.Id,
@@ -81,16 +76,16 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             Servable = food.IsWish ? 1 : 0,
             UnlockLevel = food.From,
             FormulaId = food.IsOnPlate ? food.Id : 0,
-            Ingredients = food.IsOnPlate ? food.Parts : [],
+            Ingredients = menu.IngredientsOf(food),
             Price = PricesOf(line),
             Audio = line.Optional("sound"),
             OrderPrefab = PictureOf(food),
-            FoodHungPoint = node,
-            OrderHungPoint = node,
+            FoodHungPoint = food.Node,
+            OrderHungPoint = food.Node,
         }, line);
 
         // A recipe bears the id of what it makes.
-        if (food.IsOnPlate || food.Kind is "cooked" or "burnt" or "drink")
+        if (food.IsOnPlate || food.NeedsNoInput || food.Kind is "cooked" or "baked" or "burnt")
             book.Add(path, ConfigConst.C_FormulaTableName, new FormulaConfig
             {
                 Id = food.Id, OutPut = food.Id, Ingredients = food.Parts,
@@ -102,8 +97,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             book.Add(path, ConfigConst.C_FoodGroupTableName, new FoodGroupConfig
             {
                 GroupId = GroupOf(food), GroupWeight = 10, Id = food.Id, Name = food.Id.ToString(), Weight = 10,
-                Ancestors = [.. Relatives(food).Where(other => other.Parts.Count == food.Parts.Count - 1 && !other.Parts.Except(food.Parts).Any()).Select(other => other.Id)],
-                Children = [.. Relatives(food).Where(other => other.Parts.Count == food.Parts.Count + 1 && !food.Parts.Except(other.Parts).Any()).Select(other => other.Id)],
+                Ancestors = [.. Relatives(food).Where(other => HasOnePartMore(food, other)).Select(other => other.Id)],
+                Children = [.. Relatives(food).Where(other => HasOnePartMore(other, food)).Select(other => other.Id)],
             }, line);
     }
 
@@ -113,8 +108,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     /// </summary>
     int PriorityOf(Food dish, int part, int place)
     {
-        bool IsTopping(int id) => FoodOf(id, dish.Line).Kind == "topping";
-        var canMix = dish.Parts.Where(IsTopping).All(left => foods.Values.Any(other => other.IsOnPlate && other.Parts.ToHashSet().SetEquals(dish.Parts.Where(id => id != left))));
+        bool IsTopping(int id) => menu.Find(id, dish.Line).Kind == "topping";
+        var canMix = dish.Parts.Where(IsTopping).All(left => menu.Foods.Any(other => other.IsOnPlate && other.Parts.ToHashSet().SetEquals(dish.Parts.Where(id => id != left))));
         return IsTopping(part) && canMix ? 1 : dish.Parts.Count - place + 1;
     }
 
@@ -125,46 +120,46 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         var prices => prices,
     };
 
-    /// <summary>Whether food of a kind shows on a plate as a part of others.</summary>
-    public static bool IsPart(string kind) => kind is "cooked" or "base" or "topping";
-
-    /// <summary>The node of a kitchen's pictures that shows a part.</summary>
-    public static string NodeOf(int food) => $"Food{food}";
-
-    Food FoodOf(int id, TextRow line) =>
-        foods.GetValueOrDefault(id) ?? throw line.Wrong($"There is no food {id}.", $"Correct it, or add it to [food {map}].");
-
     /// <summary>Dishes with a part in common are drawn by one picture, and all their parts name it.</summary>
     string PictureOf(Food food)
     {
-        var pictures = foods.Values.Where(other => other == food || other.Parts.Contains(food.Id))
+        var pictures = menu.Foods.Where(other => other == food || other.Parts.Contains(food.Id))
             .Select(other => other.Line.Text("picture")).Where(picture => picture != "").Distinct().ToList();
         if (pictures.Count > 1)
             food.Line.Report($"The food {food.Id} belongs to the pictures {string.Join(" and ", pictures)}.", "A part used on two kinds of dish needs two foods.");
         return pictures.FirstOrDefault() ?? "";
     }
 
-    IEnumerable<Food> Relatives(Food food) => foods.Values.Where(other => other != food && other.Kind == "dish" && PictureOf(other) == PictureOf(food));
+    IEnumerable<Food> Relatives(Food food) => menu.Foods.Where(other => other != food && other.IsWish && PictureOf(other) == PictureOf(food));
+
+    bool HasOnePartMore(Food richer, Food plainer) =>
+        (menu.IngredientsOf(richer), menu.IngredientsOf(plainer)) is var (more, less) && more.Count == less.Count + 1 && less.TrueForAll(more.Contains);
 
     /// <summary>The first food of a picture gives its group the number.</summary>
-    int GroupOf(Food food) => foods.Values.First(other => other.IsWish && PictureOf(other) == PictureOf(food)).Id;
+    int GroupOf(Food food) => menu.Foods.First(other => other.IsWish && PictureOf(other) == PictureOf(food)).Id;
 
-    /// <summary>A place holds an endless food, waits for a drink, or is a plate.</summary>
+    /// <summary>A place holds an endless food, waits for one that a machine makes, or is a plate.</summary>
     void AddPlace(TextRow row)
     {
         var place = row.Number("place");
         if (row.Text("holds") == "plate")
+        {
+            var dishes = menu.DishesOn(row);
+            var ladled = menu.PartsOf(dishes).FindAll(part => part.Kind == "ladled");
             book.Add(path, ConfigConst.C_TrayRegionTableName, new PlateRegionConfig
             {
                 Id = place, AreaId = place, HungNode = row.Text("node"),
-                SupplyMaterials = [.. foods.Values.Where(food => food is { IsOnPlate: true, Parts.Count: 1 }).Select(food => food.Id)],
+                SupplyMaterials = [.. dishes.Where(dish => dish.Parts.Count == 1).Concat(ladled).Select(food => food.Id)],
+                IsTrayDishFromCooker = ladled.Count > 0, IsCombinedRawFood = dishes.Exists(dish => dish.Kind == "unbaked"),
             }, row);
+        }
         else
         {
-            var food = FoodOf(row.Number("holds"), row);
+            var food = menu.Find(row.Number("holds"), row);
             book.Add(path, ConfigConst.C_DishRegionTableName, new FoodRegionConfig
             {
-                Id = place, AreaId = place, HungNode = row.Text("node"), SupplyMaterial = food.Id, Limit = food.Kind == "drink" ? 1 : -1,
+                Id = place, AreaId = place, HungNode = row.Text("node"), SupplyMaterial = food.Id,
+                Limit = food.Kind is "drink" or "cooked" ? 1 : -1,
             }, row);
         }
         AddUnlock(row, place);
@@ -173,14 +168,17 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     void AddMachine(TextRow row)
     {
         var place = row.Number("place");
-        foreach (var supply in row.Numbers("cooks").Select(id => FoodOf(id, row)))
+        foreach (var supply in row.Numbers("cooks").Select(id => menu.Find(id, row)))
         {
-            var done = supply.Kind == "drink" ? supply : After(supply, "cooked", row);
-            var burnt = supply.Kind == "drink" ? null : After(done, "burnt", row);
-            var sound = row.Text("sound");
+            var (done, burnt) = menu.Cook(supply);
+            var (sound, isTapped) = (row.Text("sound"), row.ToFlag(row.Optional("tapped")));
+            if (isTapped && !supply.NeedsNoInput)
+                throw row.Wrong("This machine starts when food is put in; a tap would never start it.", "Leave \"tapped\" empty.");
             book.Add(path, ConfigConst.C_CookRegionTableName, new CookRegionConfig
             {
-                Id = place, AreaId = place, HungNode = row.Text("node"), SupplyMaterial = supply.Id, AutoStart = 1, AutoGatherCount = 1,
+                Id = place, AreaId = place, HungNode = row.Text("node"), SupplyMaterial = supply.Id,
+                AutoStart = isTapped ? 0 : 1, AutoGatherCount = Math.Max(1, row.ToNumber(row.Optional("fills"))),
+                IsDirectServeToCustomer = done.Kind == "baked",
                 PhaseFormulaId1 = done.Id, PhaseTime1 = ForEachLevel(row.Numbers("time")),
                 AnimSpeedRatio = ForEachLevel(row.Numbers("time")).ConvertAll(seconds => 1f / Math.Max(1, seconds)),
                 PhaseFormulaId2 = burnt?.Id ?? 0, PhaseTime2 = burnt == null ? [] : ForEachLevel(row.Numbers("burns")),
@@ -192,10 +190,6 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         }
         AddUnlock(row, place, isCounted: true);
     }
-
-    Food After(Food food, string kind, TextRow row) =>
-        foods.Values.FirstOrDefault(other => other.Kind == kind && other.Parts.Contains(food.Id))
-        ?? throw row.Wrong($"Nothing says what \"{food.Line.Text("name")}\" becomes when it is {kind}.", $"Add a {kind} food that is made of {food.Id}.");
 
     static List<int> ForEachLevel(List<int> values) => values is [var value] ? [value, value, value] : values;
 

@@ -46,7 +46,9 @@ public sealed partial class CookComponent : BaseComponent
 
     DeskController Desk => LevelCollection.DeskCtr;
     LevelResult Result => LevelCollection.LevelResult;
-    int Output => phases.Cooks.OutPut;
+
+    /// <summary>What the machine makes of its present food.</summary>
+    public int Output => phases.Cooks.OutPut;
 
     public bool IsProcessRawMachine() => CookType is >= CookComponentTypeEnum.E_ProcessRawMachine_PlateArea and <= CookComponentTypeEnum.E_ProcessRawMachine_FoodArea;
     public override bool IsIdle() => PhaseIndex == Idle;

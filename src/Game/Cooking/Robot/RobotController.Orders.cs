@@ -50,7 +50,7 @@ public sealed partial class RobotController
     public void OnGameEnd() => DebugUtil.Log("[robot] game end");
     public void OnCookPhaseUpdate() => DebugUtil.Log("[robot] cook phase update");
 
-    /// <summary>Lists the wishes and gives each the plate that comes nearest to it.</summary>
+    /// <summary>Lists the wishes and gives each the oven, the plate and the cooking food that come nearest to it.</summary>
     void LookAtOrders()
     {
         wishes.Clear();
@@ -58,17 +58,65 @@ public sealed partial class RobotController
             foreach (var food in order.Foods)
                 if (food > 0 && order.Customer.OrderController.GetFoodIndex(food) >= 0 && Tables.GetFoodConfigByFoodId(food) is { } row)
                     wishes.Add(new RobotWish(order.Customer, row));
+        FindOvens();
+        FindPlates();
+        FindWhatCooks();
+        KeepEmptyPlates();
+    }
 
+    void FindOvens()
+    {
+        foreach (var oven in Desk.CookComponents)
+            if (IsBaking(oven) && wishes.Find(wish => wish.Oven is null && wish.Food.Id == oven.Output) is { } wish)
+                (wish.Oven, wish.Missing) = (oven, []);
+    }
+
+    static bool IsBaking(CookComponent machine) => machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_SelfArea && IsBusy(machine);
+
+    /// <summary>Whether a machine cooks something, or holds it while it is still good.</summary>
+    static bool IsBusy(CookComponent machine) => machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle();
+
+    void FindPlates()
+    {
         var plates = Desk.PlateComponents.FindAll(static plate => plate is { IsUnlock: true, CurrentFoodId: > 0 });
         for (var missing = 0; missing <= 3; missing++)
             foreach (var wish in wishes)
-                if (wish.Plate is null && plates.Find(plate => MissingOn(plate, wish.Food)?.Count == missing) is { } nearest)
+                if (wish is { Plate: null, Oven: null } && plates.Find(plate => MissingOn(plate, wish.Food)?.Count == missing) is { } nearest)
                 {
-                    wish.Plate = nearest;
-                    wish.Missing = MissingOn(nearest, wish.Food)!;
+                    (wish.Plate, wish.Missing, wish.HasRoom) = (nearest, MissingOn(nearest, wish.Food)!, true);
                     plates.Remove(nearest);
                 }
     }
+
+    /// <summary>Shares out what is on the machines and trays, first among the wishes that have a plate.</summary>
+    void FindWhatCooks()
+    {
+        List<int> coming =
+        [
+            .. Desk.CookComponents.Where(IsBusy).SelectMany(static machine => Enumerable.Repeat(machine.Output, machine.CookRegionConfig.AutoGatherCount)),
+            .. Desk.FoodComponents.Where(static tray => tray is { IsUnlock: true, FoodType: FoodComponentTypeEnum.E_ProductionFood, CurrentLevelObj.Active: true })
+                .Select(static tray => tray.FoodRegionConfig.SupplyMaterial),
+        ];
+        foreach (var wish in wishes.OrderBy(static wish => wish.Plate is null))
+            if (foodsToPrepare.Find(way => way.Input != way.Output && wish.Missing.Contains(way.Output)) is { } way)
+            {
+                wish.IsCooking = coming.Remove(way.Output);
+                wish.ToCook = wish.IsCooking ? null : way;
+            }
+    }
+
+    /// <summary>What cooks already must find a plate, or it burns.</summary>
+    void KeepEmptyPlates()
+    {
+        var empty = Desk.PlateComponents.FindAll(static plate => plate is { IsUnlock: true, CurrentFoodId: 0 });
+        foreach (var wish in wishes.OrderBy(static wish => !wish.IsCooking))
+            if (wish.Plate is null && empty.Find(plate => IsFor(plate, wish)) is { } kept)
+                wish.HasRoom = empty.Remove(kept);
+    }
+
+    /// <summary>Whether a wish that still needs a plate could be begun on this one.</summary>
+    bool IsFor(PlateComponent plate, RobotWish wish) =>
+        wish.Missing is [var first, ..] && plate.PlateRegionConfig.SupplyMaterials.Exists(dish => Tables.GetFoodConfigByFoodId(dish)?.Ingredients is [var part] && part == first);
 
     /// <summary>Where likes count, who is no longer happy can wait.</summary>
     bool IsLikeLost(Customer customer) =>

@@ -12,9 +12,16 @@ public sealed partial class RobotController
     void FindFoodsToPrepare()
     {
         foodsToPrepare.Clear();
-        foreach (var recipe in Tables.FormulaConfigs)
-            if (recipe.Ingredients is [var raw] && Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == raw) is { } bowl)
-                foodsToPrepare.Add(new PrepareStruct { Input = raw, Output = recipe.OutPut, FoodComponent = bowl });
+        foreach (var machine in Desk.CookComponents.Where(static machine => machine is { IsUnlock: true, IsAutoStartMachine: false }))
+            foodsToPrepare.Add(new PrepareStruct { Input = machine.Output, Output = machine.Output, FoodComponent = machine });
+        foreach (var recipe in Tables.FormulaConfigs.Where(recipe => !FoodHelper.Instance.CheckIsFoodScorched(Tables.GetFoodConfigByFoodId(recipe.OutPut))))
+            if (recipe.Ingredients is [var raw] && PlaceOf(raw) is { FoodType: FoodComponentTypeEnum.E_RawFood } bowl)
+            {
+                var box = Tables.FoodConfigs.Find(dish => dish.Ingredients is [_, var second] && second == recipe.OutPut)?.Ingredients[0] ?? 0;
+                foodsToPrepare.Add(new PrepareStruct { Input = raw, Output = recipe.OutPut, FoodComponent = bowl, Box = box, BoxComponent = PlaceOf(box) });
+            }
+
+        FoodComponent? PlaceOf(int food) => Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
     }
 
     /// <summary>Serves something that is ready: what waits in a place of its own, then plates.</summary>
@@ -35,25 +42,32 @@ public sealed partial class RobotController
     BaseComponent? FindReady(RobotWish wish)
     {
         if (wish.IsReady)
-            return wish.Plate!.Precheck_OnBtnClick() ? wish.Plate : null;
-        return FindPlace(wish.Food.Id)
-            ?? Desk.CookComponents.Find(machine => machine.IsUnlock && machine.CurrentFoodConfig.Id == wish.Food.Id && !machine.IsIdle() && machine.Precheck_OnBtnClick());
+            return !FeedsOven(wish.Plate!) && wish.Plate!.Precheck_OnBtnClick() ? wish.Plate : null;
+        if (wish.Oven is { } oven)
+            return oven.Precheck_OnBtnClick() ? oven : null;
+        return wish.Missing.Count == 0 ? FindSource(wish.Food.Id) : null;
     }
 
-    /// <summary>Puts the next part on a dish that somebody waits for.</summary>
+    static bool FeedsOven(PlateComponent plate) => plate.PlateType == PlateComponentTypeEnum.E_CombinedRawFood_ToMachine;
+
+    /// <summary>Puts the next part on a dish that somebody waits for, or a finished one into the oven.</summary>
     bool Merge()
     {
-        foreach (var wish in wishes)
-            foreach (var part in wish.Missing)
-                if (FindPart(part) is { } source && PlateFor(part) is { } plate && (plate == wish.Plate || wish.Plate is null && plate.CurrentFoodId == 0))
+        foreach (var wish in wishes.Where(static wish => wish.HasRoom))
+        {
+            if (wish.IsReady && FeedsOven(wish.Plate!) && wish.Plate!.Precheck_OnBtnClick())
+                return Tap(wish.Plate);
+            // A container is laid out when its food is put on, not before.
+            foreach (var part in wish.Missing.Where(part => part != wish.ToCook?.Box))
+                if (FindSource(part) is { } source && PlateFor(part) is { } plate && (plate == wish.Plate || wish.Plate is null && plate.CurrentFoodId == 0))
                     return Tap(source);
+        }
         return false;
     }
 
-    /// <summary>Where a part can be taken now: out of a bowl, or cooked off a machine.</summary>
-    BaseComponent? FindPart(int part) =>
-        FindPlace(part)
-        ?? Desk.CookComponents.Find(machine => IsHolding(machine, part) && !machine.IsWork() && machine.Precheck_OnBtnClick());
+    /// <summary>Where a food can be taken now: out of its place, or off a machine.</summary>
+    BaseComponent? FindSource(int food) =>
+        FindPlace(food) ?? Desk.CookComponents.Find(machine => IsBusy(machine) && machine.Output == food && machine.Precheck_OnBtnClick());
 
     /// <summary>The place out of which a food can be taken now.</summary>
     BaseComponent? FindPlace(int food) =>
@@ -65,37 +79,41 @@ public sealed partial class RobotController
     /// <summary>Saves cooked food from burning, and makes room where something is in the way.</summary>
     bool CollectOrThrow()
     {
-        if (CanThrow && Desk.CookComponents.Find(static machine => machine is { IsUnlock: true, IsOverCooked: true }) is { } burnt)
-            return Throw(burnt);
-        if (Desk.PlateComponents.Exists(static plate => plate is { IsUnlock: true, CurrentFoodId: 0 }))
+        if (Desk.CookComponents.Find(static machine => machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_FoodArea && machine.Precheck_OnBtnClick()) is { } done)
+            return Tap(done);
+        if (lvCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop))
             return false;
-        // All plates are taken: one that nobody waits for must go when somebody waits for another.
-        return CanThrow && wishes.Exists(static wish => wish.Plate is null && wish.Food.Ingredients.Count > 0)
-            && Desk.PlateComponents.Find(plate => plate.IsUnlock && !wishes.Exists(wish => wish.Plate == plate)) is { } useless && Throw(useless);
+        if (Desk.CookComponents.Find(static machine => machine is { IsUnlock: true, IsOverCooked: true }) is { } burnt)
+            return Throw(burnt);
+        return Desk.PlateComponents.Find(IsInTheWay) is { } useless && Throw(useless);
     }
 
-    bool CanThrow => !lvCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop);
+    /// <summary>Nobody waits for its dish, and it takes the room or the topping that another one needs.</summary>
+    bool IsInTheWay(PlateComponent plate) =>
+        plate.Precheck_OnDoubleClick() && !wishes.Exists(wish => wish.Plate == plate)
+        && wishes.Exists(wish => wish.Plate is null ? !wish.HasRoom && IsFor(plate, wish) : wish.Missing.Exists(part => PlateFor(part) == plate));
 
-    /// <summary>Begins to cook what is wished for and not cooking yet, as long as there will be a plate for it.</summary>
+    /// <summary>Begins to cook what is wished for and has a plate, and starts the machines that wait for a tap.</summary>
     bool Prepare()
     {
-        var cooking = Desk.CookComponents.Count(static machine => machine.IsUnlock && machine.IsProcessRawMachine() && !machine.IsIdle());
-        var free = Desk.PlateComponents.Count(static plate => plate is { IsUnlock: true, CurrentFoodId: 0 });
-        if (cooking >= free)
-            return false;
-        foreach (var part in wishes.SelectMany(static wish => wish.Missing).Distinct())
-            if (WayTo(part) is { } way && wishes.Count(wish => wish.Missing.Contains(part)) > Desk.CookComponents.Count(machine => IsHolding(machine, part))
-                && way.FoodComponent.Precheck_OnBtnClick())
-                return Tap(way.FoodComponent);
-        return false;
+        foreach (var wish in wishes)
+        {
+            if (foodsToPrepare.Find(way => (way.Output == wish.Food.Id || wish.Missing.Contains(way.Output)) && CanRefill(way)) is { } refill)
+                return Tap(refill.FoodComponent);
+            if (wish is not { HasRoom: true, ToCook: { } way } || !way.FoodComponent.Precheck_OnBtnClick())
+                continue;
+            Tap(way.FoodComponent);
+            if (wish.Plate is null && way.BoxComponent is { } box)
+                Tap(box);
+            return true;
+        }
+        return foodsToPrepare.Find(CanRefill) is { } stock && Tap(stock.FoodComponent);
     }
 
-    /// <summary>How a part is cooked; null for one that needs no cooking.</summary>
-    PrepareStruct? WayTo(int part) => foodsToPrepare.Find(way => way.Output == part);
-
-    /// <summary>Whether a machine cooks a part, or has done so.</summary>
-    bool IsHolding(CookComponent machine, int part) =>
-        machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle() && machine.IsProcessRawMachine() && WayTo(part)?.Input == machine.CurrentFoodConfig.Id;
+    /// <summary>Whether a machine that needs only a tap is idle while there is room for what it makes.</summary>
+    bool CanRefill(PrepareStruct way) =>
+        way.FoodComponent is CookComponent machine && machine.IsIdle()
+        && (machine.CookType == CookComponentTypeEnum.E_NoInputMachine_SelfArea || Desk.IsLackLimitFood(way.Output) || PlateFor(way.Output) is not null);
 
     bool Tap(BaseComponent thing)
     {
