@@ -50,8 +50,11 @@ static class GameRun
     {
         PlayUntil(static () => !UIRoot.Instance.IsShowingCookingLoading(), "The curtains don't open");
         GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
-        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = LevelIds.MapOf(levelId) };
-        UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, new EnterGameParm { LevelID = levelId, loadingParm = parm }), null);
+        var map = LevelIds.MapOf(levelId);
+        var kind = Config.Maps.MapConfigDict[map].ActivityUpgradeConfigs.Count > 0 ? EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT : EActivityType.NONE;
+        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = map, m_ActivityType = kind };
+        var entry = new EnterGameParm { LevelID = levelId, ActivityType = kind, loadingParm = parm };
+        UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, entry), null);
         PlayUntil(() => parm.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded");
         var level = GameGuideManager.Instance.LevelCollection!;
         Play(6);

@@ -16,7 +16,7 @@ sealed class KitchenMaker : IContentMaker
         var tables = new TableSources(build, "tables");
         var parts = new TemplateSources(build);
         var words = new Vocabulary(build);
-        foreach (var map in tables.Names("place ").Select(name => int.Parse(name["place ".Length..])).Where(map => tables.Tables($"place {map}").Any(table => table.Has("look"))))
+        foreach (var map in tables.Names("place ").Select(name => int.Parse(name["place ".Length..])))
         {
             var art = new InlineArt($"templates/Maps/Map{map}/Kitchen");
             var compiler = new TemplateCompiler(parts, words, art);

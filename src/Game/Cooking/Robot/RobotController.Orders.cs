@@ -76,11 +76,19 @@ public sealed partial class RobotController
     /// <summary>Whether a machine cooks something, or holds it while it is still good.</summary>
     static bool IsBusy(CookComponent machine) => machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle();
 
+    /// <summary>Who has waited long chooses first, or each plain dish would go to a newcomer before it gets its topping.</summary>
     void FindPlates()
     {
+        const float longWait = 0.6f;
         var plates = Desk.PlateComponents.FindAll(static plate => plate is { IsUnlock: true, CurrentFoodId: > 0 });
+        ShareOut(plates, wishes.FindAll(wish => wish.Customer.CurrentProcess < longWait && !IsLikeLost(wish.Customer)));
+        ShareOut(plates, wishes);
+    }
+
+    void ShareOut(List<PlateComponent> plates, List<RobotWish> among)
+    {
         for (var missing = 0; missing <= 3; missing++)
-            foreach (var wish in wishes)
+            foreach (var wish in among)
                 if (wish is { Plate: null, Oven: null } && plates.Find(plate => MissingOn(plate, wish.Food)?.Count == missing) is { } nearest)
                 {
                     (wish.Plate, wish.Missing, wish.HasRoom) = (nearest, MissingOn(nearest, wish.Food)!, true);

@@ -1,0 +1,34 @@
+using Dwellory.Tools;
+
+namespace Game.Tests.Cooking;
+
+/// <summary>The restaurants after the diner, each with its own kinds of cooker and plate.</summary>
+public sealed class RestaurantTests : KitchenGame
+{
+    /// <summary>The auto-player chooses; the taps are real ones, on the middle of each thing.</summary>
+    [Theory]
+    [InlineData(2, 29, new[] { 1, 4 }, new[] { 1 })]
+    [InlineData(3, 28, new[] { 3, 4, 5, 6 }, new[] { 1, 2 })]
+    [InlineData(4, 25, new[] { 1, 2, 4, 6 }, new[] { 1, 3 })]
+    [InlineData(5, 26, new[] { 1, 5, 6 }, new[] { 1, 2 })]
+    public void A_full_kitchen_serves_all_its_guests(int map, int number, int[] cookers, int[] plates)
+    {
+        var level = LevelRun.Enter(LevelIds.Of(map, number));
+        var desk = level.DeskCtr;
+        Assert.Equal(cookers, desk.CookComponents.Select(static cooker => (int)cooker.CookType).Distinct().Order());
+        Assert.Equal(plates, desk.PlateComponents.Select(static plate => (int)plate.PlateType).Distinct().Order());
+
+        for (var turn = 0; !level.GameUICtr.IsGameEnd && turn < 600; turn++)
+        {
+            if (level.SceneFsmGame.Robot!.Choose() is { } choice)
+                Finger.Tap(Middle(desk.GetResponseArea(choice.Component)!), choice is RobotThrowAction ? 2 : 1);
+            PlaySeconds(0.6f);
+            if (turn == 50)
+                SavePicture($"Kitchen{map}");
+        }
+        Assert.True(level.LevelResult.IsSuccess);
+        Assert.Equal(0u, GameBIManager.Instance.LevelInfo.FoodBurn + GameBIManager.Instance.LevelInfo.FoodThrow);
+    }
+
+    static System.Numerics.Vector2 Middle(Node area) => area.LocalToScreen(area.WithRect().Area.Center);
+}
