@@ -23,7 +23,8 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
 
     /// <summary>None for a catalogue without its product.</summary>
     public IEnumerable<Offer> OffersOf(ActivityType type) => Config.Common.ShopConfigs
-        .Where(product => product.ProductType == (int)type).Take(1).Select(product => new Offer(product.Id, FindGoods(product)));
+        .Where(product => product.ProductType == (int)type).Take(1)
+        .Select(product => new Offer(product.Id, FindGoods(product)) { Picture = Offer.SpinEnergyPicture });
 
     /// <summary>Neither of them pops up on entering the world.</summary>
     public bool OpenWindowWithCheck(ActivityType type) => false;

@@ -9,13 +9,8 @@ public sealed class UICommonNoticeBuyPropsController : OfferWindow
 
     ShopConfig? m_ShopConfig;
 
-    protected override IEnumerable<Offer> Offers => m_ShopConfig is null ? [] :
-    [
-        Offer.OfSpinEnergy(m_ShopConfig) with
-        {
-            Picture = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", "Common_Currency_Energy_2"),
-        },
-    ];
+    protected override IEnumerable<Offer> Offers =>
+        m_ShopConfig is null ? [] : [Offer.OfSpinEnergy(m_ShopConfig) with { Picture = Offer.SpinEnergyPicture }];
 
     public void SetData(ShopConfig config, Action? callback)
     {

@@ -6,7 +6,7 @@ namespace Dwellory;
 public sealed class OfferCard : Component
 {
     const string RowTemplate = "UI/UIOffer/OfferRow", CellTemplate = "UI/UIOffer/OfferCell";
-    const float LargestScale = 1.4f;
+    const float LargestScale = 1.4f, WideRoom = 340;
     const int CellsInWideRow = 3, CellsInRow = 2;
 
     public Offer? Offer { get; private set; }
@@ -66,7 +66,8 @@ public sealed class OfferCard : Component
             old.DestroyNow();
 
         var count = offer.Goods.Lines.Count + (BuffResource(offer) is null ? 0 : 1);
-        var isWide = offer.Sale is null && (offer.Goods.Buildings.Count > 0 || count > 4);
+        var room = this.Part("Room").WithRect().Size;
+        var isWide = offer.Sale is null && (offer.Goods.Buildings.Count > 0 || count > 4 || count == 3 && room.X >= WideRoom);
         var alone = offer.Sale?.AloneLineRewardNum ?? (count == 3 && !isWide ? 1 : 0);
         var index = 0;
         foreach (var length in RowLengths(count, alone, isWide ? CellsInWideRow : CellsInRow))
@@ -77,7 +78,7 @@ public sealed class OfferCard : Component
         }
 
         goods.LayoutNow();
-        var fit = this.Part("Room").WithRect().Size / Vector2.Max(goods.WithRect().Size, Vector2.One);
+        var fit = room / Vector2.Max(goods.WithRect().Size, Vector2.One);
         goods.SetScale(Math.Min(LargestScale, Math.Min(fit.X, fit.Y)));
     }
 
