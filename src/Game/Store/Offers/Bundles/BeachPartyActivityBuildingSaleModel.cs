@@ -25,8 +25,12 @@ public sealed class BeachPartyActivityBuildingSaleModel()
         base.OnGetPurchaseReward(product, transactionId, goods);
     }
 
-    protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) =>
-        base.GoodsOf(row) with { Buildings = [.. row.RewardBuildingList], Buff = row.BuffRewardFactor };
+    protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) => base.GoodsOf(row) with
+    {
+        // A hut that was earned meanwhile is not shown as part of the offer.
+        Buildings = [.. row.RewardBuildingList.Where(GameMain.App.DecorationMgr.IsBuildingLock)],
+        Buff = row.BuffRewardFactor,
+    };
 
     protected override Offer OfferOf(BeachPartyActivityBuildingSaleConfig row) => base.OfferOf(row) with
     {
