@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>Another player's home, shown on the player's own map.</summary>
@@ -32,13 +34,35 @@ static class GuestWorld
 /// <summary>A scene in another player's home.</summary>
 public abstract class SceneFsmGuestWorld : FsmState<SceneFsm>
 {
+    const float SecondsAstray = 4, NearEnough = 1; // the latter in world units
+
+    (Vector2 Position, float Scale)? firstView;
+    double touchedAt;
+
     protected abstract void EnterWorld();
     protected abstract void Left();
 
     public override void Enter(object[] objs)
     {
+        firstView = null;
         EnterWorld();
         AudioManager.PlayMusic("bgm_visit/bgm_visit");
+    }
+
+    /// <summary>A visitor may look around, but there is no way out of here but by digging or stealing: the view comes back by itself.</summary>
+    public override void Update(float elapsed)
+    {
+        if (GuestWorld.Map.CurrentWorld?.PinchMap is not { InFocus: false } camera)
+            return;
+        var view = (Position: GuestWorld.Map.GetCamera().Node.WorldPosition.AsVector2(), Scale: camera.CurrentCameraScale);
+        if (Pointer.IsDown || Pointer.Wheel != 0)
+            (firstView, touchedAt) = (firstView ?? view, Time.RealNow);
+        else if (firstView is var (position, scale) && Time.RealNow > touchedAt + SecondsAstray)
+        {
+            firstView = null;
+            if (Vector2.Distance(view.Position, position) > NearEnough || view.Scale < scale)
+                camera.FocusPosition(position, scale, null);
+        }
     }
 
     public override void Exit()
