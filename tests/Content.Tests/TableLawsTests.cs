@@ -18,7 +18,7 @@ public sealed class TableLawsTests : IDisposable
             File.Copy(file, copy);
         }
         // What the tables only name is read where it stands.
-        foreach (var folder in new[] { "art", "atlases", "audio", "buildings" })
+        foreach (var folder in new[] { "art", "atlases", "audio", "buildings", "clips", "styles", "templates" })
             Directory.CreateSymbolicLink(Path.Combine(root, folder), Path.Combine(Content, folder));
     }
 
@@ -56,6 +56,22 @@ public sealed class TableLawsTests : IDisposable
         var problems = Make().Problems;
 
         Assert.Contains(problems, problem => problem.What.Contains(complaint) && problem.Line > 0);
+    }
+
+    [Theory]
+    [InlineData("patty-burnt", "-          ", "\"Burnt patty\" is cooked, but has no picture")]
+    [InlineData("cheese,cheese-1,cheese-2", "-                       ", "\"Cheese\" is served, but has no picture")]
+    [InlineData("W       Sausage", "W       -      ", "\"Sausage\" has no picture")]
+    [InlineData("patty-done", "patty-dune", "patty-dune")]
+    public void A_food_without_a_picture_is_refused(string right, string wrong, string complaint)
+    {
+        var path = Path.Combine(root, "tables/kitchens/2-landing-grill.txt");
+        File.WriteAllText(path, File.ReadAllText(path).Replace(right, wrong));
+        var build = new ContentBuild(root);
+
+        build.Try(() => new Kitchens.KitchenMaker().Make(build));
+
+        Assert.Contains(build.Problems, problem => problem.What.Contains(complaint));
     }
 
     [Fact]

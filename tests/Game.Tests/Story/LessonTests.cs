@@ -60,6 +60,23 @@ public sealed class LessonTests : KitchenGame
             PlayUntil(static () => Player.GetMaxPassedLevelId(1) == LevelIds.First);
     }
 
+    [Theory]
+    [InlineData(2, 1, "1601")]
+    [InlineData(2, 15, "1701")]
+    [InlineData(3, 1, "1801")]
+    [InlineData(3, 6, "1901")]
+    [InlineData(4, 1, "2001 2002")]
+    [InlineData(5, 1, "2101")]
+    public void A_later_kitchen_tells_what_it_does_differently(int map, int number, string shown)
+    {
+        var level = LevelRun.Enter(LevelIds.Of(map, number));
+        for (var start = Time.RealNow; Lessons.IsRunning; Follow(1))
+            Assert.True(Time.RealNow - start < 60);
+
+        Assert.Equal(shown, string.Join(' ', steps));
+        PlayUntil(() => !level.SceneFsmGame.IsPause && level.DeskCtr.AllowClickDesk);
+    }
+
     [Fact]
     public void Burnt_and_thrown_food_are_explained_once()
     {

@@ -72,7 +72,7 @@ public partial class CookingLevelStartUIController
     {
         foreach (var (kind, (name, _)) in goals)
             node.Part(name).Active = kind == type;
-        var (client, world) = (GameMain.App.ClientHelper, CommonUtils.GetWorldIdByLevelId(LevelId));
+        var (client, world) = (GameMain.App.ClientHelper, CommonUtils.GetWorldIdByMapId(MapId));
         if (type == LevelPassType.Coin)
             node.Part<Image>("Coin").Sprite = client.GetCoinSprite(world);
         else if (type == LevelPassType.Combocoins)
