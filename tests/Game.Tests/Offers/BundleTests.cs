@@ -1,0 +1,74 @@
+using Dwellory.Tools;
+using static Dwellory.BuffModel.BuffType;
+
+namespace Game.Tests.Offers;
+
+/// <summary>Caps, days and sections of the activity bundles.</summary>
+public sealed class BundleTests : OfferGame
+{
+    const int SurfersHut = 33001306, CaptainsHut = 33001506;
+
+    public BundleTests() => OfferRun.MakeRegular();
+
+    static BeachPartyActivityBuildingSaleModel Huts => BeachPartyActivityBuildingSaleModel.Instance;
+    static LevelPropRushBundleModel Basket => LevelPropRushBundleModel.Instance;
+    static float ShellFactor => BuffModel.Instance.CalculateResourceBuffFactor(ConstDefine.RESOURCE_SHELL);
+
+    /// <summary>Grants an offer as the store does when its purchase arrives.</summary>
+    static void Grant(Offer offer)
+    {
+        Assert.True(StoreUIModel.Instance.GetProduct(Config.Common.GetShopConfig(offer.ShopItemId)!, "transaction", offer.Goods));
+        CloseAll();
+    }
+
+    [Fact]
+    public void The_hut_sale_keeps_its_buffs_when_sold_out_and_starts_afresh_with_the_next_section()
+    {
+        WaitDays(35);
+        var (hut, shells) = (Huts.Offers.First(), Huts.Offers.Last());
+        Assert.Equal([SurfersHut], hut.Goods.Buildings);
+        Grant(hut);
+        Assert.Equal((true, 3), (Huts.IsActivityOpened(), ShellFactor));
+        Grant(shells);
+        PlaySeconds(2);
+        Assert.Equal((false, 4), (Huts.IsActivityOpened(), ShellFactor));
+        WaitDays(1);
+        Assert.Equal((false, 4), (Huts.IsActivityOpened(), ShellFactor));
+
+        WaitDays(41);
+        Assert.Equal((true, 1), (Huts.IsActivityOpened(), ShellFactor));
+        Assert.Equal([CaptainsHut], Huts.Offers.First().Goods.Buildings);
+        // A purchase of the last run arrives: it pays its own row and takes nothing from this run.
+        Grant(hut);
+        Assert.True(HomeMap.Map.IsBuildingLock(CaptainsHut));
+        Assert.DoesNotContain(Huts.Offers, static offer => offer.IsSoldOut);
+
+        Grant(Huts.Offers.Last());
+        BeachPartyActivityModel.Instance.Shut();
+        Assert.False(Huts.IsActivityOpened());
+        Assert.True(BuffModel.Instance.IsBuffActive(Buff_BeachParty_Double));
+        PlaySeconds(2);
+        Assert.Equal(1, ShellFactor);
+    }
+
+    [Fact]
+    public void The_rush_basket_follows_the_day_and_waits_for_the_starter_pack()
+    {
+        WaitDays(35);
+        var first = Basket.Offers.Single();
+        Player.StorageCook.StarterPackBeginTime = 0;
+        Assert.False(Basket.IsActivityOpened());
+        Player.StorageCook.StarterPackBeginTime = 1;
+
+        JobModule.Instance.StopJob(JobType.LevelPropRushBundlePopCD);
+        Assert.Equal((true, false), (Basket.OpenWindowWithCheck(), Basket.OpenWindowWithCheck()));
+        Grant(first);
+        Assert.False(Basket.IsActivityOpened());
+
+        WaitDays(1);
+        Assert.NotEqual(first.Goods.Lines, Basket.Offers.Single().Goods.Lines);
+        var superCooks = Player.GetResourceAmount(1);
+        Grant(first);
+        Assert.Equal((superCooks + 6, true), (Player.GetResourceAmount(1), Basket.IsActivityOpened()));
+    }
+}
