@@ -53,7 +53,8 @@ public sealed partial class WorldManager
         new("CheckActivityRestaurant"),
         new("CheckPropsRush"),
         new("CheckStarterPack", static () =>
-            StarterPackModel.Instance.OpenWindowWithCheck(isAuto: true) is not null || LevelPropRushBundleModel.Instance.OpenWindowWithCheck()),
+            StarterPackModel.Instance.OpenWindowWithCheck(isAuto: true) is not null
+            || LevelPropRushBundleModel.Instance.OpenWindowWithCheck()),
         new("CheckSaleBag", () => WasLastLevelWon && SaleModel.Instance.OpenWindowWithCheck()),
         new("CheckShowAds", CheckShowAds),
         new("CheckPromotion"),

@@ -11,8 +11,8 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
     readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
 
     /// <summary>A game that heard of the next one would keep the button of the last.</summary>
-    IEnumerable<ShopSaleConfig> RunningPromotions =>
-        tables.Calendar.Promotions.Select(ToPromotion).Where(promotion => (long)promotion.StartTime <= clock.Now() && clock.Now() < (long)promotion.EndTime);
+    IEnumerable<ShopSaleConfig> RunningPromotions => tables.Calendar.Promotions.Select(ToPromotion)
+        .Where(promotion => (long)promotion.StartTime <= clock.Now() && clock.Now() < (long)promotion.EndTime);
 
     public void AddTo(Dispatcher dispatcher)
     {

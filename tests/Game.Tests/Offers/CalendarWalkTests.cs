@@ -2,7 +2,9 @@ using Dwellory.Tools;
 
 namespace Game.Tests.Offers;
 
-/// <summary>Through the six weeks of the calendar: every offer opens, is reached from its place, and pays what its window showed.</summary>
+/// <summary>
+/// Through the six weeks of the calendar: every offer opens, is reached from its place, and pays what its window showed.
+/// </summary>
 public sealed class CalendarWalkTests : OfferGame
 {
     [Fact]

@@ -51,10 +51,12 @@ public abstract class OfferGame : HomeGame
         var card = Card(number);
         Assert.Equal(
             goods.Select(static line => line.Text),
-            card.Part("Room").GetAllInTree<Label>(hidden: false).Select(static label => label.Text).Where(static text => text.Any(char.IsDigit)));
+            card.Part("Room").GetAllInTree<Label>(hidden: false).Select(static label => label.Text)
+                .Where(static text => text.Any(char.IsDigit)));
         var price = Config.Common.GetShopConfig(card.Offer!.ShopItemId)!.Price;
         Assert.Equal(StoreUIModel.Dollars(price), card.Part<Label>("BuyButton/PriceText").Text);
-        Pays(() => StoreRun.Buy($"Card{number}/BuyButton"), [.. goods.Where(static line => line.Amount > 0).Select(static line => new Proceeds(line.Resource, line.Amount))]);
+        Pays(() => StoreRun.Buy($"Card{number}/BuyButton"), [.. goods.Where(static line => line.Amount > 0)
+            .Select(static line => new Proceeds(line.Resource, line.Amount))]);
     }
 
     /// <summary>Makes a purchase and confirms its reward window.</summary>

@@ -20,7 +20,8 @@ public sealed partial class UICookingMoreguestController
         }
         Play("Moreguest_popup");
         this.Part<Label>(Bundle + "GetBuy/PriceText").Text = MoreguestBundleModel.Instance.GetPrice(BoostType);
-        this.Part<Image>(Bundle + "Picture").Sprite = StoreUIModel.GetPicture(Config.Common.GetShopConfig(bundle.ShopItemId)?.Image ?? "");
+        this.Part<Image>(Bundle + "Picture").Sprite =
+            StoreUIModel.GetPicture(Config.Common.GetShopConfig(bundle.ShopItemId)?.Image ?? "");
         for (var i = 0; i < MostGoods; i++)
             ShowGoods(this.Part($"{Bundle}CommoditiesGroup/CommodityCell{i + 1}"), i);
     }

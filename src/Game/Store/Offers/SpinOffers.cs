@@ -29,7 +29,8 @@ public sealed class SpinOffers : SpinActivity
 
     public static bool OfferNewYearBundle(Action onClose)
     {
-        var window = NewYearBundleModel.Instance.IsActivityOpened() ? UIManager.Instance.OpenWindow<UINewYearBuyEnergyController>() : null;
+        var window = NewYearBundleModel.Instance.IsActivityOpened()
+            ? UIManager.Instance.OpenWindow<UINewYearBuyEnergyController>() : null;
         window?.CloseCallback += onClose;
         return window is not null;
     }

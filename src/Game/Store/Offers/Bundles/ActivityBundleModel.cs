@@ -29,7 +29,9 @@ public interface IActivityBundle : IActivity
     IEnumerable<Offer> Offers { get; }
 }
 
-/// <summary>A paid offer that the server announces like an activity. It is open in its run and its reward period until it is sold out.</summary>
+/// <summary>
+/// A paid offer that the server announces like an activity. It is open in its run and its reward period until it is sold out.
+/// </summary>
 public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : ActivityEntityBaseModel<T>, IActivityBundle, IProductOwner
     where T : ActivityBundleModel<T, TRow>, new()
     where TRow : ActivityBundleConfig
@@ -92,7 +94,8 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     /// <summary>Rows share products, so the current ones are asked first.</summary>
     public PurchaseGoods? FindGoods(ShopConfig product) =>
-        ActivityId != "" && (FilterOpenConfigList().Find(row => row.ShopItemId == product.Id) ?? Table.FindConfig(product.Id)) is { } found
+        ActivityId != ""
+            && (FilterOpenConfigList().Find(row => row.ShopItemId == product.Id) ?? Table.FindConfig(product.Id)) is { } found
             ? GoodsOf(found)
             : null;
 
@@ -136,6 +139,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     static bool IsBoundNow(TRow row)
     {
         var (activities, type) = (ActivityModel.Instance, (EActivityType)row.BindActivityType);
-        return activities.IsActivityOpening(type) && (row.BindActivitySection < 1 || row.BindActivitySection == activities.GetSectionIdx(type));
+        return activities.IsActivityOpening(type) && (row.BindActivitySection < 1
+            || row.BindActivitySection == activities.GetSectionIdx(type));
     }
 }

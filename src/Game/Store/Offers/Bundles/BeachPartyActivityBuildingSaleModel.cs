@@ -7,7 +7,8 @@ public sealed class BeachPartyActivityBuildingSaleModel()
         JobType.ActivityPopCD_BeachPartyBuildingSale, ClosesWhenBought: true))
 {
     /// <summary>By BuffRewardFactor, from 1 on.</summary>
-    static readonly BuffModel.BuffType[] buffs = [BuffModel.BuffType.Buff_BeachParty_Double, BuffModel.BuffType.Buff_BeachParty_Triple];
+    static readonly BuffModel.BuffType[] buffs =
+        [BuffModel.BuffType.Buff_BeachParty_Double, BuffModel.BuffType.Buff_BeachParty_Triple];
 
     protected override OfferConfigManager<BeachPartyActivityBuildingSaleConfig> Table => LiveConfig.BeachPartyBuildingSale;
 
@@ -53,7 +54,8 @@ public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<Be
 {
     public const string Path = "UIBeachPartyActivityBuildingSale/UIBeachPartyActivityBuildingSale";
 
-    protected override void Preview(int buildingId) => BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, Close);
+    protected override void Preview(int buildingId) =>
+        BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, Close);
 }
 
 public sealed class UIBeachPartyActivityBuildingSaleEntryController : BundleEntry<BeachPartyActivityBuildingSaleModel>

@@ -7,7 +7,8 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
 {
     public NewYearBundleConfig? m_CurrConfig { get; private set; }
 
-    public IEnumerable<Offer> Offers => new[] { GetBundle1Id(), GetBundle2Id() }.Select(Config.Common.GetShopConfig).OfType<ShopConfig>()
+    public IEnumerable<Offer> Offers =>
+        new[] { GetBundle1Id(), GetBundle2Id() }.Select(Config.Common.GetShopConfig).OfType<ShopConfig>()
         .Select(static pack => Offer.OfSpinEnergy(pack) with { Discount = Offer.Percent(pack.Discount) });
 
     protected override OpsEventType ReportedAs => OpsEventType.Sale;
@@ -24,7 +25,8 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
     public void GetChristmasCollectConfig() => m_CurrConfig = LiveConfig.NewYearBundle.NewYearBundleConfigs.FirstOrDefault();
 
     public override bool IsActivityOpened() =>
-        base.IsActivityOpened() && m_CurrConfig is { } row && !SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift)
+        base.IsActivityOpened() && m_CurrConfig is { } row
+            && !SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift)
         && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, nameof(NewYearBundleModel));
 
     public int GetBundle1Id() => m_CurrConfig?.Bundle1 ?? 0;

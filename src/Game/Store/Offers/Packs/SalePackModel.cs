@@ -1,6 +1,8 @@
 namespace Dwellory;
 
-/// <summary>Two offers that come once in a player's life and last as long as their job: the spin gift and the friend tree's gift.</summary>
+/// <summary>
+/// Two offers that come once in a player's life and last as long as their job: the spin gift and the friend tree's gift.
+/// </summary>
 public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
 {
     /// <summary>The numbers are those of the product types.</summary>
@@ -33,7 +35,8 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
     public bool OnSpinEnergyNotEnough(Action? closeCallback)
     {
         StartOnce(SpinGiftFlag, JobType.SpinSpecialGift, Constants.SpinSpecialGiftTime);
-        if (!IsOpening(ActivityType.SpinSpecialGift) || UIManager.Instance.OpenWindow<UISpinSpecialGiftMianController>() is not { } window)
+        if (!IsOpening(ActivityType.SpinSpecialGift)
+            || UIManager.Instance.OpenWindow<UISpinSpecialGiftMianController>() is not { } window)
             return false;
         window.SendBI(isAuto: true);
         window.CloseCallback += closeCallback;
@@ -59,9 +62,11 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
     }
 
-    static JobType JobOf(ActivityType type) => type == ActivityType.SpinSpecialGift ? JobType.SpinSpecialGift : JobType.FriendTreeSpecialGift;
+    static JobType JobOf(ActivityType type) =>
+        type == ActivityType.SpinSpecialGift ? JobType.SpinSpecialGift : JobType.FriendTreeSpecialGift;
 
-    static ulong SecondsLeft(ActivityType type) => Enum.IsDefined(type) ? JobModule.Instance.GetJob(JobOf(type))?.RemainingTime ?? 0 : 0;
+    static ulong SecondsLeft(ActivityType type) =>
+        Enum.IsDefined(type) ? JobModule.Instance.GetJob(JobOf(type))?.RemainingTime ?? 0 : 0;
 
     static bool StartOnce(int flag, JobType job, int seconds)
     {

@@ -2,7 +2,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>One bundle for new players. Its time runs from the first moment at which it could open; other offers wait for it.</summary>
+/// <summary>
+/// One bundle for new players. Its time runs from the first moment at which it could open; other offers wait for it.
+/// </summary>
 public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
 {
     public SpecialOfferConfig? config => Config.Common.SpecialOfferConfigs.FirstOrDefault();
@@ -79,7 +81,8 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
     public string GetLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetLeftTime());
 
     public string GetCurrentPrice() =>
-        StoreUIModel.Instance.GetProductInfo(config!.ShopItemId) is null ? config.CurPrice : StoreUIModel.Instance.GetPriceText(config.ShopItemId);
+        StoreUIModel.Instance.GetProductInfo(config!.ShopItemId) is null
+            ? config.CurPrice : StoreUIModel.Instance.GetPriceText(config.ShopItemId);
 
     public string OriginalPriceString() => IAPUtils.GetLocalizedPriceString(config!.OriginPrice);
 

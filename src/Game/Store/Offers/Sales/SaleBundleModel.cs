@@ -43,7 +43,8 @@ public sealed record SaleBundleModel(
         };
     }
 
-    int? Diamonds => ServerSaleConfig.GetGemIndex() is >= 0 and var line ? ServerSaleConfig.RewardItemCountList.ElementAtOrDefault(line) : null;
+    int? Diamonds =>
+        ServerSaleConfig.GetGemIndex() is >= 0 and var line ? ServerSaleConfig.RewardItemCountList.ElementAtOrDefault(line) : null;
 
     static List<string> PicturesOf(ServerSaleUIConfig look, int resourceId) =>
         [.. look.Icons.Where(icon => icon.ItemId == resourceId).Select(static icon => icon.RewardItemPic)];

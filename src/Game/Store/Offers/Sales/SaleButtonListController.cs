@@ -2,7 +2,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The main screen's place for the one button of the special sales. The first sale that may show names its template.</summary>
+/// <summary>
+/// The main screen's place for the one button of the special sales. The first sale that may show names its template.
+/// </summary>
 public sealed class SaleButtonListController : EntryColumn
 {
     Entry[] entries = [];

@@ -1,6 +1,8 @@
 namespace Dwellory;
 
-/// <summary>Reads the tables of a sale bundle, puts the player into a group, and keeps the sales that the group's chain offers.</summary>
+/// <summary>
+/// Reads the tables of a sale bundle, puts the player into a group, and keeps the sales that the group's chain offers.
+/// </summary>
 public sealed class SaleConfigManager : Manager<SaleConfigManager>
 {
     /// <summary>By client id. Those of ended bundles stay, for purchases that arrive late.</summary>
@@ -71,10 +73,12 @@ public sealed class SaleConfigManager : Manager<SaleConfigManager>
         List<ServerSaleConfig> offered = [];
         HashSet<int> visited = [];
         if (serverSaleUIConfig.ItemCount == SaleConfig.InPairs)
-            for (var link = GetDoubleSaleListConfig(bundleId); link is not null && visited.Add(link.Id); link = PairLink(link.NextSaleId))
+            for (var link = GetDoubleSaleListConfig(bundleId); link is not null
+                && visited.Add(link.Id); link = PairLink(link.NextSaleId))
                 link.SaleConfigId.ForEach(id => Take(id, null, link));
         else
-            for (var link = GetSingleSaleListConfig(bundleId); link is not null && visited.Add(link.Id); link = SingleLink(link.NextSaleId))
+            for (var link = GetSingleSaleListConfig(bundleId); link is not null
+                && visited.Add(link.Id); link = SingleLink(link.NextSaleId))
                 Take(link.SaleConfigId, link, null);
         return offered;
 

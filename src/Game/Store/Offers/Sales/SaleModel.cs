@@ -92,7 +92,8 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
 
     public PurchaseGoods? FindGoods(ShopConfig product) => GetSaleConfigByShopConfigId(product.Id) is { } sale ? GoodsOf(sale) : null;
 
-    public void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods) => PurchasedSuccessfully(goods.Offer);
+    public void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods) =>
+        PurchasedSuccessfully(goods.Offer);
 
     public void PurchasedSuccessfully(string activityBundleId)
     {
@@ -106,5 +107,6 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
 
     /// <summary>Reports a step on the way to a purchase.</summary>
     public static void Report(string activityBundleId, OpsEventAction action, string data2 = "") => DIZE.SendEvent(
-        new OpsEvent { EventId = activityBundleId, EventType = OpsEventType.Sale, EventAction = action, Data1 = "lobby", Data2 = data2 });
+        new OpsEvent { EventId =
+            activityBundleId, EventType = OpsEventType.Sale, EventAction = action, Data1 = "lobby", Data2 = data2 });
 }

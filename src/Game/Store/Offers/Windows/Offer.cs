@@ -26,7 +26,8 @@ public sealed record Offer(int ShopItemId, PurchaseGoods Goods)
     /// <summary>A special sale lays out its lines and names their pictures itself.</summary>
     public SaleConfig? Sale { get; init; }
 
-    public static Sprite? SpinEnergyPicture => ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", "Common_Currency_Energy_2");
+    public static Sprite? SpinEnergyPicture =>
+        ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", "Common_Currency_Energy_2");
 
     /// <summary>A product that holds nothing but its amount of spin energy.</summary>
     public static Offer OfSpinEnergy(ShopConfig product) =>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>One card of an offer window: goods, old price, discount, and the price on its button or the mark that it was bought.</summary>
+/// <summary>
+/// One card of an offer window: goods, old price, discount, and the price on its button or the mark that it was bought.
+/// </summary>
 public sealed class OfferCard : Component
 {
     const string RowTemplate = "UI/UIOffer/OfferRow", CellTemplate = "UI/UIOffer/OfferCell";
@@ -98,7 +100,8 @@ public sealed class OfferCard : Component
     {
         var (lines, sale) = (offer.Goods.Lines, offer.Sale);
         var isBuff = index == lines.Count;
-        if (sale?.RewardItemPic[index] is { Length: > 0 } name && ResourcesManager.Instance.GetSpriteVariant(sale.Atlas, name) is { } own)
+        if (sale?.RewardItemPic[index] is { Length: > 0 } name
+            && ResourcesManager.Instance.GetSpriteVariant(sale.Atlas, name) is { } own)
             cell.Show(own);
         else
             cell.Show(isBuff ? new(BuffResource(offer)!.Value, offer.Goods.Buff + 1) : lines[index]);

@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The window of every offer, made of the part "OfferDialog": a picture, the time left, and a card for each thing to buy.</summary>
+/// <summary>
+/// The window of every offer, made of the part "OfferDialog": a picture, the time left, and a card for each thing to buy.
+/// </summary>
 public abstract class OfferWindow : UIWindow
 {
     List<OfferCard> cards = [];
