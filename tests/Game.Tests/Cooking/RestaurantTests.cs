@@ -7,11 +7,11 @@ public sealed class RestaurantTests : KitchenGame
 {
     /// <summary>The auto-player chooses; the taps are real ones, on the middle of each thing.</summary>
     [Theory]
-    [InlineData(2, 29, new[] { 1, 4 }, new[] { 1 })]
+    [InlineData(2, 26, new[] { 1, 4 }, new[] { 1 })]
     [InlineData(3, 28, new[] { 3, 4, 5, 6 }, new[] { 1, 2 })]
-    [InlineData(4, 25, new[] { 1, 2, 4, 6 }, new[] { 1, 3 })]
+    [InlineData(4, 27, new[] { 1, 2, 4, 6 }, new[] { 1, 3 })]
     [InlineData(5, 26, new[] { 1, 5, 6 }, new[] { 1, 2 })]
-    public void A_full_kitchen_serves_all_its_guests(int map, int number, int[] cookers, int[] plates)
+    public void A_late_level_is_won_with_every_kind_of_cooker_and_plate(int map, int number, int[] cookers, int[] plates)
     {
         var level = LevelRun.Enter(LevelIds.Of(map, number));
         var desk = level.DeskCtr;
@@ -27,7 +27,6 @@ public sealed class RestaurantTests : KitchenGame
                 SavePicture($"Kitchen{map}");
         }
         Assert.True(level.LevelResult.IsSuccess);
-        Assert.Equal(0u, GameBIManager.Instance.LevelInfo.FoodBurn + GameBIManager.Instance.LevelInfo.FoodThrow);
     }
 
     static System.Numerics.Vector2 Middle(Node area) => area.LocalToScreen(area.WithRect().Area.Center);

@@ -53,7 +53,8 @@ public sealed partial class RobotController
     /// <summary>Puts the next part on a dish that somebody waits for, or a finished one into the oven.</summary>
     bool Merge()
     {
-        foreach (var wish in wishes.Where(static wish => wish.HasRoom))
+        // What is on a machine comes first: it can burn.
+        foreach (var wish in wishes.Where(static wish => wish.HasRoom).OrderBy(static wish => !wish.IsCooking))
         {
             if (wish.IsReady && FeedsOven(wish.Plate!) && wish.Plate!.Precheck_OnBtnClick())
                 return Tap(wish.Plate);
