@@ -169,6 +169,7 @@ public sealed partial class UILoginController
         }
         Show(tasks.Length);
         await Wait.Frame;
+        UIManager.Instance.PreloadWindow(StoreUIController.Path, clearExcept: true);
         UIRoot.Instance.CreateMaskLoading();
         Show(tasks.Length + 1);
         DebugUtil.Log("preload resource finished");

@@ -186,7 +186,30 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         RequestBag<CClaimDailyTask, SClaimDailyTask>(new() { TaskId = task_id, IsBonus = is_bonus, DwelloryClaim = claim }, callback, coverAfter: 1);
 
     public void ClaimDailyDeal(int id, Action<bool> callback) =>
-        RequestBag<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, callback, tellChanges: false);
+        ClaimOnce<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, callback, tellChanges: false);
+
+    /// <summary>Claims the free pack of a promotion.</summary>
+    public void ClaimPayBonus(string saleId, string productId, Action<bool> callback) => ClaimOnce<CClaimPayBonus, SClaimPayBonus>(
+        new CClaimPayBonus { Type = PayBonusType.ShopActivity, EventId = saleId, ProductId = productId }, callback, tellChanges: true);
+
+    /// <summary>For what the server pays only once. "Already claimed" means that its first answer was lost: that counts as paid.</summary>
+    void ClaimOnce<TRequest, TReply>(TRequest request, Action<bool> callback, bool tellChanges)
+        where TRequest : IMessage where TReply : class, IMessage => IServerClient.Current.Send<TRequest, TReply>(
+        request,
+        reply =>
+        {
+            var bag = (Bag?)MessageTypes.Get(reply, nameof(Bag));
+            if (bag is not null)
+                OnBagUpdate(bag, tellChanges);
+            callback(bag is not null);
+        },
+        (error, text, _) =>
+        {
+            DebugUtil.LogError("### {0} Error: ###{1} -- {2}", typeof(TRequest).Name, error, text);
+            if (error == ErrorCode.DwelloryAlreadyClaimedError)
+                RequestRestoreStatus(autoReSend: true, tellChanges);
+            callback(error == ErrorCode.DwelloryAlreadyClaimedError);
+        });
 
     public void ClaimAdBonus(uint adPOS, uint bonusTimes, Action<bool>? callback) =>
         RequestBag<CClaimAdBonus, SClaimAdBonus>(new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes }, callback);

@@ -2,16 +2,31 @@ namespace Dwellory;
 
 sealed class DiamondPacks : IProductOwner
 {
-    public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_GEM_ID, shopConfig.Amount)]);
+    const string Doubled = "first_pay";
 
-    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) { }
+    static FirstPayModel FirstPay => FirstPayModel.Instance;
+
+    public PurchaseGoods FindGoods(ShopConfig shopConfig) => FirstPay.GetCachedPurchasingProductId() == shopConfig.Id
+        ? new([new(ConstDefine.RESOURCE_GEM_ID, FirstPay.CalculateAmount(shopConfig))]) { Offer = Doubled }
+        : new([new(ConstDefine.RESOURCE_GEM_ID, shopConfig.Amount)]);
+
+    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods)
+    {
+        StoreActivityManager.Instance.OnGetProduct(shopConfig);
+        if (goods.Offer != Doubled)
+            return;
+        FirstPay.ClearCachedPurchasingProductId();
+        FirstPay.AddPurchaseCount(shopConfig.Id);
+        EventDispatcher.Instance.DispatchEvent(new RefreshStoreEvent());
+    }
 }
 
 sealed class SpinEnergyPacks : IProductOwner
 {
     public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, shopConfig.Amount)]);
 
-    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) { }
+    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) =>
+        StoreActivityManager.Instance.OnGetProduct(shopConfig);
 }
 
 sealed class FixedBundles : IProductOwner

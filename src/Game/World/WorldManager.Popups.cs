@@ -31,8 +31,8 @@ public sealed partial class WorldManager
     public List<PopupStep> PopupSteps => field ??=
     [
         new("CheckDay7Bonus", static () => Day7BonusModel.Instance.OpenDay7BonusWithCheck(showFailMessage: false, checkClaim: true)),
-        new("CheckFirstPay"),
-        new("CheckStoreActivity"),
+        new("CheckFirstPay", static () => FirstPayModel.Instance.OpenFirstPayWindowWithCheck()),
+        new("CheckStoreActivity", static () => StoreActivityManager.Instance.OpenStoreActivityWithCheck()),
         new("CheckCouponList"),
         new("CheckLevelFailedAd", CheckLevelFailedAd),
         new("CheckServerAnnouncement"),

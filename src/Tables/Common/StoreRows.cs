@@ -17,6 +17,9 @@ public sealed class ShopConfig
     public string Image { get; set; } = "";
     public string Icon { get; set; } = "";
     public int IsRecomended { get; set; } // 1: shown among the recommended, too
+
+    /// <summary>The amount without the pack's bonus.</summary>
+    public int PlainAmount() => (int)MathF.Round(Amount * 100f / (Math.Max(0, Discount) + 100));
 }
 
 /// <summary>One item that a daily sale may offer.</summary>

@@ -11,6 +11,6 @@ public static class ShopDay
     /// <summary>The first refresh that lies some seconds ahead.</summary>
     public static long NextRefresh(GlobalConfig rules, long now) => (NumberAt(rules, now) + 1) * Period(rules) + Offset(rules);
 
-    static long Period(GlobalConfig rules) => Math.Max(1, rules.ShopDailySaleRefreshCD) * 1000L;
+    static long Period(GlobalConfig rules) => (rules.ShopDailySaleRefreshCD > 0 ? rules.ShopDailySaleRefreshCD : 86_400) * 1000L;
     static long Offset(GlobalConfig rules) => rules.ShopDailySaleRefreshTime * 3_600_000L;
 }

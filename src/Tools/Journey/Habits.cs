@@ -22,6 +22,7 @@ sealed partial class Habits
         [typeof(UiRenameController)] = static (_, window) => Rename(window),
         [typeof(UIVisitFriendController)] = static (_, _) => Finger.Tap(WheelRun.NextTap()),
         [typeof(UIStealController)] = static (_, _) => Finger.Tap(WheelRun.NextTap()),
+        [typeof(StoreUIController)] = static (_, window) => TakeFreeDeal(window) || Leave(window),
         [typeof(BuyEnergyController)] = static (_, window) => Leave(window),
         [typeof(CommonSetController)] = static (_, window) => Leave(window),
         [typeof(UICookingExitController)] = static (_, window) => Leave(window),
@@ -75,6 +76,9 @@ sealed partial class Habits
         || Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style == "cream");
 
     static bool IsNamed(Button button, params string[] words) => Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+
+    static bool TakeFreeDeal(Node store) =>
+        Finger.TapButton(store, static button => button.Node.Find("StateGroup/FreeState") is { ActiveInTree: true });
 
     static bool Rename(Node window)
     {

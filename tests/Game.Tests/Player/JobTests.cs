@@ -62,6 +62,6 @@ public sealed class JobTests : PlayedGame
         Jobs.InitAllJob();
         Assert.Equal(3, Cook.CandyMakerNum);
         Play(130);
-        Assert.DoesNotContain(JobType.Candy, completed); // the regular report to the server is nobody's countdown
+        Assert.Empty(completed); // the regular report to the server is nobody's countdown
     }
 }

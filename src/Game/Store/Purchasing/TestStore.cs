@@ -76,7 +76,7 @@ public sealed class TestStore : IPlatformStore
         return new StoreProduct(id, type)
         {
             AvailableToPurchase = row is not null,
-            LocalizedTitle = row?.Name ?? "",
+            LocalizedTitle = row is null ? "" : LocalizationManager.Instance.GetLocalizedString(row.Name),
             LocalizedPrice = price,
             LocalizedPriceString = "$" + price.ToString("0.00", CultureInfo.InvariantCulture),
             IsoCurrencyCode = "USD",

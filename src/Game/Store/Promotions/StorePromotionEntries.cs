@@ -1,0 +1,42 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The main screen's button of a running promotion.</summary>
+public sealed class StoreActivityEntryController : EntryButton
+{
+    JobType jobType;
+
+    protected override bool IsDue => StoreActivityManager.Instance.IsOpening(jobType);
+    protected override string Caption => StorePromotionWindow.TimeLeftOf(jobType);
+
+    public static string TemplateOf(JobType jobType) => jobType == JobType.StoreActivity_BUY_GET_FREE
+        ? "UI/UIStoreGetXBuyX/UIStoreGetXBuyXButton"
+        : "UI/UISroreSaleDiscount/UISroreSaleDiscountButton";
+
+    public void Show(JobType jobType)
+    {
+        this.jobType = jobType;
+        Node.Active = true;
+        StoreActivityManager.Instance.SendBI(jobType, OpsEventAction.PopMain);
+    }
+
+    public void Hide() => Node.Active = false;
+
+    protected override void OnClicked()
+    {
+        if (StorePromotionWindow.Open(jobType) is not null)
+            StoreActivityManager.Instance.SendBI(jobType, OpsEventAction.Play);
+    }
+}
+
+/// <summary>The main screen's button of first pay.</summary>
+public sealed class FirstPayEntryController : EntryButton
+{
+    public const string Template = "UI/UIFirstShopRecharge/FirstShopRechargeButton";
+
+    protected override bool IsDue => FirstPayModel.Instance.IsOpening();
+    protected override string Caption => StorePromotionWindow.TimeLeftOf(JobType.FirstPay);
+
+    protected override void OnClicked() => StorePromotionWindow.Open(JobType.FirstPay)?.SendBI(isAuto: false);
+}

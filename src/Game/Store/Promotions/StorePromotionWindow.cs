@@ -1,0 +1,78 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Explains a promotion or first pay, counts its job down and leads into the store.</summary>
+public abstract class StorePromotionWindow(JobType jobType, string closeButton) : UIWindow
+{
+    const ulong CoolDown = 86_400_000; // milliseconds
+
+    static string LevelText => UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString();
+
+    /// <summary>Opens the window that belongs to a job; null for a job without one.</summary>
+    public static StorePromotionWindow? Open(JobType jobType) => jobType switch
+    {
+        JobType.StoreActivity_BUY_GET_FREE => UIManager.Instance.OpenWindow<UIStoreGetXBuyXMainController>(),
+        JobType.StoreActivity_SECOND_DISCOUNT => UIManager.Instance.OpenWindow<UISroreSaleDiscountMainController>(),
+        JobType.FirstPay => UIManager.Instance.OpenWindow<FirstShopRechargeMainController>(),
+        _ => null,
+    };
+
+    /// <summary>Opens it unasked, unless it has done so in the last 24 hours.</summary>
+    public static bool PopUp(JobType jobType, JobType coolDown)
+    {
+        if (JobModule.Instance.GetJob(coolDown)?.IsRuning() == true || Open(jobType) is not { } window)
+            return false;
+        window.SendBI(isAuto: true);
+        JobModule.Instance.UpdateJob(coolDown, CoolDown);
+        return true;
+    }
+
+    /// <summary>The time that a job has left, in the short form.</summary>
+    public static string TimeLeftOf(JobType jobType) =>
+        CommonUtils.FormatLongToTimeStr((long)(JobModule.Instance.GetJob(jobType)?.RemainingTime ?? 0) * 1000);
+
+    public void SendBI(bool isAuto) => DIZE.SendGameEvent(GameEventType.GameEventNewChefGemAutopop, LevelText, isAuto: isAuto);
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        this.Bind("Root/BottomGroup/BuyButton", OnBuyClicked);
+        this.Bind(closeButton, Close);
+        this.ListenWhileShown<JobUpdateEvent>(_ => OnJobUpdate());
+    }
+
+    protected override void OnOpenWindow(object[] objs) => OnJobUpdate();
+
+    protected virtual void Jump(StoreUIController store) => store.JumpToStoreSale(jobType);
+
+    void OnJobUpdate() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(TimeLeftOf(jobType));
+
+    void OnBuyClicked()
+    {
+        if (StoreUIController.Open(new() { placement = MonetizationIAPEventPlacement.PlacementNewChefGem, data1 = LevelText }) is { } store)
+        {
+            store.SendBI("new_chef_gem");
+            Jump(store);
+        }
+        Close();
+    }
+}
+
+public sealed class UIStoreGetXBuyXMainController() : StorePromotionWindow(JobType.StoreActivity_BUY_GET_FREE, "Root/TopGroup/CloseButton")
+{
+    public const string Path = "UIStoreGetXBuyX/UIStoreGetXBuyXMain";
+}
+
+public sealed class UISroreSaleDiscountMainController()
+    : StorePromotionWindow(JobType.StoreActivity_SECOND_DISCOUNT, "Root/TopGroup/CloseButton")
+{
+    public const string Path = "UISroreSaleDiscount/UISroreSaleDiscountMain";
+}
+
+public sealed class FirstShopRechargeMainController() : StorePromotionWindow(JobType.FirstPay, "Root/CloseButton")
+{
+    public const string Path = "UIFirstShopRecharge/FirstShopRechargeMain";
+
+    protected override void Jump(StoreUIController store) => store.JumpToFirstPayBaseCell();
+}

@@ -1,0 +1,97 @@
+namespace Dwellory;
+
+/// <summary>A card of several goods for one price.</summary>
+public abstract class StoreGoodsCard : Component
+{
+    protected const string PriceButton = "BgImage/PriceButtonGroup/PriceButton";
+    protected const string FirstRow = "CommodityFirstRowGroup/BundleCommodityCell", SecondRow = "CommoditySecondRowGroup/BundleCommodityCell";
+
+    const string Items = "BgImage/CommodityGroup/BgImage";
+    const float MostAtFullSize = 3;
+
+    List<RewardView> cells = [];
+
+    /// <summary>The item cells, in the order in which they are filled.</summary>
+    protected abstract string[] CellPaths { get; }
+
+    protected static StoreUIModel Store => StoreUIModel.Instance;
+
+    public abstract void OnBuyClicked();
+
+    protected override void OnCreated()
+    {
+        cells = [.. CellPaths.Select(path => path.StartsWith(FirstRow, StringComparison.Ordinal)
+            ? this.Part<FirstRowCell>($"{Items}/{path}")
+            : (RewardView)this.Part<SecondRowCell>($"{Items}/{path}"))];
+        this.Bind(PriceButton, OnBuyClicked);
+    }
+
+    protected void ShowItems(List<Proceeds> lines)
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            cells[i].Node.Active = i < lines.Count;
+            if (i < lines.Count && cells[i].Proceed != lines[i])
+                cells[i].Show(lines[i]);
+        }
+        this.Part(Items).SetScale(MostAtFullSize / Math.Clamp(lines.Count, MostAtFullSize, cells.Count));
+    }
+
+    sealed class FirstRowCell() : RewardView("Icon/IconImage", "QuantityText", AmountStyle.Times);
+
+    sealed class SecondRowCell() : RewardView("IconImage", "QuantityText", AmountStyle.Times);
+}
+
+/// <summary>One bundle of the shop table.</summary>
+public sealed class StoreUIBundleController : StoreGoodsCard
+{
+    public const string Template = "UI/UIStore/StoreUIBundlesGroup";
+
+    const int Best = 1, Most = 2;
+
+    ShopConfig config = null!;
+    BundleConfig bundleConfig = null!;
+
+    protected override string[] CellPaths => [FirstRow + 1, FirstRow + 2, SecondRow + 1, SecondRow + 2, SecondRow + 3, SecondRow + 4];
+
+    public void SetData(ShopConfig config, BundleConfig bundleConfig)
+    {
+        (this.config, this.bundleConfig) = (config, bundleConfig);
+        RefreshData();
+    }
+
+    public void RefreshData()
+    {
+        this.Part<LocalizeTextLabel>("BgImage/TitleAndStateGroup/TitleGroup/TitleText").SetTerm(config.Name);
+        this.Part<Image>("BgImage/ShowGroup/Image").Sprite = StoreUIModel.GetPicture(bundleConfig.Icon);
+        this.Part("BgImage/StateFlagGroup/MostState").Active = config.Best_Deal == Most;
+        this.Part("BgImage/StateFlagGroup/BestState").Active = config.Best_Deal == Best;
+        this.Part("BgImage/RemoveAdsGroup").Active = Store.RemovesAds(config);
+        this.Part<LocalizeTextLabel>(PriceButton + "/PriceText").SetText(Store.GetPriceText(config));
+        ShowItems(FixedBundles.LinesOf(bundleConfig));
+    }
+
+    public override void OnBuyClicked() => Store.Purchase(config.Id, Store.biExtraData);
+}
+
+/// <summary>The daily sale: one item of each of the day's entries, for money.</summary>
+public sealed class StoreUIDailySaleController : StoreGoodsCard
+{
+    public const string Template = "UI/UIStore/StoreUIDailyPurchaseGroup";
+
+    StoreDailySaleConfig config = null!;
+
+    protected override string[] CellPaths => [FirstRow + 1, SecondRow + 1, SecondRow + 2, FirstRow + 2, SecondRow + 3, SecondRow + 4];
+
+    public void SetData(StoreDailySaleConfig config, List<ShopDailySaleConfig> rows)
+    {
+        this.config = config;
+        ShowItems([.. rows.SelectMany(static row => Proceeds.Parse(row.Content).Take(1))]);
+        this.Part<LocalizeTextLabel>(PriceButton + "/DiscountText").SetText(Store.GetPriceText(config.ShopItemId, config.Price));
+        this.Part<LocalizeTextLabel>(PriceButton + "/PriceTextGroup/PriceText").SetText(StoreUIModel.Dollars(config.OriginalPrice));
+    }
+
+    public override void OnBuyClicked() => Store.Purchase(config.ShopItemId, Store.biExtraData);
+
+    public void OnInfoClicked() => StoreUIDailyDealController.Explain(Node);
+}

@@ -1,0 +1,150 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The day's deals, for diamonds or free, and the time until the next ones.</summary>
+public sealed class StoreUIDailyDealController : Component
+{
+    public const string Template = "UI/UIStore/StoreUIDailyDealGroup";
+
+    const string Cell = "BgImage/CommodityGroup/CommodityList/DailyDealCommodityCell", InfoButton = "BgImage/TopGroup/InformationButton";
+
+    List<StoreUIDailyDealCell> cells = [];
+    long remainingTime = -1; // seconds
+
+    protected override void OnCreated()
+    {
+        cells = [.. new[] { "", " (1)", " (2)", " (3)" }.Select(number => this.Part<StoreUIDailyDealCell>(Cell + number))];
+        this.Bind(InfoButton, OnInfoClicked);
+    }
+
+    /// <param name="records">One for each row.</param>
+    public void SetData(List<ShopDailySaleConfig> rows, List<StorageDailySale> records)
+    {
+        remainingTime = -1;
+        for (var i = 0; i < cells.Count; i++)
+        {
+            cells[i].Node.Active = i < rows.Count;
+            if (i < rows.Count)
+                cells[i].SetData(rows[i], records[i]);
+        }
+    }
+
+    public void RefreshData()
+    {
+        foreach (var cell in cells.Where(static cell => cell.Node.Active))
+            cell.Refresh();
+    }
+
+    /// <summary>The timer only counts down until the next <see cref="SetData"/>.</summary>
+    public void UpdateTime(long seconds)
+    {
+        if (remainingTime != -1 && seconds >= remainingTime)
+            return;
+        remainingTime = seconds;
+        this.Part<LocalizeTextLabel>("BgImage/CommodityGroup/TimerGroup/TimerText").SetText(Utils.GetTimeString("%hh:%mm:%ss", (int)seconds));
+    }
+
+    public void OnInfoClicked() => Explain(this.Part(InfoButton));
+
+    internal static void Explain(Node at) => UIManager.Instance.OpenWindow<TipTextBubbleController>()
+        ?.ShowTipMsg(LocalizationManager.Instance.GetLocalizedString("&key.UI_store_dailydeal_desc"), at, 0, -20);
+}
+
+/// <summary>One deal. The whole card is its button.</summary>
+public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon", "BgImage/GoodsImage/NumberText", AmountStyle.Times)
+{
+    const float LongestWait = 30, CircleAfter = 0.5f;
+
+    ShopDailySaleConfig config = null!;
+    StorageDailySale data = null!;
+    bool isClaiming;
+
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static ClientHelper Helper => GameMain.App.ClientHelper;
+
+    protected override void OnCreated() => this.Bind("BgImage", OnBuyClicked);
+
+    public void SetData(ShopDailySaleConfig config, StorageDailySale data)
+    {
+        (this.config, this.data) = (config, data);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var (isTaken, isFree) = (data.State != StoreUIModel.DealOpen, config.Price <= 0);
+        this.Part<LocalizeTextLabel>("BgImage/NameText").SetTerm(config.Name);
+        this.Part("BgImage/GoodsImage").Active = !isTaken;
+        this.Part("BgImage/PriceGroup").Active = !isTaken && !isFree;
+        this.Part<LocalizeTextLabel>("BgImage/PriceGroup/PriceLayout/PriceText").SetText(config.Price);
+        this.Part("BgImage/StateGroup").Active = isTaken || isFree;
+        this.Part("BgImage/StateGroup/CollectedState").Active = isTaken;
+        this.Part("BgImage/StateGroup/FreeState").Active = !isTaken && isFree;
+        if (Proceeds.Parse(config.Content) is [var first, ..] && first != Proceed)
+            Show(first);
+    }
+
+    public void OnBuyClicked()
+    {
+        var (row, slot) = (config, data);
+        if (!IsOnOffer(slot))
+            return;
+        if (Helper.HasNetWorkItem(Proceeds.Parse(row.Content)) && !APIManager.Instance.HasNetwork)
+            NoticeController.Tell("&key.UI_no_internet_tips");
+        else if (row.Price <= 0 || Player.Gem < row.Price)
+            GetReward(row, slot);
+        else
+            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            {
+                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_store_dailydeal_confirm"),
+                HasCloseButton = false,
+                HasCancelButton = true,
+                OKCallback = () => GetReward(row, slot),
+            });
+    }
+
+    // The day may end while the question is open.
+    bool IsOnOffer(StorageDailySale slot) =>
+        !isClaiming && slot.State == StoreUIModel.DealOpen && StoreUIModel.Daily.DailySaleData.Contains(slot);
+
+    void GetReward(ShopDailySaleConfig row, StorageDailySale slot)
+    {
+        if (!IsOnOffer(slot))
+            return;
+        if (Player.Gem < row.Price)
+            NoticeController.Tell("&key.UI_notice_title_lack_diamond");
+        else if (Helper.HasNetWorkItem(Proceeds.Parse(row.Content)))
+            AskServer(row, slot);
+        else
+            BuySuccess(row, slot);
+    }
+
+    // Behind the overlay nothing else can be claimed, and the diamonds can't be spent elsewhere.
+    void AskServer(ShopDailySaleConfig row, StorageDailySale slot)
+    {
+        isClaiming = true;
+        Helper.ShowMiniLoading(LongestWait, CircleAfter);
+        GameNetConnection.Instance.ClaimDailyDeal(row.Id, isPaid =>
+        {
+            isClaiming = false;
+            Helper.HideMiniLoading();
+            if (isPaid)
+                BuySuccess(row, slot);
+            else
+                NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
+        });
+    }
+
+    void BuySuccess(ShopDailySaleConfig row, StorageDailySale slot)
+    {
+        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.DailyDeal);
+        if (slot.State != StoreUIModel.DealOpen || row.Price > 0 && !Player.CostDiamond(row.Price, StoreUIModel.Instance.biExtraData, reason))
+            return;
+        slot.State = StoreUIModel.DealTaken;
+        Helper.CommonGetReward(Proceeds.Parse(row.Content), reason, dispatchEvent: false, isPopupWindow: true, null);
+        StoreUIModel.Instance.RefreshDailyDealRedPoint();
+        if (IsAlive)
+            Refresh();
+    }
+}
