@@ -1,0 +1,48 @@
+using Dwellory.Tables;
+using TorvikSDK.Network.API.Protocol;
+
+namespace Dwellory.Server;
+
+/// <summary>What the store hands out without an order: daily deals, and the free pack of a promotion.</summary>
+sealed class ShopRequests(GameTables tables, Goods goods, TimeProvider clock, int? calendarDay)
+{
+    const string BuyGetFree = "BUY_GET_FREE";
+
+    readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
+
+    public void AddTo(Dispatcher dispatcher)
+    {
+        dispatcher.Answer<CClaimShopDaily, SClaimShopDaily>(ClaimDailyDeal);
+        dispatcher.Answer<CClaimPayBonus, SClaimPayBonus>(ClaimPayBonus);
+    }
+
+    /// <summary>Each row once between two refreshes. The game draws the rows, so any may be asked for.</summary>
+    SClaimShopDaily ClaimDailyDeal(Player player, CClaimShopDaily request)
+    {
+        var (id, today) = ((int)request.ShopItemId, ShopDay.NumberAt(tables.Common.GlobalConfig, clock.Now()));
+        var reward = goods.OfDailyDeal(id) ?? throw new RequestRefused(ErrorCode.ParameterError, "no such reward");
+        if (player.State.DailyDealsPaid.TryGetValue(id, out var day) && day == today)
+            throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
+        player.State.DailyDealsPaid[id] = today;
+        player.State.Purse.Pay(reward);
+        return new SClaimShopDaily { Bag = player.State.Purse.ToBag() };
+    }
+
+    /// <summary>The same pack as the bought ones, once, after enough of them were verified while the promotion ran.</summary>
+    SClaimPayBonus ClaimPayBonus(Player player, CClaimPayBonus request)
+    {
+        var now = clock.Now();
+        var (promotion, season) = tables.Calendar.Promotions.Select(row => (Row: row, Season: Season.At(now, row, daysAhead)))
+            .FirstOrDefault(one => one.Row.Type == BuyGetFree && $"{one.Row.Id}{one.Season.Round}" == request.EventId);
+        if (promotion is null || now < (long)season.Start || now >= (long)season.End)
+            throw new RequestRefused(ErrorCode.ParameterError, "no such promotion");
+        if (goods.ProductOf(request.ProductId) is not { } product || product.Id != promotion.ShopItemId)
+            throw new RequestRefused(ErrorCode.ParameterError, "no such product");
+        if (player.State.Orders.Count(order => order.ProductId == request.ProductId && order.VerifiedAt >= (long)season.Start) < promotion.Count)
+            throw new RequestRefused(ErrorCode.ParameterError, "too few purchases");
+        if (!player.State.Had.Add($"bonus {request.EventId}"))
+            throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
+        player.State.Purse.Pay(goods.Of(product));
+        return new SClaimPayBonus { Bag = player.State.Purse.ToBag() };
+    }
+}
