@@ -33,7 +33,8 @@ sealed class Town
         new NeighbourRequests(robots, wheel).AddTo(dispatcher);
         new TreeRequests(economy, tables).AddTo(dispatcher);
         new ClaimRequests(goods, clock).AddTo(dispatcher);
-        new OrderRequests(goods).AddTo(dispatcher);
+        new OrderRequests(goods, clock).AddTo(dispatcher);
+        new ShopRequests(tables, goods, clock, options.CalendarDay).AddTo(dispatcher);
         new CalendarRequests(tables, options.Content, clock, options.CalendarDay).AddTo(dispatcher);
         new LetterRequests(tables, goods, pages, clock, options.CalendarDay).AddTo(dispatcher);
         new SupportRequests(tables, pictures, pages, clock).AddTo(dispatcher);

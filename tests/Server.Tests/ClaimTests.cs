@@ -12,7 +12,6 @@ public sealed class ClaimTests : Inhabited
         { new CClaimDailyTask { TaskId = 1, IsBonus = true }, 20 },
         { new CClaimShopDaily { ShopItemId = 4 }, 30 },
         { new CClaimAdBonus { AdPlace = 0, BonusTimes = 3 }, 45 },
-        { new CClaimPayBonus { Type = PayBonusType.ShopActivity, EventId = "free", ProductId = "spins" }, 100 },
     };
 
     [Theory, MemberData(nameof(Claims))]
@@ -43,6 +42,47 @@ public sealed class ClaimTests : Inhabited
         Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
     }
 
+    [Fact]
+    public async Task A_daily_deal_is_paid_once_between_two_refreshes()
+    {
+        var claim = new CClaimShopDaily { ShopItemId = 4 };
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+        await Restart();
+        Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
+        Assert.Equal(150u, (await Bag()).SpinEnergy);
+
+        village.Clock.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+    }
+
+    [Fact]
+    public async Task A_free_pack_needs_a_running_promotion_its_product_and_the_purchases()
+    {
+        await Buy("spins"); // in the round before
+        village.Clock.Pass(TimeSpan.FromDays(1));
+        var id = Assert.Single((await client.Ask<SGetShopConfig>(new CGetShopConfig())).ShopSaleConfigs).ShopSaleInsId;
+        var claim = new CClaimPayBonus { Type = PayBonusType.ShopActivity, EventId = id, ProductId = "spins" };
+        await Buy("spins");
+        await Buy("bundle");
+        await Buy("bundle");
+        await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = "spins" });
+        Assert.Equal(ErrorCode.ParameterError, await client.Refusal(claim));
+        Assert.Equal(ErrorCode.ParameterError, await client.Refusal(new CClaimPayBonus(claim) { ProductId = "bundle" }));
+
+        await Buy("spins");
+        var energy = (await Bag()).SpinEnergy;
+        Assert.Equal(ErrorCode.ParameterError, await client.Refusal(new CClaimPayBonus(claim) { EventId = id + "1" }));
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+        Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
+        Assert.Equal(energy + 100, (await Bag()).SpinEnergy);
+
+        async Task Buy(string product)
+        {
+            var order = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = product })).Payment.PaymentId;
+            await client.Ask<SVerifyPayment>(new CVerifyPayment { PaymentId = order, TransactionId = order, Receipt = "paid" });
+        }
+    }
+
     [Theory]
     [InlineData("gems", 120, 0)]
     [InlineData("spins", 220, 0)]
@@ -52,12 +92,12 @@ public sealed class ClaimTests : Inhabited
     {
         var order = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = product })).Payment;
         var receipt = new CVerifyPayment { PaymentId = order.PaymentId, TransactionId = "t1", Receipt = "paid" };
-        await client.Ask<SVerifyPayment>(receipt);
+        Assert.False((await client.Ask<SVerifyPayment>(receipt)).Payment.IsDuplicate);
 
         await Restart();
         var open = Assert.Single((await client.Ask<SListUnfulfilledPayments>(new CListUnfulfilledPayments())).Payments);
         Assert.Equal((order.PaymentId, product), (open.PaymentId, open.ProductId));
-        await client.Ask<SVerifyPayment>(receipt);
+        Assert.True((await client.Ask<SVerifyPayment>(receipt)).Payment.IsDuplicate);
         Assert.Equal(ErrorCode.PaymentVerifyError, await client.Refusal(new CVerifyPayment(receipt) { TransactionId = "t2" }));
         await client.Ask<SFulfillPayment>(new CFulfillPayment { PaymentId = order.PaymentId });
 

@@ -108,9 +108,12 @@ public sealed partial class WorldManager
     }
 
     /// <summary>Takes up what the last run left unfinished; true when something goes on.</summary>
-    static bool Resume() =>
-        Map.CheckResumeEvent() || GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume()
-        || GameMain.App.SpinMgr.CheckResume();
+    static bool Resume()
+    {
+        FirstPayModel.Instance.CheckFirstPayOpen();
+        return Map.CheckResumeEvent() || GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume()
+            || GameMain.App.SpinMgr.CheckResume();
+    }
 
     /// <summary>Whether the wheel had sent the player away, and now has them back.</summary>
     static bool ReturnToWheel()

@@ -37,6 +37,9 @@ sealed class PlayerState
 
     public List<Order> Orders { get; set; } = [];
 
+    /// <summary>For each row of the daily deal, the store's day on which it was paid last.</summary>
+    public Dictionary<int, long> DailyDealsPaid { get; set; } = [];
+
     /// <summary>Mails, coupons and bonuses that the player has had; each can be had once.</summary>
     public HashSet<string> Had { get; set; } = [];
 
@@ -93,4 +96,11 @@ sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, long Ti
 }
 
 /// <summary>Something bought for money.</summary>
-sealed record Order(string Id, string ProductId, string TransactionId = "", bool IsVerified = false, bool IsFulfilled = false);
+sealed record Order(string Id, string ProductId, string TransactionId = "", bool IsVerified = false, bool IsFulfilled = false)
+{
+    /// <summary>Milliseconds since 1970; 0 until then.</summary>
+    public long VerifiedAt { get; init; }
+
+    /// <summary>As its receipt says: consumable, owned for good, or a subscription.</summary>
+    public string Kind { get; init; } = "";
+}

@@ -13,11 +13,8 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CClaimDailyTask, SClaimDailyTask>(ClaimDailyTask);
-        dispatcher.Answer<CClaimShopDaily, SClaimShopDaily>((player, request) =>
-            new SClaimShopDaily { Bag = Pay(player, goods.OfDailyDeal((int)request.ShopItemId)) });
         dispatcher.Answer<CClaimAdBonus, SClaimAdBonus>((player, request) =>
             new SClaimAdBonus { Bag = Pay(player, goods.OfVideo((int)request.AdPlace), request.BonusTimes) });
-        dispatcher.Answer<CClaimPayBonus, SClaimPayBonus>(ClaimPayBonus);
     }
 
     static Bag Pay(Player player, List<Proceeds>? reward, uint times = 1)
@@ -41,14 +38,5 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
         paid.Add(now);
         return new SClaimDailyTask { Bag = Pay(player, reward) };
-    }
-
-    /// <summary>The free pack of a promotion: the same as the bought one, once for each promotion.</summary>
-    SClaimPayBonus ClaimPayBonus(Player player, CClaimPayBonus request)
-    {
-        var product = goods.ProductOf(request.ProductId) ?? throw new RequestRefused(ErrorCode.ParameterError, "no such product");
-        if (!player.State.Had.Add($"bonus {request.EventId}"))
-            throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
-        return new SClaimPayBonus { Bag = Pay(player, goods.Of(product)) };
     }
 }

@@ -6,6 +6,9 @@ public sealed partial class IAPManager
     // Records whose goods nobody knew. They must not stand in the way of the others; the next start tries them again.
     readonly HashSet<UnfulfilledPayment> keptOpen = [];
 
+    /// <summary>Some purchase waits to be recovered.</summary>
+    public bool OwesGoods => unfulfilledPayments.Values.Any(IsRecoverable);
+
     /// <summary>The product was paid, and its goods are still owed.</summary>
     public bool IsProductAlreadyOwned(string productId) => unfulfilledPayments.GetValueOrDefault(productId) is { } record && IsRecoverable(record);
 

@@ -139,7 +139,12 @@ public sealed class StoreUIController : UIWindow
         return pooled[^1].GetOrAdd<T>();
     }
 
-    protected override void OnOpenWindow(object[] objs) => RefreshStore();
+    protected override void OnOpenWindow(object[] objs)
+    {
+        RefreshStore();
+        if (SDK.GetInstance().iapManager.OwesGoods)
+            StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
+    }
 
     public void RefreshStore()
     {

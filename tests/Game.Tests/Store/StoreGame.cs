@@ -1,0 +1,40 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.Store;
+
+/// <summary>The game at home, with nothing popping up by itself but what a test asks for.</summary>
+public abstract class StoreGame : HomeGame
+{
+    protected static UserDataMoudule Owner => UserDataMoudule.Instance;
+    protected static StoreUIModel Shop => StoreUIModel.Instance;
+    protected static IAPManager Iap => SDK.GetInstance().iapManager;
+    protected static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
+    protected static StoreUIController Window => Windows.GetOpenWindow<StoreUIController>()!;
+
+    /// <summary>Comes back, and closes what greets the player.</summary>
+    protected void ComeBackQuietly(TimeSpan later = default)
+    {
+        ComeBack(later);
+        PlaySeconds(1.5f);
+        foreach (var window in Windows.AllUIWindows.Values.Where(static one => one.IsWindowOpened && one is not UIWorldMainController).ToList())
+            window.Close();
+    }
+
+    protected void Lose(string request, WireFault fault) => Server.Fault = name => name == request ? fault : WireFault.None;
+
+    protected void MendWire() => Server.Fault = static _ => WireFault.None;
+
+    /// <summary>The notice says the text of a key; it is confirmed.</summary>
+    protected static void AssertTold(string key)
+    {
+        Assert.Equal(TextOf(key), Windows.GetOpenWindow<NoticeController>()?.DescText.GetText());
+        Tap("notice/ButtonObject/RetryButton");
+    }
+
+    protected static string TextOf(string key) => LocalizationManager.Instance.GetLocalizedString("&key." + key);
+
+    /// <summary>Some label on the screen says so.</summary>
+    protected static bool Shows(string text, Node? within = null) =>
+        (within ?? UIRoot.Instance.Node).GetAllInTree<Label>(hidden: false).Exists(label => label.Text == text);
+}

@@ -1,0 +1,234 @@
+using Dwellory.Tools;
+
+namespace Game.Tests.Store;
+
+public sealed class StoreWindowTests : StoreGame
+{
+    const int FreeEnergy = 1, Candies = 15, PaidEnergy = 14;
+    const string FirstDeal = "DailyDealCommodityCell/BgImage", Ok = "notice/ButtonObject/RetryButton";
+
+    static StorageList<StorageDailySale> Deals => StoreUIModel.Daily.DailySaleData;
+
+    static void OpenWithDeal(int id)
+    {
+        Deals[0] = new StorageDailySale { Id = id };
+        StoreUIController.Open(null);
+    }
+
+    /// <summary>A pack of the detail view, by its place in the row.</summary>
+    static Node Pack(int index) => Window.Part("Scroll View/Viewport/Content/StoreUIBaseCommodityGroup").Children[index];
+
+    static void TapIn(Node pack, string button)
+    {
+        PlayUntil(() => Aim.At(pack.FindDeep(button)!) is not null);
+        PlaySeconds(1.1f); // the row may still scroll
+        Tap(pack.FindDeep(button)!);
+    }
+
+    static void Buy(Node pack)
+    {
+        TapIn(pack, "PriceButton");
+        StoreRun.Take();
+        StoreRun.Collect();
+    }
+
+    [Fact]
+    public void Diamonds_are_bought_from_the_main_screen_and_fly_to_the_counter()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        var diamonds = Owner.Gem;
+        Tap("StoreButton");
+        Shoot("Store");
+        Assert.True(Shows(TextOf("UI_store_no_ad_breaks")));
+        StoreRun.Buy("StoreUIBaseCommodityCell4/BgImage/PriceButtonGroup/PriceButton");
+        Assert.Equal((diamonds + 450, 499ul), (Owner.Gem, Account.RevenueUSDCents));
+        Assert.False(Shows(TextOf("UI_store_no_ad_breaks")));
+        Assert.True(Shows($"{diamonds}", Window.Part("TopGroup")));
+        StoreRun.Collect();
+        Shoot("StoreFlight");
+        PlaySeconds(2);
+        Assert.True(Shows($"{diamonds + 450}", Window.Part("TopGroup")));
+
+        Tap("OpenUpButton");
+        Shoot("StoreDetail");
+        Window.Part<ScrollView>("Scroll View").NormalizedPosition = new(1, 0);
+        Shoot("StoreDetailEnd");
+        Tap("StoreUI/CloseButton");
+        Assert.Equal(1, Owner.StorageCook.OpenStoreTimesWithoutPayment);
+        PlaySeconds(0.5f);
+        StoreUIController.Open(null);
+        Tap("OpenUpButton");
+    }
+
+    [Fact]
+    public void A_free_deal_is_taken_once_and_puts_out_the_badge()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        var (energy, claims) = (Owner.SpinEnergy, 0);
+        Server.Fault = name =>
+        {
+            claims += name == nameof(CClaimShopDaily) ? 1 : 0;
+            return WireFault.None;
+        };
+        Assert.Equal(1, RedPointCenter.Instance.Get("dailyDeal"));
+        OpenWithDeal(FreeEnergy);
+        var cell = Window.Node.GetAllInTree<StoreUIDailyDealCell>(hidden: false)[0];
+        cell.OnBuyClicked();
+        cell.OnBuyClicked();
+        StoreRun.Collect();
+        Tap(FirstDeal);
+        Shoot("StoreDealTaken");
+        Assert.Equal((energy + 20, 1, 0), (Owner.SpinEnergy, claims, RedPointCenter.Instance.Get("dailyDeal")));
+    }
+
+    [Theory]
+    [InlineData(WireFault.RequestLost)]
+    [InlineData(WireFault.ReplyLost)]
+    public void A_deal_that_meets_an_error_says_so_and_is_paid_once_at_the_next_try(WireFault fault)
+    {
+        var (diamonds, energy) = (Owner.Gem, Owner.SpinEnergy);
+        OpenWithDeal(PaidEnergy);
+        Lose(nameof(CClaimShopDaily), fault);
+        Tap(FirstDeal);
+        Tap(Ok);
+        Play(10);
+        AssertTold("UI_cannot_connect_to_google_play");
+        Assert.Equal(diamonds, Owner.Gem);
+
+        MendWire();
+        Tap(FirstDeal);
+        Tap(Ok);
+        StoreRun.Collect();
+        Assert.Equal((diamonds - 15, energy + 60, StoreUIModel.DealTaken), (Owner.Gem, Owner.SpinEnergy, Deals[0].State));
+    }
+
+    [Fact]
+    public void A_deal_brings_nothing_when_the_diamonds_have_gone_meanwhile()
+    {
+        var candies = Owner.GetResourceAmount(ConstDefine.RESOURCE_CANDY_ID);
+        OpenWithDeal(Candies);
+        Tap(FirstDeal);
+        Owner.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 11, true);
+        Tap(Ok);
+        AssertTold("UI_notice_title_lack_diamond");
+        Assert.Equal((11, candies), (Owner.Gem, Owner.GetResourceAmount(ConstDefine.RESOURCE_CANDY_ID)));
+    }
+
+    [Fact]
+    public void An_open_store_draws_new_deals_once_at_the_refresh_second()
+    {
+        Deals[0].State = StoreUIModel.DealTaken;
+        StoreUIModel.Daily.DailySalePurchaseCount = 1;
+        StorageManager.Instance.SaveToLocal();
+        ComeBackQuietly(Server.Now.Date.AddDays(1) - Server.Now - TimeSpan.FromSeconds(20));
+        StoreUIController.Open(null);
+        Assert.True(Shows(TextOf("UI_store_deal_taken")));
+
+        PlayUntil(static () => Deals[0].State == StoreUIModel.DealOpen);
+        var drawn = Deals[0];
+        PlaySeconds(8);
+        Assert.Same(drawn, Deals[0]);
+        Assert.False(Shows(TextOf("UI_store_deal_taken")));
+        Assert.Equal(0, StoreUIModel.Daily.DailySalePurchaseCount);
+        Assert.InRange(JobModule.Instance.GetJob(JobType.DailySale)!.RemainingTime, 86_380ul, 86_400ul);
+        Assert.Equal([1, 2, 5, 3], StoreUIModel.WithRows(Deals, Config.Common.ShopDailySaleConfigs).Select(static deal => deal.Row.GroupType));
+    }
+
+    void ComeBackToPromotion(int day)
+    {
+        HomeMap.BuildUpTo(3102010);
+        StorageManager.Instance.SaveToLocal();
+        ComeBackQuietly(TimeSpan.FromDays(day));
+    }
+
+    [Fact]
+    public void After_two_packs_the_third_is_free()
+    {
+        ComeBackToPromotion(day: 10);
+        StoreActivityManager.Instance.OpenStoreActivityWithCheck();
+        Windows.GetOpenWindow<UIStoreGetXBuyXMainController>()?.Close();
+        Assert.False(StoreActivityManager.Instance.OpenStoreActivityWithCheck());
+        Shoot("StorePromotionTile");
+        Tap("UIStoreGetXBuyXButton/Root");
+        Tap("BottomGroup/BuyButton");
+        var energy = Owner.SpinEnergy;
+        Buy(Pack(1));
+        Assert.True(Shows("1/2", Pack(1)));
+        Buy(Pack(1));
+        PlaySeconds(2);
+        Shoot("StoreThirdFree");
+
+        Lose(nameof(CClaimPayBonus), WireFault.ReplyLost);
+        TapIn(Pack(1), "ClaimButton");
+        Play(10);
+        AssertTold("UI_cannot_connect_to_google_play");
+        MendWire();
+        TapIn(Pack(1), "ClaimButton");
+        StoreRun.Collect();
+        Assert.Equal((energy + 3 * 550, 2u), (Owner.SpinEnergy, Account.RevenueCount));
+        Assert.True(Shows("$4.99", Pack(1)));
+        Assert.Null(UIRoot.Instance.Node.GetInTree<StoreActivityEntryController>());
+    }
+
+    [Fact]
+    public void The_second_pack_is_half_price_once()
+    {
+        ComeBackToPromotion(day: 24);
+        Tap("UISroreSaleDiscountButton/Root");
+        Tap("BottomGroup/BuyButton");
+        var energy = Owner.SpinEnergy;
+        Buy(Pack(2));
+        PlaySeconds(2);
+        Shoot("StoreSecondHalf");
+        Buy(Pack(2));
+        Assert.Equal((energy + 2 * 1200, 999ul + 499), (Owner.SpinEnergy, Account.RevenueUSDCents));
+        Assert.False(Shows("$4.99", Pack(2)));
+        Assert.False(StoreActivityManager.Instance.IsOpening(JobType.StoreActivity_SECOND_DISCOUNT));
+    }
+
+    [Fact]
+    public void First_pay_is_off_and_doubles_each_pack_once_when_it_is_switched_on()
+    {
+        var firstPay = FirstPayModel.Instance;
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        Assert.False(firstPay.CheckFirstPayOpen());
+        firstPay.IsSwitchedOn = true;
+        Assert.True(firstPay.CheckFirstPayOpen());
+
+        Tap("FirstShopRechargeButton/Root");
+        Tap("BottomGroup/BuyButton");
+        PlaySeconds(1);
+        Shoot("StoreFirstPay");
+        var diamonds = Owner.Gem;
+        Buy(Pack(4));
+        Buy(Pack(4));
+        Assert.Equal(diamonds + 160 + 80, Owner.Gem);
+
+        foreach (var id in (int[])[2, 3, 4, 5])
+            firstPay.AddPurchaseCount(id);
+        Assert.False(firstPay.IsOpening());
+    }
+
+    [Fact]
+    public void The_small_cells_show_and_sell()
+    {
+        var candy = Shop.GetBoostConfig(ConstDefine.RESOURCE_CANDY_ID)!;
+        Make<StoreUIBoostCellController>(StoreUIBoostCellController.Template, -220).Init(candy);
+        Make<StoreUIBundleCellController>(StoreUIBundleCellController.Template, 0).Init(Config.Common.BundleConfigs[0]);
+        Make<StoreUIDiamondCellController>(StoreUIDiamondCellController.Template, 220).Init(Config.Common.GetShopConfig(3)!);
+        Shoot("StoreSmallCells");
+        Assert.True(Shows("+25% More"));
+
+        var (diamonds, candies) = (Owner.Gem, Shop.BoostCount(candy.Id));
+        Tap("StoreUIBoostCell/Button");
+        StoreRun.Buy("StoreUIDiamondCell/Button");
+        Assert.Equal((diamonds - candy.CostDiamond + 1000, candies + candy.BuyCount), (Owner.Gem, Shop.BoostCount(candy.Id)));
+
+        static T Make<T>(string template, float x) where T : Component, new()
+        {
+            var node = ResourcesManager.Instance.LoadResource<Template>(template)!.Create(UIRoot.Instance.EffectRoot);
+            node.Position += new System.Numerics.Vector3(x, 0, 0);
+            return node.Add<T>();
+        }
+    }
+}
