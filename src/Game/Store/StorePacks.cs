@@ -25,8 +25,12 @@ sealed class SpinEnergyPacks : IProductOwner
 {
     public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, shopConfig.Amount)]);
 
-    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) =>
+    public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods)
+    {
         StoreActivityManager.Instance.OnGetProduct(shopConfig);
+        if (shopConfig.ProductType == (int)ProductType.SeasonalSpinEnergy)
+            NewYearBundleModel.Instance.SendBI(BiEventQZR.Types.OpsEventAction.PopPurchaseSuccess, "spin", shopConfig.Product_Id);
+    }
 }
 
 sealed class FixedBundles : IProductOwner

@@ -1,3 +1,5 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>The buttons of packs and promotions at the right edge of the main screen, and the signs on its store button.</summary>
@@ -8,13 +10,17 @@ public sealed class BundleButtonListController : EntryColumn
     /// <summary>From the store button down to the cook button.</summary>
     const float Room = 336;
 
+    static readonly JobType[] promotions = [JobType.StoreActivity_BUY_GET_FREE, JobType.StoreActivity_SECOND_DISCOUNT];
+
     protected override IReadOnlyList<Entry> Entries { get; } =
     [
         Entry.Of<StarterPackButtonController>(
             static () => StarterPackModel.Instance.CheckIfCanOpen(isAuto: false), StarterPackButtonController.Template),
+        Entry.Of<FirstPayEntryController>(static () => FirstPayModel.Instance.IsOpening(), FirstPayEntryController.Template, goes: true),
         Entry.Of<UIFriendTreeSpecialGiftEntry>(
             static () => SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.FriendTreeSpecialGift),
             UIFriendTreeSpecialGiftEntry.Template, goes: true),
+        .. promotions.Select(StoreActivityEntryController.EntryOf),
     ];
 
     protected override void OnCreated()
@@ -28,7 +34,13 @@ public sealed class BundleButtonListController : EntryColumn
     protected override void OnReloading()
     {
         var rightGroup = Node.Parent?.Parent;
+        rightGroup?.Find(Signs + "FirstShopRechargeStoreFlag")?.Active = FirstPayModel.Instance.IsOpening();
         rightGroup?.Find(Signs + "SroreSaleDiscountFlag")?.Active = StoreDailySaleModel.Instance.IsActivityOpened();
+        foreach (var job in promotions.Where(StoreActivityManager.Instance.IsOpening))
+        {
+            StoreActivityManager.Instance.SendBI(job, OpsEventAction.PopMain);
+            StoreActivityManager.Instance.SendBI(job, OpsEventAction.ShowIcon);
+        }
     }
 
     // Mail and sale stand in the same group, and come without a word to this column.

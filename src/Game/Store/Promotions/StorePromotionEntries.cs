@@ -3,25 +3,19 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 namespace Dwellory;
 
 /// <summary>The main screen's button of a running promotion.</summary>
-public sealed class StoreActivityEntryController : EntryButton
+public sealed class StoreActivityEntryController(JobType jobType) : EntryButton
 {
-    JobType jobType;
-
     protected override bool IsDue => StoreActivityManager.Instance.IsOpening(jobType);
     protected override string Caption => StorePromotionWindow.TimeLeftOf(jobType);
 
-    public static string TemplateOf(JobType jobType) => jobType == JobType.StoreActivity_BUY_GET_FREE
-        ? "UI/UIStoreGetXBuyX/UIStoreGetXBuyXButton"
-        : "UI/UISroreSaleDiscount/UISroreSaleDiscountButton";
-
-    public void Show(JobType jobType)
-    {
-        this.jobType = jobType;
-        Node.Active = true;
-        StoreActivityManager.Instance.SendBI(jobType, OpsEventAction.PopMain);
-    }
-
-    public void Hide() => Node.Active = false;
+    /// <summary>The column's row for the promotion of a job.</summary>
+    public static Entry EntryOf(JobType jobType) => new(
+        () => StoreActivityManager.Instance.IsOpening(jobType),
+        jobType == JobType.StoreActivity_BUY_GET_FREE
+            ? "UI/UIStoreGetXBuyX/UIStoreGetXBuyXButton"
+            : "UI/UISroreSaleDiscount/UISroreSaleDiscountButton",
+        node => node.Add(new StoreActivityEntryController(jobType)),
+        Goes: true);
 
     protected override void OnClicked()
     {
