@@ -8,7 +8,9 @@ public sealed class PurchaseTests : StoreGame
     const int Cart = 11;
     const string CartId = "bundle_gardener";
 
-    readonly (int Diamonds, int Energy) before = (Owner.Gem, Owner.SpinEnergy);
+    readonly (int Diamonds, int Energy) before;
+
+    public PurchaseTests() => before = (Owner.Gem, Owner.SpinEnergy);
 
     void AssertBought(int times)
     {

@@ -11,14 +11,11 @@ public sealed class StoreUIBaseCellController : Component
     // The row that a tap buys is the cell's own, but for the cheaper partner of a second-purchase discount.
     ShopConfig config = null!, originConfig = null!;
     bool selfIsFirstPay, claimStoreActivityFree;
-    BuyGetFreeFlagController buyGetFree = null!, buyGetDiscount = null!;
 
     static StoreUIModel Store => StoreUIModel.Instance;
 
     protected override void OnCreated()
     {
-        buyGetFree = this.Part<BuyGetFreeFlagController>(Badge + "/UIStoreGet2Buy1BaseCommodityCellFlag");
-        buyGetDiscount = this.Part<BuyGetFreeFlagController>(Badge + "/UISroreSaleDiscountBaseCommodityCellFlag");
         this.Bind(PriceButton, OnBuyClicked);
         this.Bind("BgImage/PriceButtonGroup/ClaimButton", OnBuyClicked);
     }
@@ -66,6 +63,8 @@ public sealed class StoreUIBaseCellController : Component
     /// <summary>Draws the promotion's badge. It answers the cheaper partner once a discount has been earned.</summary>
     ShopConfig? ShowPromotion(ShopConfig row)
     {
+        var buyGetFree = this.Part<BuyGetFreeFlagController>(Badge + "/UIStoreGet2Buy1BaseCommodityCellFlag");
+        var buyGetDiscount = this.Part<BuyGetFreeFlagController>(Badge + "/UISroreSaleDiscountBaseCommodityCellFlag");
         var free = StoreActivityManager.Instance.CheckStoreActivityItem(row, StoreActivityManager.BUY_GET_FREE);
         var discount = free is null ? StoreActivityManager.Instance.CheckStoreActivityItem(row, StoreActivityManager.SECOND_DISCOUNT) : null;
         this.Part(Badge).Active = (free ?? discount) is not null;

@@ -9,32 +9,31 @@ public abstract class StoreGoodsCard : Component
     const string Items = "BgImage/CommodityGroup/BgImage";
     const float MostAtFullSize = 3;
 
-    List<RewardView> cells = [];
-
     /// <summary>The item cells, in the order in which they are filled.</summary>
     protected abstract string[] CellPaths { get; }
 
     protected static StoreUIModel Store => StoreUIModel.Instance;
 
+    List<RewardView> Cells => field ??=
+    [
+        .. CellPaths.Select(path => path.StartsWith(FirstRow, StringComparison.Ordinal)
+            ? this.Part<FirstRowCell>($"{Items}/{path}")
+            : (RewardView)this.Part<SecondRowCell>($"{Items}/{path}")),
+    ];
+
     public abstract void OnBuyClicked();
 
-    protected override void OnCreated()
-    {
-        cells = [.. CellPaths.Select(path => path.StartsWith(FirstRow, StringComparison.Ordinal)
-            ? this.Part<FirstRowCell>($"{Items}/{path}")
-            : (RewardView)this.Part<SecondRowCell>($"{Items}/{path}"))];
-        this.Bind(PriceButton, OnBuyClicked);
-    }
+    protected override void OnCreated() => this.Bind(PriceButton, OnBuyClicked);
 
     protected void ShowItems(List<Proceeds> lines)
     {
-        for (var i = 0; i < cells.Count; i++)
+        for (var i = 0; i < Cells.Count; i++)
         {
-            cells[i].Node.Active = i < lines.Count;
-            if (i < lines.Count && cells[i].Proceed != lines[i])
-                cells[i].Show(lines[i]);
+            Cells[i].Node.Active = i < lines.Count;
+            if (i < lines.Count && Cells[i].Proceed != lines[i])
+                Cells[i].Show(lines[i]);
         }
-        this.Part(Items).SetScale(MostAtFullSize / Math.Clamp(lines.Count, MostAtFullSize, cells.Count));
+        this.Part(Items).SetScale(MostAtFullSize / Math.Clamp(lines.Count, MostAtFullSize, Cells.Count));
     }
 
     sealed class FirstRowCell() : RewardView("Icon/IconImage", "QuantityText", AmountStyle.Times);

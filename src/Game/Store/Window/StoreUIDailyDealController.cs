@@ -9,30 +9,28 @@ public sealed class StoreUIDailyDealController : Component
 
     const string Cell = "BgImage/CommodityGroup/CommodityList/DailyDealCommodityCell", InfoButton = "BgImage/TopGroup/InformationButton";
 
-    List<StoreUIDailyDealCell> cells = [];
     long remainingTime = -1; // seconds
 
-    protected override void OnCreated()
-    {
-        cells = [.. new[] { "", " (1)", " (2)", " (3)" }.Select(number => this.Part<StoreUIDailyDealCell>(Cell + number))];
-        this.Bind(InfoButton, OnInfoClicked);
-    }
+    List<StoreUIDailyDealCell> Cells =>
+        field ??= [.. new[] { "", " (1)", " (2)", " (3)" }.Select(number => this.Part<StoreUIDailyDealCell>(Cell + number))];
+
+    protected override void OnCreated() => this.Bind(InfoButton, OnInfoClicked);
 
     /// <param name="records">One for each row.</param>
     public void SetData(List<ShopDailySaleConfig> rows, List<StorageDailySale> records)
     {
         remainingTime = -1;
-        for (var i = 0; i < cells.Count; i++)
+        for (var i = 0; i < Cells.Count; i++)
         {
-            cells[i].Node.Active = i < rows.Count;
+            Cells[i].Node.Active = i < rows.Count;
             if (i < rows.Count)
-                cells[i].SetData(rows[i], records[i]);
+                Cells[i].SetData(rows[i], records[i]);
         }
     }
 
     public void RefreshData()
     {
-        foreach (var cell in cells.Where(static cell => cell.Node.Active))
+        foreach (var cell in Cells.Where(static cell => cell.Node.Active))
             cell.Refresh();
     }
 
