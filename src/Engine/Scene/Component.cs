@@ -147,7 +147,7 @@ public abstract class Component
 
     internal void StartOnce()
     {
-        if (started || life != Life.Awake)
+        if (started || life != Life.Awake || Node.IsDestroyed)
             return;
         started = true;
         Guard(OnStarted);

@@ -76,6 +76,20 @@ public sealed class PurchaseTests : StoreGame
     }
 
     [Fact]
+    public void A_purchase_that_the_server_could_not_confirm_arrives_at_the_next_visit_to_the_store()
+    {
+        Lose(nameof(CVerifyPayment), WireFault.ReplyLost);
+        Shop.Purchase(Cart, new());
+        StoreRun.Take();
+        Shoot("PurchasePending");
+        AssertTold("UI_purchase_pending");
+        MendWire();
+        StoreUIController.Open(null);
+        StoreRun.Collect();
+        AssertBought(1);
+    }
+
+    [Fact]
     public void Buying_again_recovers_the_open_purchase_with_the_goods_that_were_shown()
     {
         Server.Fault = static name => name is nameof(CVerifyPayment) or nameof(CListUnfulfilledPayments) ? WireFault.RequestLost : WireFault.None;
@@ -106,7 +120,7 @@ public sealed class PurchaseTests : StoreGame
         AssertTold("UI_notice_order_resend_contactus");
         Assert.Equal((before.Diamonds, 0u), (Owner.Gem, Account.RevenueCount));
 
-        StoreUIController.Open(null);
+        ComeBack();
         StoreRun.Collect();
         AssertBought(1);
     }

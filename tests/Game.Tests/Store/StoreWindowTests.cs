@@ -63,7 +63,10 @@ public sealed class StoreWindowTests : StoreGame
     [Fact]
     public void A_free_deal_is_taken_once_and_puts_out_the_badge()
     {
-        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        Assert.Equal(0, RedPointCenter.Instance.Get("dailyDeal"));
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        StorageManager.Instance.SaveToLocal();
+        ComeBackQuietly();
         var (energy, claims) = (Owner.SpinEnergy, 0);
         Server.Fault = name =>
         {
@@ -132,6 +135,26 @@ public sealed class StoreWindowTests : StoreGame
         Assert.Equal(0, StoreUIModel.Daily.DailySalePurchaseCount);
         Assert.InRange(JobModule.Instance.GetJob(JobType.DailySale)!.RemainingTime, 86_380ul, 86_400ul);
         Assert.Equal([1, 2, 5, 3], StoreUIModel.WithRows(Deals, Config.Common.ShopDailySaleConfigs).Select(static deal => deal.Row.GroupType));
+    }
+
+    [Fact]
+    public void The_daily_sale_takes_the_place_of_the_bundle_until_it_is_bought()
+    {
+        OfferRun.MakeRegular();
+        StorageManager.Instance.SaveToLocal();
+        ComeBackQuietly();
+        Tap("StoreButton");
+        Shoot("StoreDailySale");
+        Assert.Null(Aim.At("StoreUIBundlesGroup1"));
+        var shown = Window.Node.GetInTree<StoreUIDailySaleController>()!.Node.GetAllInTree<RewardView>(hidden: false)
+            .ConvertAll(static cell => (Line: cell.Proceed!, Before: Owner.GetResourceAmount(cell.Proceed!.m_ResourceId)));
+        StoreRun.Buy("StoreUIDailyPurchaseGroup/BgImage/PriceButtonGroup/PriceButton");
+        StoreRun.Collect();
+
+        Assert.Equal(3, shown.Count);
+        Assert.All(shown.Where(static one => one.Line.m_ResourceId != ConstDefine.RESOURCE_INFINITY_ENERGY_ID), static one =>
+            Assert.Equal(one.Before + one.Line.m_Amount, Owner.GetResourceAmount(one.Line.m_ResourceId)));
+        Tap("StoreUIBundlesGroup1/BgImage/PriceButtonGroup/PriceButton");
     }
 
     void ComeBackToPromotion(int day)
