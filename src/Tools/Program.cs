@@ -5,6 +5,7 @@ var result = args switch
     ["render", .. var rest] => RenderCommand.Run(rest),
     ["bench"] => Bench.Run(),
     ["bench", "hill"] => HillBench.Run(),
+    ["bench", "store"] => StoreBench.Run(),
     ["bench", "wheel"] => WheelBench.Run(),
     ["autoplay", .. var rest] => AutoPlayCommand.Run(rest),
     ["journey", .. var rest] => JourneyCommand.Run(rest),

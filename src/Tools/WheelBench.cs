@@ -50,10 +50,10 @@ static class WheelBench
         var (usual, slow, hand) = (Percentile(wheelTimes, 0.5), Percentile(wheelTimes, 0.95), Percentile(handTimes, 0.5));
         Console.Error.WriteLine($"  the wheel takes {usual:0.0} ms, 95 % of its frames {slow:0.0} ms, the busy screen by hand {hand:0.0} ms");
         Bench.Say("wheel-ratio", slow / hand);
-
-        static void KeepBest(Dictionary<int, double> times, int frame, double time) =>
-            times[frame] = Math.Min(time, times.GetValueOrDefault(frame, time));
     }
+
+    public static void KeepBest(Dictionary<int, double> times, int frame, double time) =>
+        times[frame] = Math.Min(time, times.GetValueOrDefault(frame, time));
 
     static bool MeasureSpins(LocalServer server, Renderer renderer, nint pixels)
     {
@@ -94,7 +94,7 @@ static class WheelBench
         }
     }
 
-    static void Play(Action<LocalServer> play)
+    public static void Play(Action<LocalServer> play)
     {
         var folder = Directory.CreateTempSubdirectory("dwellory-bench").FullName;
         using (var server = new LocalServer(folder))
@@ -106,13 +106,13 @@ static class WheelBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static double Milliseconds(Action work)
+    public static double Milliseconds(Action work)
     {
         var start = Stopwatch.GetTimestamp();
         work();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static double Percentile(Dictionary<int, double> times, double share) =>
+    public static double Percentile(Dictionary<int, double> times, double share) =>
         times.Values.Order().ElementAt((int)(times.Count * share));
 }

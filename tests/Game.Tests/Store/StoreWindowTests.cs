@@ -141,6 +141,7 @@ public sealed class StoreWindowTests : StoreGame
     public void The_daily_sale_takes_the_place_of_the_bundle_until_it_is_bought()
     {
         OfferRun.MakeRegular();
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
         StorageManager.Instance.SaveToLocal();
         ComeBackQuietly();
         Tap("StoreButton");
