@@ -19,6 +19,7 @@ public sealed partial class StoreUIModel
         ProductType.SpinSpecialGift or ProductType.FriendTreeSpecialGift => SalePackModel.Instance,
         ProductType.PropRush => LevelPropRushBundleModel.Instance,
         ProductType.Halloween => HalloweenBundleModel.Instance,
+        ProductType.PiggyBank => PiggyBankActivityModel.Instance,
         _ => null,
     };
 }

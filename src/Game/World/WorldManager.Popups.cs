@@ -18,6 +18,9 @@ public sealed partial class WorldManager
     static readonly Func<Action, bool>[] pendingRewards =
     [
         static closed => LevelPassGuideModel.Instance.CheckAutoReward(closed),
+        static closed => LevelRushActivityModel.Instance.CheckClaimReward(closed),
+        static closed => PropsRushActivityModel.Instance.CheckClaimReward(closed),
+        static closed => BeachPartyActivityModel.Instance.CheckLeftBuildings(closed),
     ];
 
     /// <summary>What the chain starts in the background, even when a story or guide then keeps all popups away.</summary>
@@ -44,14 +47,14 @@ public sealed partial class WorldManager
         new("CheckEasterChallengeActivity"),
         new("CheckGreenbackActivity"),
         new("CheckLanternFestival"),
-        new("CheckAotuOpenPiggyBank"),
-        new("CheckWinStreak"),
+        new("CheckAotuOpenPiggyBank", static () => PiggyBankActivityModel.Instance.TryPopNotice()),
+        new("CheckWinStreak", static () => WinStreakActivityModel.Instance.CheckActivityNoticePop()),
         new("CheckLevelPassGuide", static () => LevelPassGuideModel.Instance.OpenWithCheck()),
-        new("CheckLevelRush"),
+        new("CheckLevelRush", static () => LevelRushActivityModel.Instance.TryPopNotice()),
         new("CheckBeachPartyBuildingSale", static () => BeachPartyActivityBuildingSaleModel.Instance.OpenActivityWindowWithCheck()),
-        new("CheckBeachPartyActivity"),
-        new("CheckActivityRestaurant"),
-        new("CheckPropsRush"),
+        new("CheckBeachPartyActivity", static () => BeachPartyActivityModel.Instance.TryPopNotice()),
+        new("CheckActivityRestaurant", static () => ActivityRestaurantModel.Instance.TryPopNotice()),
+        new("CheckPropsRush", static () => PropsRushActivityModel.Instance.TryPopNotice()),
         new("CheckStarterPack", static () =>
             StarterPackModel.Instance.OpenWindowWithCheck(isAuto: true) is not null
             || LevelPropRushBundleModel.Instance.OpenWindowWithCheck()),

@@ -11,6 +11,9 @@ public sealed partial class WorldManager
     public void OpenStartUIWithMapId(int mapId, int autoSelectBoostId) =>
         OpenStartUIWithLevelId(UserDataMoudule.Instance.GetNextLevelId(mapId), autoSelectBoostId);
 
+    /// <summary>Opens the start window of the newest restaurant's next level.</summary>
+    public void OpenNextStartUI() => OpenStartUIWithMapId(UserDataMoudule.Instance.GetMaxUnlockMapId(), -1);
+
     public void OpenStartUIWithLevelId(int levelId, int autoSelectBoostId)
     {
         StartCollection.Instance.Init(levelId, null);
@@ -24,8 +27,7 @@ public sealed partial class WorldManager
     {
         StartCollection.Instance.Init(levelId, givenFoodlvs);
         m_CurrCookLevel = new(StartCollection.Instance.CopyConfig, EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT, -1);
-        UIManager.Instance.OpenWindow<CookingLevelStartUIController>("UIActivityRestaurant/UIActivityRestaurantStartUI")
-            ?.SetData(m_CurrCookLevel);
+        UIManager.Instance.OpenWindow<UIActivityRestaurantStartUIController>()?.SetData(m_CurrCookLevel);
     }
 
     public bool IsLevelStartUIOpened() => UIManager.Instance.GetOpenWindow<CookingLevelStartUIController>() is not null;

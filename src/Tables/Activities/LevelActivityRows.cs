@@ -56,6 +56,20 @@ public sealed class LevelRushConfig
     public string RewardCount { get; set; } = ""; // amounts in the same shape
     public int TimeLimit { get; set; } // seconds
     public string IconNameList { get; set; } = ""; // not used
+
+    /// <summary>The rewards of each tier; null when the two texts don't go together.</summary>
+    public List<List<Proceeds>>? ParseTiers()
+    {
+        var (ids, amounts) = (RewardType.Split('#'), RewardCount.Split('#'));
+        List<List<Proceeds>> tiers = [];
+        foreach (var (tierIds, tierAmounts) in ids.Zip(amounts, static (a, b) => (a.Split(','), b.Split(','))))
+        {
+            tiers.Add([.. tierIds.Zip(tierAmounts, static (id, amount) => Proceeds.ParseLine($"{id},{amount}")).OfType<Proceeds>()]);
+            if (tiers[^1].Count != Math.Max(tierIds.Length, tierAmounts.Length))
+                return null;
+        }
+        return ids.Length == amounts.Length ? tiers : null;
+    }
 }
 
 /// <summary>Held for the format; nothing reads it.</summary>

@@ -24,6 +24,7 @@ sealed partial class Habits
         [typeof(UIStealController)] = static (_, _) => Finger.Tap(WheelRun.NextTap()),
         [typeof(StoreUIController)] = static (_, window) => TakeFreeDeal(window) || Leave(window),
         [typeof(BuyEnergyController)] = static (_, window) => Leave(window),
+        [typeof(GiveUpWarning)] = static (_, window) => Leave(window),
         [typeof(CommonSetController)] = static (_, window) => Leave(window),
         [typeof(UICookingExitController)] = static (_, window) => Leave(window),
     };

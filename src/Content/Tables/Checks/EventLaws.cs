@@ -12,10 +12,6 @@ sealed class EventLaws(TableBook book) : Laws(book)
     {
         CheckCalendar([.. Book.Rows<LiveEventConfig>()]);
         CheckOffers();
-        CheckBeachParty();
-        CheckPropRush();
-        foreach (var map in Book.Rows<ActivityRestaurantConfig>())
-            CheckRestaurant(map);
     }
 
     void CheckCalendar(List<LiveEventConfig> events)
@@ -57,37 +53,4 @@ sealed class EventLaws(TableBook book) : Laws(book)
         HalloweenBundleConfig => ProductType.Halloween,
         _ => ProductType.SpecialSale,
     };
-
-    void CheckBeachParty()
-    {
-        var buildings = ById<DecorationBuildingConfig>(building => building.BuildingId);
-        NoGaps(Book.Rows<BeachPartyActivityConfig>(), section => section.SectionId, "Section");
-        foreach (var section in Book.Rows<BeachPartyActivityConfig>())
-        {
-            if (section.BuildingIdList.Count != section.BuildingPriceList.Count || !section.BuildingPriceList.Order().SequenceEqual(section.BuildingPriceList))
-                Report(section, "Huts and prices don't go together.", "Write one price for each hut, each higher than the one before.");
-            foreach (var hut in section.BuildingIdList)
-                if (buildings.GetValueOrDefault(hut)?.OpenActivityLimit != section.SectionId)
-                    Report(section, $"{hut} is no building of section {section.SectionId}.", "Its OpenActivityLimit must name this section.");
-        }
-    }
-
-    void CheckPropRush()
-    {
-        NoGaps(Book.Rows<PropsRushConfig>(), day => day.Id, "Day", first: 0);
-        foreach (var day in Book.Rows<PropsRushConfig>())
-        {
-            day.ParseData();
-            if (day.MaxSection == 0 || day.MaxSection != day.m_SectionRewardDict.Count)
-                Report(day, "Its sections and their rewards don't go together.", "Write both as 1,2#3,4 and equally long.");
-        }
-    }
-
-    void CheckRestaurant(ActivityRestaurantConfig restaurant)
-    {
-        var path = MapConfigSet.PathOf(restaurant.MapId);
-        var equipped = Book.Rows<ActivityUpgradeConfig>(path, ConfigConst.C_ActivityUpgradeTableName).Select(row => row.activityLevelId).ToHashSet();
-        foreach (var level in Book.Rows<CopyConfig>(path, ConfigConst.C_LevelTableName).Where(level => !equipped.Contains(level.LevelId)))
-            Report(level, "Nothing says how good the kitchen is in this level.", $"Add it to [equipment {restaurant.MapId}].");
-    }
 }

@@ -20,6 +20,10 @@ sealed class RewardLaws(TableBook book) : Laws(book)
         }
         foreach (var day in Book.Rows<Day7BonusRewardConfig>())
             CheckReward(day, Proceeds.FromList(day.RewardIdList, day.RewardCountList).Where((_, i) => day.RewardTypeList.ElementAtOrDefault(i) == 0), byServer: false);
+        foreach (var rush in Book.Rows<LevelRushConfig>())
+            CheckReward(rush, rush.ParseTiers()?.SelectMany(tier => tier) ?? [], byServer: false);
+        foreach (var day in Book.Rows<PropsRushConfig>())
+            CheckReward(day, Proceeds.Parse(day.RewardList), byServer: false);
         foreach (var step in Book.Rows<LevelPassGuideRewardConfig>())
             CheckReward(step, Proceeds.FromList(step.RewardIdList, step.RewardCountList), byServer: false);
         foreach (var item in Book.Rows<ShopDailySaleConfig>(GameConfigManager.Path, ConfigConst.C_ShopDailyBundleTableName))

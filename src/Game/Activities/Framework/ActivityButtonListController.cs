@@ -8,10 +8,15 @@ public sealed class ActivityButtonListController : EntryColumn
         // fed by spins and visits
 
         // fed by cooking levels
+        Entry.Of<PiggyBankButtonController>(static () => PiggyBankActivityModel.Instance.IsShown(), PiggyBankButtonController.Template),
+        Entry.Of<LevelRushButtonController>(static () => LevelRushActivityModel.Instance.IsActivityOpened(), LevelRushButtonController.Template),
+        Entry.Of<UIBeachPartyActivityButtonController>(
+            static () => BeachPartyActivityModel.Instance.IsActivityOpened(), UIBeachPartyActivityButtonController.Template),
 
         Entry.Of<UILevelPassGuideEntry>(static () => LevelPassGuideModel.Instance.IsOpening(), UILevelPassGuideEntry.Template, goes: true),
     ];
 
+    public PiggyBankButtonController? PiggyBankButtonController => Find<PiggyBankButtonController>();
     public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
 }
 

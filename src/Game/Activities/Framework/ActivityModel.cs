@@ -9,6 +9,9 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     static readonly Dictionary<EActivityType, Func<IActivity>> models = new()
     {
         // fed by cooking levels
+        [OPS_EVENT_TYPE_NEW_PIGGY_BANK] = static () => PiggyBankActivityModel.Instance,
+        [OPS_EVENT_TYPE_WIN_STREAK] = static () => WinStreakActivityModel.Instance,
+        [OPS_EVENT_TYPE_LEVEL_RUSH] = static () => LevelRushActivityModel.Instance,
         [OPS_EVENT_TYPE_EXTERNAL_RESTAURANT] = static () => ActivityRestaurantModel.Instance,
         [OPS_EVENT_TYPE_BEACH_PARTY] = static () => BeachPartyActivityModel.Instance,
         [OPS_EVENT_TYPE_PROPS_RUSH] = static () => PropsRushActivityModel.Instance,

@@ -64,6 +64,7 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
                 record.FinishedSectionData[key] = building.OpenActivityLimit;
             if (!record.GotBuildingList.Contains(unlocked.BuildingId))
                 record.GotBuildingList.Add(unlocked.BuildingId);
+            GetActivityConfig();
         }
     }
 

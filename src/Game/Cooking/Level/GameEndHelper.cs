@@ -12,6 +12,7 @@ public static class GameEndHelper
             RecordEventLevel(collection);
         else
             RecordLevel(collection);
+        collection.PiggyBankDrop = PiggyBankActivityModel.Instance.DropForLevel(collection.LevelId);
         EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.LevelSuccess, collection.LevelId));
         GiveEnergyBack(collection.LevelId);
         UIManager.Instance.OpenWindow<UICookingLevelCompletedNoticeController>()?.Init(collection);

@@ -69,6 +69,12 @@ public sealed class LevelCollection
     /// <summary>Whether a win streak was counted when the level was won.</summary>
     public bool IsWinStreakEnable { get; set; }
 
+    /// <summary>The diamonds that the win has put into the piggy bank.</summary>
+    public int PiggyBankDrop { get; set; }
+
+    /// <summary>"1-12", and only "12" in the activity restaurant.</summary>
+    public string LevelName => IsActivityRestaurant ? CopyConfig.GetShortLevelName() : CopyConfig.GetLevelName();
+
     public LevelResult LevelResult { get; private set; }
 
     /// <summary>The upgrade level of each food that has one.</summary>

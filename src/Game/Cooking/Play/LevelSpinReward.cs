@@ -20,12 +20,13 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
     /// remembers what it doesn't know yet.
     /// </summary>
     /// <param name="isAd">A video has doubled the reward: this is the second half.</param>
-    public static void Grant(int levelId, int amount, bool isAd)
+    /// <param name="activityId">The run of the activity restaurant; empty for an ordinary level.</param>
+    public static void Grant(int levelId, int amount, bool isAd, string activityId = "")
     {
-        var pending = StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap;
-        if (!pending.TryGetValue(levelId, out var record))
-            pending.Add(levelId, record = new StorageLevelSpinRewardInfo { LevelId = levelId });
-        SetPending(amount);
+        var save = StorageManager.Instance.GetStorage<StorageCook>();
+        var forget = activityId == ""
+            ? Remember(save.LevelSpinRewardInfoMap, levelId, new() { LevelId = levelId }, amount, isAd)
+            : Remember(save.ActivityLevelSpinRewardInfoMap, activityId + levelId, new() { LevelId = levelId, ActivityId = activityId }, amount, isAd);
 
         var level = levelId.ToString();
         var reason = isAd
@@ -33,7 +34,28 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
             : new DIZE.ItemChangeReasonArgs(ItemChangeReason.PassLevel) { data1 = level };
         UserDataMoudule.Instance.AddResource(ConstDefine.RESOURCE_SPIN_ENERGY_ID, amount, reason, disEvent: true);
         GameStaticMemberManager.Instance.LastLevelSpinReward += amount;
-        GameNetConnection.Instance.RequestSpinEnergyLevelAdd(levelId, amount, isAd, OnAnswer, waitLoading: false, activityId: "");
+        GameNetConnection.Instance.RequestSpinEnergyLevelAdd(levelId, amount, isAd, OnAnswer, waitLoading: false, activityId);
+
+        void OnAnswer(bool isKnown)
+        {
+            if (isKnown)
+                forget();
+        }
+    }
+
+    /// <returns>What forgets this half again. The record goes with the last one.</returns>
+    static Action Remember<TKey, TRecord>(StorageDictionary<TKey, TRecord> pending, TKey key, TRecord fresh, int amount, bool isAd)
+        where TKey : notnull where TRecord : StorageBase, IPendingSpinEnergy, new()
+    {
+        if (!pending.TryGetValue(key, out var record))
+            pending.Add(key, record = fresh);
+        SetPending(amount);
+        return () =>
+        {
+            SetPending(0);
+            if (record is { SpinEnergyCount: 0, SpinADEnergyCount: 0 } && pending.GetValueOrDefault(key) == record)
+                pending.Remove(key);
+        };
 
         void SetPending(int count)
         {
@@ -41,15 +63,6 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
                 record.SpinADEnergyCount = count;
             else
                 record.SpinEnergyCount = count;
-        }
-
-        void OnAnswer(bool isKnown)
-        {
-            if (!isKnown)
-                return;
-            SetPending(0);
-            if (record is { SpinEnergyCount: 0, SpinADEnergyCount: 0 } && pending.GetValueOrDefault(levelId) == record)
-                pending.Remove(levelId);
         }
     }
 }

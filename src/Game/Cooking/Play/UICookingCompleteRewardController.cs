@@ -15,7 +15,7 @@ public partial class UICookingCompleteRewardController : UIWindow
 
     LocalizeTextLabel energy = null!;
     Animator? animator;
-    Node watchButton = null!, activities = null!;
+    Node watchButton = null!;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
     public int TotalSpinEnergyReward { get; protected set; }
@@ -23,10 +23,11 @@ public partial class UICookingCompleteRewardController : UIWindow
     /// <summary>How much of it the longest combo has brought.</summary>
     public int ComboSpinEnergyReward { get; protected set; }
 
+    protected Node ActivityGroupTransform => this.Part("ActivityGroup");
+
     protected override void PrivateAwake()
     {
         AudioManager.StopAllSound();
-        activities = this.Part("ActivityGroup");
         energy = this.Part<LocalizeTextLabel>(Window + "ShowEnergyGroup/NumberText");
         this.Bind(Window + "ButtonGroup/ConfirmButton", OnConfirmClick);
         var watch = this.Bind(Window + "ButtonGroup/WatchButton", OnVideoClick);
@@ -44,7 +45,7 @@ public partial class UICookingCompleteRewardController : UIWindow
     {
         if (GameMain.App.WorldMgr.AutoLevel)
             Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnConfirmClick));
-        CommonUtils.DestroyAllChildren(activities);
+        CommonUtils.DestroyAllChildren(ActivityGroupTransform);
     }
 
     public void Init(LevelCollection levelCollection)
@@ -63,7 +64,7 @@ public partial class UICookingCompleteRewardController : UIWindow
     {
         var result = LevelCollection.LevelResult;
         this.Part<LocalizeTextLabel>(Window + "Title/Text").SetText(
-            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won", LevelCollection.CopyConfig.GetLevelName()));
+            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won", LevelCollection.LevelName));
         this.Part<LocalizeTextLabel>(Window + "DescriptionText").SetText(
             LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_level_won_guests", result.ServeCustomerCount.ToString()));
         this.Part<Image>(Window + "RewardItem1/Image").Sprite = LevelSigns.GoalOf(LevelCollection);
@@ -78,7 +79,7 @@ public partial class UICookingCompleteRewardController : UIWindow
         return Appear + (isDoubled ? "_X2" : "") + (ComboSpinEnergyReward >= 1 ? "" : "_1");
     }
 
-    static int LongestCombo => (int)GameBIManager.Instance.LevelInfo.ComboMax;
+    protected static int LongestCombo => (int)GameBIManager.Instance.LevelInfo.ComboMax;
 
     protected virtual void InitSpinEnergyReward() => (TotalSpinEnergyReward, ComboSpinEnergyReward) = LevelSpinReward.Of(
         LevelCollection.WorldMapConfig, LevelCollection.MaxUnlockMapId == LevelCollection.MapId, LongestCombo, LevelCollection.LevelResult.ComboCoin);
@@ -86,11 +87,15 @@ public partial class UICookingCompleteRewardController : UIWindow
     /// <param name="isAd">A video has doubled the reward: this is the second half.</param>
     protected virtual void AddSpinEnergy(bool isAd)
     {
-        var levelId = LevelCollection.LevelId;
-        if (levelId == Config.Common.GlobalConfig.CookingMap1Level1)
+        if (LevelCollection.LevelId == Config.Common.GlobalConfig.CookingMap1Level1)
             TotalSpinEnergyReward = Config.Common.GlobalConfig.CookingMap1Level1Spin;
+        GrantSpinEnergy(isAd, activityId: "");
+    }
+
+    protected void GrantSpinEnergy(bool isAd, string activityId)
+    {
         LevelCollection.LevelResult.SpinReward += TotalSpinEnergyReward;
-        LevelSpinReward.Grant(levelId, TotalSpinEnergyReward, isAd);
+        LevelSpinReward.Grant(LevelCollection.LevelId, TotalSpinEnergyReward, isAd, activityId);
         if (isAd)
             video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
     }

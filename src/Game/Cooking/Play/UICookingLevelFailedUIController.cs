@@ -70,7 +70,7 @@ public class UICookingLevelFailedUIController : UIWindow
     void ShowResult()
     {
         var level = LevelCollection.CopyConfig;
-        this.Part<LocalizeTextLabel>(Window + "Title").SetText(CommonUtils.GetLevelTitle(level.GetLevelName()));
+        this.Part<LocalizeTextLabel>(Window + "Title").SetText(CommonUtils.GetLevelTitle(LevelCollection.LevelName));
         this.Part(Board + "Levelfloor/lose").Active = true;
         this.Part(Board + "Levelfloor/Text").Active = true;
         this.Part(Board + "Levelfloor/infinite").Active = false;
@@ -123,8 +123,10 @@ public class UICookingLevelFailedUIController : UIWindow
     {
         LevelCollection.LevelResult.SendEvent(false);
         GameStaticMemberManager.Instance.IsRetryUINow = true;
-        GameMain.App.WorldMgr.OpenStartUIWithMapId(LevelCollection.MapId, -1);
+        OpenStartUI();
     }
+
+    protected virtual void OpenStartUI() => GameMain.App.WorldMgr.OpenStartUIWithMapId(LevelCollection.MapId, -1);
 
     /// <summary>A video brings a helper along, and the level begins anew at once.</summary>
     protected virtual void OnClickAdRetry()

@@ -47,7 +47,7 @@ public partial class UICookingMainController
             if (!model.IsHaveBuff((int)boost))
                 continue;
             streak = ResourcesManager.Instance.LoadResource<Template>($"UI/{model.GetResFolder()}/WinStreakGameUI")?.Create(Node);
-            streak?.Add<WinStreakGameUIController>().Init(LevelCollection.LevelResult, boost, icon, LevelCollection.LevelId);
+            streak?.Add<WinStreakGameUIController>().Init(LevelCollection.LevelResult, boost, icon);
             return streak is not null;
         }
         return false;
@@ -68,7 +68,7 @@ public partial class UICookingMainController
         {
             var rush = PropsRushActivityModel.Instance;
             if (!rush.IsActivityOpened() || !rush.AlreadyUsedTargetBoost(LevelCollection.LevelResult) ||
-                UIManager.Instance.OpenWindow<UIPropsRushConfirmNoticeController>("UIPropsRush/UIPropsRushConfirmNotice") is not { } question)
+                UIManager.Instance.OpenWindow<UIPropsRushConfirmNoticeController>() is not { } question)
                 return false;
             question.Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
             return true;
@@ -78,14 +78,8 @@ public partial class UICookingMainController
             UIManager.Instance.OpenWindow<WinStreakWarningController>(winStreak.GetResFolder() + "/WinStreakWarning") is not { } warning)
             return false;
         warning.Init(actionOpenLastWindow, closeWarningCallback, LevelCollection);
-        DIZE.SendEvent(new OpsEvent
-        {
-            EventId = winStreak.ActivityId,
-            EventType = OpsEventType.WinStreak,
-            EventAction = OpsEventAction.QuitPopup,
-            Data1 = LevelCollection.LevelId.ToString(),
-            Data2 = winStreak.GetActivedBuffs(LevelCollection.ActivityType).Count == 0 ? "win_buff" : "lose_buff",
-        });
+        var buff = winStreak.GetActivedBuffs(LevelCollection.ActivityType).Count == 0 ? "win_buff" : "lose_buff";
+        winStreak.SendBI(OpsEventAction.QuitPopup, $"{LevelCollection.LevelId}", buff);
         return true;
     }
 }

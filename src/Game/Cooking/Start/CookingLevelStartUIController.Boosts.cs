@@ -33,7 +33,7 @@ public partial class CookingLevelStartUIController
             BoostSlot.ShowPlate(slot, false);
     }
 
-    void ShowSlots()
+    protected void ShowSlots()
     {
         for (var i = 0; i < Slots; i++)
         {

@@ -7,20 +7,20 @@ public partial class CookingLevelStartUIController
 {
     const float SecondsBeforeLessons = 0.7f, SecondsBeforeAutoPlay = 2;
 
-    Node? m_ActivityGroupTr;
     WinStreakStartUiScheduleController? m_WinStreakStartUiScheduleController;
-    LevelRushFloatingObjectController? m_LevelRushFloatingObjectController;
     UILevelPassGuideFloatingEntry? _levelPassGuideFloatingEntry;
+
+    protected Node ActivityGroup => this.Part("ActivityGroup");
 
     protected virtual void CheckCookingActivity()
     {
-        m_ActivityGroupTr ??= this.Part("ActivityGroup");
-        m_ActivityGroupTr.DestroyChildren();
+        ActivityGroup.DestroyChildren();
         _levelPassGuideFloatingEntry = null;
         CheckWinStreakActivity();
         CheckLevelRushActivity();
         if (LevelPassGuideModel.Instance.IsOpening())
-            _levelPassGuideFloatingEntry = AddBadge<UILevelPassGuideFloatingEntry>("UI/UILevelPassGuide/UILevelPassGuideFloatingObject");
+            _levelPassGuideFloatingEntry =
+                LevelBadge.Create<UILevelPassGuideFloatingEntry>("UI/UILevelPassGuide/UILevelPassGuideFloatingObject", ActivityGroup);
     }
 
     void CheckWinStreakActivity()
@@ -28,27 +28,13 @@ public partial class CookingLevelStartUIController
         var streak = WinStreakActivityModel.Instance;
         if (!streak.IsActivityOpened())
             return;
-        m_WinStreakStartUiScheduleController = AddBadge<WinStreakStartUiScheduleController>($"UI/{streak.GetResFolder()}/WinStreakStartUiSchedule");
-        DIZE.SendEvent(new OpsEvent
-        {
-            EventId = streak.ActivityId,
-            EventType = OpsEventType.WinStreak,
-            EventAction = OpsEventAction.ShowIcon,
-            Data1 = LevelId.ToString(),
-            Data2 = (streak.GetActivedPercent() >= 1 ? streak.GetLevelCountLimitWithReward() : streak.GetWinLevelContinuousAmount()).ToString(),
-        });
+        m_WinStreakStartUiScheduleController = WinStreakStartUiScheduleController.AddTo(ActivityGroup);
+        var wins = Math.Min(streak.GetWinLevelContinuousAmount(), streak.GetLevelCountLimitWithReward());
+        streak.SendBI(OpsEventAction.ShowIcon, $"{LevelId}", $"{wins}");
     }
 
-    protected virtual void CheckLevelRushActivity()
-    {
-        if (!LevelRushActivityModel.Instance.IsActivityOpened())
-            return;
-        m_LevelRushFloatingObjectController = AddBadge<LevelRushFloatingObjectController>("UI/UILevelRush/LevelRushFloatingObject");
-        m_LevelRushFloatingObjectController?.SetData(LevelRushActivityModel.MainUIEntryMode.MainStartUI, LevelId);
-    }
-
-    T? AddBadge<T>(string template) where T : Component, new() =>
-        ResourcesManager.Instance.LoadResource<Template>(template)?.Create(m_ActivityGroupTr).Add<T>();
+    protected virtual void CheckLevelRushActivity() =>
+        LevelRushFloatingObjectController.AddTo(ActivityGroup, LevelRushActivityModel.MainUIEntryMode.MainStartUI, LevelId);
 
     void EnableStreak(bool isEnabled)
     {
@@ -60,7 +46,7 @@ public partial class CookingLevelStartUIController
     async Task StartGuider()
     {
         await Wait.Seconds(SecondsBeforeLessons);
-        var hasLesson = StartDueLesson();
+        var hasLesson = !m_IsActivityRestaurantStart && StartDueLesson();
         await Wait.Until(static () => !UIRoot.Instance.IsShowingCookingLoading());
         m_IsCheckingGuider = false;
         if (isPlayAwaited && !hasLesson)

@@ -41,7 +41,7 @@ public partial class CookingLevelStartUIController
             List<BoostTypeEnum> boosts =
             [
                 .. SelectBoost.Select(static boost => boost.m_TheBoostType),
-                .. WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE).Select(static buff => (BoostTypeEnum)buff),
+                .. WinStreakActivityModel.Instance.GetActivedBuffs(m_CookLevel.ActivityType).Select(static buff => (BoostTypeEnum)buff),
                 .. AdGainBoost,
             ];
             List<BoostTypeEnum> earned = [.. AdGainBoost];

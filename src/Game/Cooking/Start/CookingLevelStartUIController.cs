@@ -5,7 +5,7 @@ public partial class CookingLevelStartUIController : UIWindow
 {
     public const string Path = "UICooking/CookingLevelStartUI";
 
-    const string Panel = "CookingLevelStartUI/";
+    protected const string Panel = "CookingLevelStartUI/";
     const string Buttons = Panel + "ButtonGroup/";
     const float ClosingSeconds = 0.6f;
 
@@ -21,7 +21,7 @@ public partial class CookingLevelStartUIController : UIWindow
     protected int LevelId => m_CookLevel.m_LevelCfg.LevelId;
     protected int MapId => CommonUtils.GetMapIdByLevelId(LevelId);
 
-    bool IsBusy => m_IsCloseing || m_IsCheckingGuider;
+    protected bool IsBusy => m_IsCloseing || m_IsCheckingGuider;
 
     protected override void PrivateAwake()
     {
@@ -42,7 +42,7 @@ public partial class CookingLevelStartUIController : UIWindow
     {
         (m_IsCheckingGuider, m_IsCloseing, isPlayAwaited) = (true, false, false);
         m_UIAnimator?.Play("CookingLevelStartUI_appear");
-        if (GameMain.App.WorldMgr.AutoLevel)
+        if (GameMain.App.WorldMgr.AutoLevel && !m_IsActivityRestaurantStart)
             Run(AutoPlayLevel);
     }
 
@@ -54,6 +54,8 @@ public partial class CookingLevelStartUIController : UIWindow
     public void SetData(WorldMoudule.CookLevel level)
     {
         m_CookLevel = level;
+        // Back from an event's window, over a lost level, it is still a retry.
+        GameStaticMemberManager.Instance.IsRetryUINow |= UIManager.Instance.GetUIWindow<UICookingLevelFailedUIController>() is not null;
         Init();
         Refresh();
     }
@@ -90,7 +92,7 @@ public partial class CookingLevelStartUIController : UIWindow
     /// <summary>Something was bought elsewhere.</summary>
     public void CallRefresh() => Refresh();
 
-    string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetLevelName());
+    protected virtual string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetLevelName());
 
     void OnBtnUpgrade()
     {

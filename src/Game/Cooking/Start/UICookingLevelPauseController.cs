@@ -51,7 +51,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
 
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>
     internal static string TitleOf(LevelCollection level) =>
-        CommonUtils.GetLevelTitle(level.IsActivityRestaurant ? level.CopyConfig.GetShortLevelName() : level.CopyConfig.GetLevelName());
+        CommonUtils.GetLevelTitle(level.LevelName);
 
     /// <summary>Pays the chosen helpers and sets them to work.</summary>
     void OnClickContinue()

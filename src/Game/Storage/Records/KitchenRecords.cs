@@ -18,7 +18,7 @@ public sealed class StorageFailedLevelInfo : StorageBase
     public bool PopedNotice { get; set => Set(ref field, value); }
 }
 
-public sealed class StorageLevelSpinRewardInfo : StorageBase
+public sealed class StorageLevelSpinRewardInfo : StorageBase, IPendingSpinEnergy
 {
     public int LevelId { get; set => Set(ref field, value); }
     public int SpinEnergyCount { get; set => Set(ref field, value); }

@@ -33,7 +33,14 @@ public sealed class StorageActivityRestaurant : StorageBase, IDailyPop
     public int Currency { get; set => Set(ref field, value); }
 }
 
-public sealed class StorageActivityLevelSpinRewardInfo : StorageBase
+/// <summary>Spin energy of a won level that the server has not confirmed yet.</summary>
+public interface IPendingSpinEnergy
+{
+    int SpinEnergyCount { get; set; }
+    int SpinADEnergyCount { get; set; }
+}
+
+public sealed class StorageActivityLevelSpinRewardInfo : StorageBase, IPendingSpinEnergy
 {
     public int LevelId { get; set => Set(ref field, value); }
     public int SpinEnergyCount { get; set => Set(ref field, value); }
@@ -92,4 +99,7 @@ public sealed class StorageBeachPartyActivity : StorageBase, ISectionRecord
     public long LastPopTime { get; set => Set(ref field, value); }
     public StorageList<int> GotBuildingList { get; } = new();
     public StorageDictionary<string, int> FinishedSectionData { get; } = new();
+
+    /// <summary>Buildings that are earned but not claimed, each with the key of its run.</summary>
+    public StorageDictionary<int, string> ReachedBuildings { get; } = new();
 }

@@ -109,8 +109,8 @@ public sealed class UIManager : Manager<UIManager>
     public T? GetUIWindow<T>() where T : UIWindow
     {
         foreach (var window in all.Values)
-            if (window is T found)
-                return found.Alive() ? found : null;
+            if (window is T found && found.Alive())
+                return found;
         return null;
     }
 

@@ -32,6 +32,16 @@ public sealed class BeachPartyActivityModel : SectionedActivityModel<BeachPartyA
 
     IEnumerable<(int Id, int Price)> Buildings => CurrConfig?.BuildingIdList.Zip(CurrConfig.BuildingPriceList) ?? [];
 
+    public override void InitImmediately()
+    {
+        base.InitImmediately();
+        this.Listen<CurrencyChangeEvent>(change =>
+        {
+            if (change.CurrencyId == GetCurrencyId())
+                NoteReachedBuildings();
+        });
+    }
+
     public override void InitFromServerData(
         string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
     {
@@ -94,10 +104,49 @@ public sealed class BeachPartyActivityModel : SectionedActivityModel<BeachPartyA
     {
         if (!IsGot(buildingId))
             Record.GotBuildingList.Add(buildingId);
+        Record.ReachedBuildings.Remove(buildingId);
         GameMain.App.DecorationMgr.RewardBuilding(buildingId, autoBuild: true);
     }
 
-    bool IsGot(int buildingId) => GetActivityStorageData().GotBuildingList.Contains(buildingId);
+    /// <summary>Remembers what the currency has earned, for the next run takes the currency away.</summary>
+    public void NoteReachedBuildings()
+    {
+        if (!IsActivityOpened() && !IsActivityInReward())
+            return;
+        GetActivityStorageData();
+        foreach (var (id, price) in Buildings)
+            if (!IsGot(id) && price <= Restaurant.GetTotalCurrencyNum())
+                Record.ReachedBuildings[id] = StorageKey;
+    }
+
+    /// <summary>Builds what a party that is over has left unclaimed, and says so.</summary>
+    public bool CheckLeftBuildings(Action? closed)
+    {
+        if (ActivityId == "")
+            return false;
+        var isOver = ManualEnd || GetActivityLeftTime() == 0;
+        List<int> left = [.. Record.ReachedBuildings.Where(hut => (isOver || hut.Value != StorageKey) && !IsGot(hut.Key)).Select(static hut => hut.Key)];
+        left.ForEach(AwardBuilding);
+        if (left.Count > 0)
+            NoticeController.Tell("&key.UI_beachparty_left", closed);
+        return left.Count > 0;
+    }
+
+    public bool TryPopNotice()
+    {
+        if (!IsActivityOpened() || IsGotAllBuilding() || !PopsToday(GetActivityStorageData()))
+            return false;
+        OpenMainUI(isAuto: true);
+        return true;
+    }
+
+    public void OpenMainUI(bool isAuto)
+    {
+        SendBI(OpsEventAction.PopMain, $"{SectionId}", "lobby", isAuto);
+        UIManager.Instance.OpenWindow<UIBeachPartyActivityMainUIController>();
+    }
+
+    bool IsGot(int buildingId) => Record.GotBuildingList.Contains(buildingId);
 
     static bool IsCurrent(BeachPartyBuildingProgressData stretch) => stretch.m_BuildingState == BeachPartyBuildingStatus.Current;
 

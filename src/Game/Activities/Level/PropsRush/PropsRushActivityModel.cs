@@ -20,9 +20,7 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     protected override OpsEventType ReportedAs => OpsEventType.PropRush;
     protected override int ReportedRound => SectionId;
 
-    static StorageDictionary<string, StorageCookPropsRushActivity> Records => UserDataMoudule.Instance.StorageCook.PropsRushActivity;
-
-    StorageCookPropsRushActivity Record => RecordIn(Records);
+    StorageCookPropsRushActivity Record => RecordIn(UserDataMoudule.Instance.StorageCook.PropsRushActivity);
 
     public override void InitFromServerData(
         string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
@@ -38,7 +36,7 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     /// <summary>The day's row. A new day begins at its first section, whatever the last one has reached.</summary>
     public PropsRushConfig? GetActiveConfig()
     {
-        // The last day lasts beyond the end, so that a level won in the last minute is still paid.
+        // The last day lasts through the reward period, so that a level won in the last minute is still paid.
         var day = Math.Max(0, GetDayNum((long)Math.Min(Now, EndTime - 1)));
         var isNewDay = day != Record.DayNum;
         if (isNewDay || m_CurrConfig is null)
@@ -53,10 +51,10 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
 
     public void ResetSectionProgress() => (Record.PropId, Record.PropAmount) = (m_CurrConfig?.GetSectionProps(SectionId)?.m_ResourceId ?? -1, 0);
 
-    /// <summary>Counts a won level. One that has begun in time counts after the end, too.</summary>
+    /// <summary>Counts a won level.</summary>
     public void AddPropsProgress(LevelResult levelResult)
     {
-        if (IsPayable() && AlreadyUsedTargetBoost(levelResult))
+        if (IsActivityOpened() && AlreadyUsedTargetBoost(levelResult))
             Record.PropAmount++;
     }
 
@@ -88,7 +86,7 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     /// <param name="closed">Runs when the reward's window closes.</param>
     public bool CheckClaimReward(Action? closed)
     {
-        if (!IsPayable() || Target is not { } target || Reward is not { } reward || Record.PropAmount < target.m_Amount)
+        if (!IsActivityOpened() || Target is not { } target || Reward is not { } reward || Record.PropAmount < target.m_Amount)
             return false;
         Record.SectionId++;
         ResetSectionProgress();
@@ -104,18 +102,15 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
         base.SendBI(action, data1, data2, isAuto);
     }
 
-    /// <summary>The rush has no reward period of its own: it borrows the restaurant's for what was earned in it.</summary>
-    bool IsPayable() => IsActivityOpened()
-        || (!ManualEnd && Now >= EndTime && Records.ContainsKey(StorageKey) && ActivityRestaurantModel.Instance.IsActivityOpened() && HasSectionLeft());
+    public bool TryPopNotice()
+    {
+        if (!IsActivityOpened() || GetActivityLeftTime() == 0 || !PopsToday(Record))
+            return false;
+        UIManager.Instance.OpenWindow<UIPropsRushNoticeController>();
+        SendBI(OpsEventAction.PopMain, isAuto: true);
+        return true;
+    }
 
     bool HasSectionLeft() =>
         GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "PropsRush") && SectionId < row.MaxSection;
-}
-
-/// <summary>Reminds who gives up of the helpers that then don't count.</summary>
-public sealed class UIPropsRushConfirmNoticeController : UIWindow
-{
-    public void Init(Action? actionOpenLastWindow, Action closeWarningCallback, LevelCollection lc) { }
-
-    protected override void PrivateAwake() { }
 }

@@ -19,7 +19,7 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
         GetStorageActivityData();
     }
 
-    /// <summary>It stays open through its reward period, in which the huts can still be taken but no level begins.</summary>
+    /// <summary>It stays open through its reward period, but no level begins then.</summary>
     public override bool IsActivityOpened() =>
         (base.IsActivityOpened() || base.IsActivityInReward())
         && GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "ActivityRestaurant");
@@ -82,6 +82,18 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
             itemSubType = "beach",
         });
         SaveCurrencyNum(current + reward);
+        BeachPartyActivityModel.Instance.NoteReachedBuildings();
+    }
+
+    /// <summary>Invites once a day, as long as there is something to cook for.</summary>
+    public bool TryPopNotice()
+    {
+        if (!IsActivityOpened() || GetActivityLeftTime() == 0 || BeachPartyActivityModel.Instance.IsGotAllBuilding()
+            || !PopsToday(GetStorageActivityData()))
+            return false;
+        UIManager.Instance.OpenWindow<UIActivityRestaurantNoticeController>();
+        SendBI(OpsEventAction.PopMain, $"{GetLevelId()}", "lobby", isAuto: true);
+        return true;
     }
 
     /// <summary>The upgrade level of each place of the kitchen in a level.</summary>
@@ -99,6 +111,3 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
             ? KitchenLevels.Of(map, things, (rows.Find(row => row.activityLevelId == levelId) ?? last).GetCookLv)
             : [];
 }
-
-/// <summary>The way into the event's kitchen, beside the main screen's wheel.</summary>
-public sealed class UIActivityRestaurantButtonController : Component;

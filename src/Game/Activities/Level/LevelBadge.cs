@@ -1,0 +1,43 @@
+namespace Dwellory;
+
+/// <summary>How far an activity has come, on the windows before and after a level. Its template is made of the part "LevelBadge".</summary>
+public abstract class LevelBadge : Component
+{
+    protected const string Exchange = "Schedule_exchange";
+
+    SecondTick tick;
+
+    /// <summary>It shows what the level just won has added, and takes no tap.</summary>
+    public bool IsLevelComplete { get; set; }
+
+    protected abstract string TimeLeft { get; }
+
+    protected Slider Bar => this.Part<Slider>("Root/ProgressBar");
+    protected Animator AnimationExchange => this.Part<Animator>("");
+
+    public static T? Create<T>(string template, Node group) where T : Component, new() =>
+        ResourcesManager.Instance.LoadResource<Template>(template)?.Create(group).Add<T>();
+
+    protected abstract void OnClicked();
+
+    protected void ShowProgress(float progress, string text)
+    {
+        Bar.Value = progress;
+        this.Part<LocalizeTextLabel>("Root/ProgressBar/Text").SetText(text);
+    }
+
+    /// <summary>Closes the start window on which the badge stands.</summary>
+    protected void CloseHost() => Node.GetAbove<UIWindow>()?.Close();
+
+    protected override void OnCreated() => this.Bind("Root", () =>
+    {
+        if (!IsLevelComplete)
+            OnClicked();
+    });
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (tick.Passes(seconds))
+            this.Part<LocalizeTextLabel>("Root/TimerText").SetText(TimeLeft);
+    }
+}

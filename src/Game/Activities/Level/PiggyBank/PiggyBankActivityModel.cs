@@ -1,0 +1,209 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// Won levels drop diamonds into a bank, which one purchase opens. A bank has a period, after which it begins anew; a bought
+/// one makes way for the next of the player's list. An empty id means the current bank.
+/// </summary>
+public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<PiggyBankActivityModel>
+{
+    /// <summary>The main window has been open since the game started.</summary>
+    public bool IsAutoOpenWindow { get; set; }
+
+    /// <summary>The full bank has shown itself since the game started.</summary>
+    public bool IsAutoOpenFullWindow { get; set; }
+
+    public PiggyBankMainUIController? InsWindowUi => UIManager.Instance.GetUIWindow<PiggyBankMainUIController>();
+    public PiggyBankWarningController? InsWarningUi => UIManager.Instance.GetUIWindow<PiggyBankWarningController>();
+
+    /// <summary>The current bank's row; one in which nothing fits when there is no bank.</summary>
+    public PiggyBankActivityConfig Bank => GetConfig() ?? new() { RandomDropDiamond = [0, 0] };
+
+    /// <summary>The diamonds in the current bank.</summary>
+    public int Held => GetOneData().DiamondData;
+
+    protected override OpsEventType ReportedAs => OpsEventType.PiggyBank;
+
+    static PiggyBankActivityConfigManager Banks => LiveConfig.PiggyBank;
+    static StorageDictionary<string, StorageCookPiggyBankActivity> Records => UserDataMoudule.Instance.StorageCook.ActivityPiggyBank;
+
+    long NextPeriodEnd(PiggyBankActivityConfig bank) => Math.Min(GetTimeStamp() + bank.LiveTime * 1000L, (long)EndTime);
+
+    public override void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+    {
+        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        ReadConfigs(Banks, configJson);
+        if (Banks.GetAllPiggyBankActivityConfigs().Exists(static bank => bank.RandomDropDiamond is not [var low, var high] || low > high))
+            throw new InvalidDataException("A bank's drop is no range.");
+    }
+
+    public override bool IsActivityOpened() =>
+        base.IsActivityOpened() && GetPiggyBankActivityConfigs() is [var first, ..]
+        && UserDataMoudule.Instance.GetMaxPassedLevelId() >= first.UnlockLevel && !GetStorageActivityData().IsFinishAll;
+
+    /// <summary>After the end only a bank that can be bought is left.</summary>
+    public override bool IsActivityInReward() =>
+        base.IsActivityInReward() && Records.GetValueOrDefault(StorageKey) is { IsFinishAll: false } && GetRewardDiamondNumber() > 0;
+
+    public bool IsShown() => IsActivityOpened() || IsActivityInReward();
+
+    public string GetResFolder() => "UIPiggyBank";
+    public long GetTimeStamp() => (long)Now;
+
+    // ---- which bank
+
+    public List<PiggyBankActivityConfig> GetPiggyBankActivityConfigs() => Banks.GetPiggyBankActivityConfigs();
+    public PiggyBankActivityConfig? GetConfig(string? id = null) => Banks.GetConfig(id ?? "");
+
+    public StorageCookPiggyBankActivity GetStorageActivityData()
+    {
+        InitStorageActivityData();
+        return RecordIn(Records);
+    }
+
+    public void InitStorageActivityData()
+    {
+        if (ActivityId == "" || Records.ContainsKey(StorageKey))
+            return;
+        Records[StorageKey] = new();
+        CheckAllOpenState();
+        SelectNextConfigId();
+    }
+
+    public void ForceResetStorageActivityData()
+    {
+        if (Records.Remove(StorageKey))
+            InitStorageActivityData();
+    }
+
+    public void DEBUG_ClearStorageActivityData() => Records.Clear();
+
+    /// <summary>Which banks may open is decided once for a run.</summary>
+    public void CheckAllOpenState()
+    {
+        foreach (var id in Banks.GetPiggyBankActivityConfigIDs())
+            if (GetConfig(id) is { } bank && ActivityModel.Instance.CheckOpenType(bank.OpenType, bank.OpenTypeParam, "PiggyBank" + id))
+                GetStorageActivityData().OpenState[id] = true;
+    }
+
+    public bool CheckIfCanOpen(string id) => GetStorageActivityData().OpenState.GetValueOrDefault(id);
+
+    public void SelectNextConfigId() => MoveOn(GetStorageActivityData(), Banks.GetPiggyBankActivityConfigIDs());
+
+    public string GetNowConfigId()
+    {
+        if (GetStorageActivityData() is { NowDataId: "", IsFinishAll: false })
+            ForceResetStorageActivityData();
+        return GetStorageActivityData().NowDataId;
+    }
+
+    static void MoveOn(StorageCookPiggyBankActivity run, List<string> ids)
+    {
+        var next = ids.Skip(ids.IndexOf(run.NowDataId) + 1).FirstOrDefault(id => run.OpenState.GetValueOrDefault(id));
+        (run.NowDataId, run.IsFinishAll) = (next ?? run.NowDataId, run.IsFinishAll || next is null);
+    }
+
+    // ---- filling
+
+    /// <summary>A bank's state. Its first period begins when it is first asked for.</summary>
+    public StorageCookPiggyBankOneData GetOneData(string? id = null)
+    {
+        if (GetConfig(id) is not { } bank)
+            return new();
+        var states = GetStorageActivityData().AllPiggyBankData;
+        return states.TryGetValue(bank.Id, out var state) ? state : states[bank.Id] = new() { EndTimestamp = NextPeriodEnd(bank) };
+    }
+
+    /// <summary>Milliseconds left of the current period; 0 or less when it is over.</summary>
+    public long GetOneDataEndTime() => GetOneData().EndTimestamp - GetTimeStamp();
+
+    public string GetPiggyBankLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetOneDataEndTime());
+
+    /// <summary>What the bank pays: nothing below its minimum.</summary>
+    public int GetRewardDiamondNumber(string? id = null) => GetOneData(id).DiamondData is var held && held >= GetConfig(id)?.RewardDown ? held : 0;
+
+    /// <summary>Feeds the bank for a won level and returns what fitted in. The level that unlocks it drops nothing.</summary>
+    public int DropForLevel(int levelId)
+    {
+        if (!IsActivityOpened() || levelId <= GetPiggyBankActivityConfigs()[0].UnlockLevel || Held >= Bank.RewardUp)
+            return 0;
+        var added = AddRandomDiamondData(0);
+        ReportChange(added, Held - added, new(ItemChangeReason.PassLevel) { data1 = $"{levelId}", data2 = Bank.Id });
+        return added;
+    }
+
+    /// <param name="addNum">0 draws the amount.</param>
+    public int AddRandomDiamondData(int addNum)
+    {
+        var drop = addNum > 0 ? addNum : Stage.Random.Next(Bank.RandomDropDiamond[0], Bank.RandomDropDiamond[1]);
+        var added = Math.Clamp(Bank.RewardUp - Held, 0, drop);
+        GetOneData().DiamondData += added;
+        return added;
+    }
+
+    /// <summary>The most that the free diamonds of a new bank may bring it to.</summary>
+    public int FreeDiamondCap => Bank.RewardUp + Bank.RandomDropDiamond[1];
+
+    /// <summary>Gives the current bank its free diamonds, once.</summary>
+    public void AddFreeDiamonds()
+    {
+        if (GetOneData() is not { OldManOpenState: false } state)
+            return;
+        (state.DiamondData, state.OldManOpenState) = (Math.Min(Held + Bank.RewardBegin, FreeDiamondCap), true);
+        ReportChange(Bank.RewardBegin, Held - Bank.RewardBegin, new(ItemChangeReason.PiggyGet) { data1 = Bank.Id });
+    }
+
+    // ---- ends
+
+    /// <summary>Ends the current bank's period and begins the next.</summary>
+    public void RefreshNowPiggyBank()
+    {
+        var state = GetOneData();
+        ReportChange(Bank.RewardBegin - Held, Held, new(ItemChangeReason.PiggyReset) { data1 = Bank.Id, data2 = ActivityId });
+        if (Bank.IsTimeoutClear)
+            state.LastDiamondData = state.DiamondData = Bank.RewardBegin;
+        state.EndTimestamp = NextPeriodEnd(Bank);
+        PiggyBankButtonController.Shown?.ReloadFromData();
+    }
+
+    /// <summary>Says good-bye when the run is over.</summary>
+    public void CheckActivityEndTimeOut()
+    {
+        if (IsActivityOpened())
+            return;
+        // The next run may be announced already, and is not the one to end.
+        if (Now >= StartTime)
+            GetStorageActivityData().IsFinishAll = true;
+        PiggyBankLeadController.Say(PiggyBankLeadController.PiggyBankLeadType.EndActivity);
+    }
+
+    // ---- opening by itself
+
+    public bool GetIsFull() => !IsAutoOpenFullWindow && IsShown() && Held >= Bank.RewardUp;
+    public bool GetAutoOpenState() => IsActivityOpened() && !IsAutoOpenWindow;
+
+    /// <summary>Once after each start of the game, and once more when the bank is full. The very first time a talk comes first.</summary>
+    public bool TryPopNotice()
+    {
+        var isFull = GetIsFull();
+        if (!isFull && !GetAutoOpenState())
+            return false;
+        IsAutoOpenFullWindow |= isFull;
+        if (isFull || GetStorageActivityData().IsOpenFirstOldMan)
+            PiggyBankMainUIController.Open(isAuto: true);
+        else
+        {
+            GetStorageActivityData().IsOpenFirstOldMan = true;
+            PiggyBankLeadController.Say(PiggyBankLeadController.PiggyBankLeadType.FirstOpen);
+        }
+        return true;
+    }
+
+    /// <summary>Reports with the current bank and what it holds.</summary>
+    public void SendBankBI(OpsEventAction action, bool isAuto = false) => SendBI(action, Bank.Id, $"{Held}", isAuto);
+
+    static void ReportChange(int change, int before, DIZE.ItemChangeReasonArgs why) =>
+        DIZE.SendItemChangeEvent(Item.PiggyBankDiamond, change, (ulong)Math.Max(0, before), why);
+}

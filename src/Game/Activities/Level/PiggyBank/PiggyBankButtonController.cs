@@ -1,0 +1,66 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The bank on the main screen. It counts up to what the last levels have dropped.</summary>
+public sealed class PiggyBankButtonController : EntryButton
+{
+    public const string Template = "UI/UIPiggyBank/PiggyBankButton";
+
+    /// <summary>The least that a bar shows of a bank that is not empty.</summary>
+    public const float LeastBar = 0.07f;
+
+    public const float CountSeconds = 1;
+
+    Tween? counting;
+    float NowValue;
+
+    public static PiggyBankButtonController? Shown =>
+        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node.GetInTree<ActivityButtonListController>()?.PiggyBankButtonController;
+
+    static PiggyBankActivityModel Model => PiggyBankActivityModel.Instance;
+
+    protected override bool IsDue => Model.IsShown();
+    protected override string Caption => $"{(int)NowValue}/{Model.Bank.RewardUp}";
+    protected override bool HasNews => Model.GetRewardDiamondNumber() >= Model.Bank.RewardUp;
+
+    public void ReloadFromData()
+    {
+        counting?.Kill();
+        if (IsDue)
+            NowValue = Model.GetOneData().LastDiamondData;
+        Refresh();
+        StartAnim();
+    }
+
+    public void StartAnim()
+    {
+        if (!IsDue || Model.GetOneData().LastDiamondData >= Model.Held)
+            return;
+        var from = Model.GetOneData().LastDiamondData;
+        Model.GetOneData().LastDiamondData = Model.Held;
+        counting?.Kill();
+        counting = Tween.Number(from, Model.Held, CountSeconds, Count, Node).With(Ease.Linear);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        if (!Node.Active)
+            return;
+        (this.Part("Root/FullState").Active, this.Part("Root/NormalState").Active) = (HasNews, !HasNews);
+        this.Part<Slider>("Root/ProgressBar").Value = NowValue > 0 ? Math.Max(LeastBar, NowValue / Math.Max(1, Model.Bank.RewardUp)) : 0;
+    }
+
+    protected override void OnEnabled() => ReloadFromData();
+
+    protected override void OnStarted() => Model.SendBI(OpsEventAction.ShowIcon, "lobby");
+
+    protected override void OnClicked() => PiggyBankMainUIController.Open(isAuto: false);
+
+    void Count(float value)
+    {
+        NowValue = value;
+        Refresh();
+    }
+}

@@ -1,0 +1,114 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+using EntryMode = Dwellory.LevelRushActivityModel.MainUIEntryMode;
+
+namespace Dwellory;
+
+/// <summary>Which boost counts today, and what it brings.</summary>
+public sealed class UIPropsRushNoticeController : LevelActivityWindow
+{
+    public const string Path = "UIPropsRush/UIPropsRushNotice";
+
+    bool leadsBack;
+
+    protected override IActivity Activity => Model;
+
+    static PropsRushActivityModel Model => PropsRushActivityModel.Instance;
+
+    public void SetData(EntryMode entryMode, int levelId) => leadsBack = entryMode == EntryMode.ActivityStartUI && levelId > 0;
+
+    /// <summary>Fills the "BoostIcon", "RewardIcon" and "RewardText" of a template.</summary>
+    public static void ShowSection(Node group)
+    {
+        if (Model.Target is not { } target || Model.Reward is not { } reward)
+            return;
+        GameMain.App.ClientHelper.SetRewardItemIcon(group.Part<Image>("BoostIcon"), target.m_ResourceId);
+        GameMain.App.ClientHelper.SetRewardItemIcon(group.Part<Image>("RewardIcon"), reward.m_ResourceId);
+        group.Part<LocalizeTextLabel>("RewardText").SetText($"x{reward.m_Amount}");
+    }
+
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.Bind(PlayButton, OnBtnPlay);
+    }
+
+    // The day may change while the window stands.
+    protected override void OnSecond()
+    {
+        ShowSection(this.Part(Scene + "Section"));
+        this.Part<Slider>(Scene + "ProgressBar").Value = Model.GetTargetProgress();
+        Write(Scene + "ProgressBar/Text", Model.GetTargetProgressString());
+        Write(Scene + "Box/Text", $"x{Model.GetActiveConfig()?.GetLastReward()?.m_Amount}");
+        if (StoreUIModel.Instance.GetBoostConfig(Model.Target?.m_ResourceId ?? 0) is { } boost)
+            Write(Main + "Words/Headline", Text("&key.UI_activity_itemrush_shell_txt1", Text(boost.Name)));
+    }
+
+    protected override void OnBtnClose()
+    {
+        Close();
+        if (leadsBack)
+            ActivityRestaurantModel.Instance.OpenStartUI();
+    }
+
+    void OnBtnPlay()
+    {
+        Close();
+        ActivityRestaurantModel.Instance.OpenStartUI();
+        DIZE.SendEvent(new OpsEvent
+        {
+            EventId = Model.ActivityId,
+            EventType = OpsEventType.PropRush,
+            EventAction = OpsEventAction.Play,
+            Data1 = $"{Model.SectionId}",
+        });
+    }
+}
+
+public sealed class UIPropRushFloatingObjectController : LevelBadge
+{
+    EntryMode m_EntryMode;
+    int m_LevelId;
+
+    static PropsRushActivityModel Model => PropsRushActivityModel.Instance;
+
+    protected override string TimeLeft => Model.GetRefreshLeftTimeString();
+
+    /// <summary>Puts the badge among a window's others, if the rush is on.</summary>
+    public static void AddTo(Node group, EntryMode entryMode, int levelId)
+    {
+        if (Model.IsActivityOpened())
+            Create<UIPropRushFloatingObjectController>("UI/UIPropsRush/UIPropRushFloatingObject", group)?.SetData(entryMode, levelId);
+    }
+
+    public void SetData(EntryMode entryMode, int levelId) =>
+        (m_EntryMode, m_LevelId, IsLevelComplete) = (entryMode, levelId, entryMode == EntryMode.GameOverUI);
+
+    protected override void OnStarted()
+    {
+        ShowProgress(Model.GetTargetProgress(), Model.GetTargetProgressString());
+        UIPropsRushNoticeController.ShowSection(this.Part("Root"));
+    }
+
+    protected override void OnClicked()
+    {
+        CloseHost();
+        UIManager.Instance.OpenWindow<UIPropsRushNoticeController>()?.SetData(m_EntryMode, m_LevelId);
+        Model.SendBI(OpsEventAction.PopMain);
+    }
+}
+
+/// <summary>Shows who gives up how far the level would bring the rush.</summary>
+public sealed class UIPropsRushConfirmNoticeController : GiveUpWarning
+{
+    public const string Path = "UIPropsRush/UIPropsRushConfirmNotice";
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        const string Scene = Main + "TextureGroup/";
+        var model = PropsRushActivityModel.Instance;
+        var progress = model.GetTargetProgress();
+        this.Part<Slider>(Scene + "CurrentBar").Value = progress;
+        this.Part<Slider>(Scene + "NextBar").Value = progress + 1f / Math.Max(1, model.Target?.m_Amount ?? 1);
+        UIPropsRushNoticeController.ShowSection(this.Part(Scene + "Section"));
+    }
+}

@@ -1,0 +1,166 @@
+using Dwellory.Tools;
+using Google.Protobuf;
+using static Game.Tests.Samples.LevelEventSamples;
+
+namespace Game.Tests.Activities;
+
+/// <summary>An event that ends, breaks or doesn't arrive takes nothing that was earned and leaves no button.</summary>
+public sealed class LevelEventEndTests : LevelEventGame
+{
+    [Fact]
+    public void A_summer_that_ends_in_mid_level_pays_shells_prize_and_hut_and_begins_no_more_levels()
+    {
+        ComeBackOn(SummerDay + 6.5);
+        ClosePopups();
+        Kitchen.SaveCurrencyNum(35);
+        Kitchen.OpenStartUI();
+        PlaySeconds(0.8f);
+        Tap("Boost1");
+        var (level, gems) = (StartLevel(), Player.Gem);
+        SkipTo(Round + 0.1);
+        Win(level);
+        Assert.Equal((40, gems + 5), (Kitchen.GetTotalCurrencyNum(), Player.Gem));
+        Assert.False(Shows<UIBeachPartyActivityButtonController>());
+
+        ClosePopups();
+        Kitchen.OpenStartUI();
+        PlaySeconds(0.8f);
+        Tap("ButtonGroup/PlayButton");
+        Tap("RetryButton");
+        PlaySeconds(1);
+        Assert.Equal((SceneType.World, false), (Scene, GameMain.App.WorldMgr.IsLevelStartUIOpened()));
+        SkipTo(Round + 1.1);
+        Assert.False(Shows<UIActivityRestaurantButtonController>());
+
+        ComeBackOn(Round + 3);
+        Assert.False(HomeMap.Map.IsBuildingLock(33001106));
+        Assert.Equal((0, 2), (Kitchen.GetTotalCurrencyNum(), Beach.GetSectionId()));
+    }
+
+    [Fact]
+    public void A_lost_summer_level_is_tried_again_and_leaves_the_next_level_as_it_was()
+    {
+        ComeBackOn(SummerDay + 0.5);
+        ClosePopups();
+        Kitchen.OpenStartUI();
+        var level = StartLevel();
+        level.SceneFsmGame.Pause();
+        GameEndHelper.GameFailLogic(level);
+        Shoot("SummerLost");
+        Tap("RetryButton");
+        Tap("NoticeButton");
+        Tap("TopGroup/CloseButton");
+        Assert.True(GameStaticMemberManager.Instance.IsRetryUINow);
+        Win(StartLevel());
+        Assert.Equal((LevelIds.Of(5, 2), 5), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
+    }
+
+    [Theory]
+    [InlineData(RushDay + 2.5)] // the cycle is over
+    [InlineData(RushDay + 9)] // the server names the next run
+    public void A_reached_rush_is_paid_once_however_late_the_player_comes_back(double day)
+    {
+        ComeBackOn(RushDay + 0.5);
+        for (var wins = 0; wins < 9; wins++)
+            Rush.CompleteLevel();
+        var gems = Player.Gem;
+        SkipTo(RushDay + 2.4);
+        ComeBackOn(day);
+        Assert.True(IsOpen<LevelRushGetRewardController>());
+        ComeBackOn(day + 0.1);
+        Assert.Equal(gems + 10, Player.Gem);
+    }
+
+    [Fact]
+    public void A_bank_that_ends_behind_its_window_gives_a_last_chance_twice_and_leaves()
+    {
+        ComeBackOn(PiggyDay + 0.5);
+        ClosePopups();
+        Piggy.AddFreeDiamonds();
+        Piggy.AddRandomDiamondData(160);
+        Tap("PiggyBankButton/Root");
+        SkipTo(PiggyDay + 4);
+        Tap("TopGroup/CloseButton");
+        Tap("CancelButton");
+        Tap("RetryButton");
+        Assert.Equal((40, true), (Piggy.Held, Piggy.GetOneDataEndTime() > 0));
+
+        Piggy.AddRandomDiamondData(160);
+        Tap("PiggyBankButton/Root");
+        SkipTo(PiggyDay + 7.5);
+        Tap("TopGroup/CloseButton");
+        Tap("CancelButton");
+        Tap("NextButton");
+        Assert.True(IsOpen<PiggyBankWarningController>());
+        Tap("CancelButton");
+        Tap("NextButton");
+        Assert.False(Shows<PiggyBankButtonController>() || IsOpen<PiggyBankMainUIController>());
+    }
+
+    [Fact]
+    public void A_bank_that_was_paid_is_granted_after_a_restart_without_the_list_and_not_sold_again()
+    {
+        ComeBackOn(PiggyDay + 0.5);
+        ClosePopups();
+        Piggy.AddFreeDiamonds();
+        Piggy.AddRandomDiamondData(160);
+        var gems = Player.Gem;
+        Tap("PiggyBankButton/Root");
+        Tap("BuyButton");
+        PlayUntil(static () => Sheet.Shown is not null);
+        Server.Fault = static _ => WireFault.RequestLost;
+        StoreRun.Take();
+        Assert.Equal(gems, Player.Gem);
+
+        Server.Fault = static request => request == nameof(CGetResActivities) ? WireFault.RequestLost : WireFault.None;
+        ComeBackOn(PiggyDay + 0.6);
+        PlayUntil(() => Player.Gem > gems);
+        Assert.Equal((gems + 200, ""), (Player.Gem, Piggy.ActivityId));
+        Server.Fault = static _ => WireFault.None;
+        ComeBackOn(PiggyDay + 0.7);
+        Assert.Equal((gems + 200, "2"), (Player.Gem, Piggy.GetNowConfigId()));
+    }
+
+    [Fact]
+    public void A_broken_configuration_closes_that_one_event()
+    {
+        TestLog.Expect("can't be set up");
+        TestLog.Expect("PropsRushConfigManager");
+        ChangeList("proprush", static activity => activity.Config = "{\"config\":[{\"Id\":\"many\"");
+        ComeBackOn(SummerDay + 0.5);
+        Assert.Equal((false, true, true), (Props.IsActivityOpened(), Kitchen.IsActivityOpened(), Beach.IsActivityOpened()));
+    }
+
+    [Fact]
+    public void A_failed_download_closes_that_one_event_until_it_succeeds()
+    {
+        List<string> log = [];
+        var usual = DebugUtil.Sink;
+        DebugUtil.Sink = log.Add;
+        try
+        {
+            ChangeList("winstreak", static activity => activity.ResourcePath[0] = "ui_gone_1_0123456789abcdef0123456789abcdef.ab");
+            ComeBackOn(StreakDay + 0.5);
+            PlayUntil(() => log.Exists(static line => line.Contains("can not download") && line.Contains("ui_gone")));
+        }
+        finally
+        {
+            DebugUtil.Sink = usual;
+        }
+        Assert.Equal((false, true), (Streak.IsActivityOpened(), Piggy.IsActivityOpened()));
+
+        Server.Forge = static (_, reply) => reply;
+        ComeBackOn(StreakDay + 0.6);
+        PlayUntil(static () => Streak.IsActivityOpened());
+        Assert.Single(Directory.GetFiles(FilePathTools.persistentDataPath_Platform + "/ui", "winstreak*"), static file => !file.EndsWith(".ab", StringComparison.Ordinal));
+    }
+
+    void ChangeList(string name, Action<ResActivity> change) => Server.Forge = (request, reply) =>
+    {
+        if (request != nameof(CGetResActivities))
+            return reply;
+        var list = SGetResActivities.Parser.ParseFrom(reply);
+        change(list.Activities.Single(activity => activity.ActivityId.StartsWith(name, StringComparison.Ordinal)));
+        return list.ToByteArray();
+    };
+}

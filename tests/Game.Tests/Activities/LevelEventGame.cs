@@ -1,0 +1,100 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+using Game.Tests.Samples;
+
+namespace Game.Tests.Activities;
+
+/// <summary>A player whom all events that are fed by levels admit, with the ways through calendar and kitchen.</summary>
+public abstract class LevelEventGame : HomeGame
+{
+    protected const int Round = 42;
+
+    static readonly DateTime FirstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    protected LevelEventGame()
+    {
+        LevelEventSamples.Qualify();
+        // The task boxes for all that was built would come between the events' rewards.
+        GameMain.App.MainTaskManager.GetStorage().FinishTaskLineNum = 3;
+    }
+
+    protected static UserDataMoudule Player => UserDataMoudule.Instance;
+    protected static PiggyBankActivityModel Piggy => PiggyBankActivityModel.Instance;
+    protected static WinStreakActivityModel Streak => WinStreakActivityModel.Instance;
+    protected static LevelRushActivityModel Rush => LevelRushActivityModel.Instance;
+    protected static ActivityRestaurantModel Kitchen => ActivityRestaurantModel.Instance;
+    protected static BeachPartyActivityModel Beach => BeachPartyActivityModel.Instance;
+    protected static PropsRushActivityModel Props => PropsRushActivityModel.Instance;
+
+    protected static bool IsOpen<T>() where T : UIWindow => Windows.GetOpenWindow<T>() is not null;
+    protected static bool Shows<T>() where T : Component => UIRoot.Instance.mRoot.GetAllInTree<T>(hidden: false).Count > 0;
+
+    /// <summary>Closes the game and starts it again on a day of the calendar.</summary>
+    protected void ComeBackOn(double day)
+    {
+        PlaySeconds(1.2f); // the save
+        ComeBack(FirstDay.AddDays(day) - Server.Now);
+        Settle();
+    }
+
+    /// <summary>Lets time pass while the game runs.</summary>
+    protected void SkipTo(double day)
+    {
+        Server.Skip(FirstDay.AddDays(day) - Server.Now);
+        APIManager.Instance.HeartBeat();
+        PlaySeconds(1.2f);
+    }
+
+    protected static void Settle()
+    {
+        PlayUntil(static () => Scene == SceneType.World && !UIRoot.Instance.IsShowingCookingLoading());
+        PlaySeconds(1.2f);
+    }
+
+    /// <summary>Takes away whatever greets the player, such as offers.</summary>
+    protected static void ClosePopups()
+    {
+        while (Habits.OpenWindows.LastOrDefault(static window => window is not UIWorldMainController) is { } popup)
+            popup.Close();
+        PlaySeconds(0.3f);
+    }
+
+    /// <summary>Runs one step of the popup chain on a clear screen.</summary>
+    protected static bool Greet(string step)
+    {
+        ClosePopups();
+        return GameMain.App.WorldMgr.PopupSteps.Single(row => row.Name == step).Run().Result;
+    }
+
+    /// <summary>Taps Play on the start window that is open, and waits until the level runs.</summary>
+    protected static LevelCollection StartLevel(Action? meanwhile = null)
+    {
+        PlaySeconds(0.8f);
+        Tap("ButtonGroup/PlayButton");
+        PlayUntil(static () => Scene == SceneType.Game && !UIRoot.Instance.IsShowingCookingLoading());
+        meanwhile?.Invoke();
+        var level = GameGuideManager.Instance.LevelCollection!;
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        return level;
+    }
+
+    /// <summary>Ends a level as won and goes home. With a name it leaves a picture of the reward; without, it doesn't wait for the events.</summary>
+    protected static void Win(LevelCollection level, string? picture = null)
+    {
+        level.SceneFsmGame.OnGameWin();
+        PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        if (picture is not null)
+        {
+            PlaySeconds(1.6f);
+            Shoot(picture);
+        }
+        Tap("ConfirmButton");
+        Settle();
+    }
+
+    protected static void OpenNextLevel()
+    {
+        ClosePopups();
+        GameMain.App.WorldMgr.OpenNextStartUI();
+    }
+}

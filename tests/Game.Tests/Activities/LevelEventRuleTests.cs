@@ -1,0 +1,98 @@
+using static Dwellory.BeachPartyBuildingStatus;
+using static Game.Tests.Samples.LevelEventSamples;
+
+namespace Game.Tests.Activities;
+
+/// <summary>The arithmetic of the events, without their windows.</summary>
+public sealed class LevelEventRuleTests : LevelEventGame
+{
+    [Fact]
+    public void Huts_are_thresholds_claimed_in_order_and_a_run_keeps_its_section()
+    {
+        ComeBackOn(SummerDay + 0.5);
+        Kitchen.SaveCurrencyNum(121); // of 40, 110 and 220
+        Assert.Equal([Current, Locked, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
+        Assert.Equal(0.2 + 0.4 + 0.4 * 11 / 110, Beach.GetExpProgressValue(), 3);
+        Beach.AwardBuilding(33001106);
+        Play(2);
+        Assert.Equal([Got, Current, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
+
+        BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_BeachParty_Double, 60_000);
+        Kitchen.PassLevel(LevelIds.Of(5, 4));
+        Kitchen.PassLevel(LevelIds.Of(5, 2));
+        Assert.Equal((141, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
+        Assert.Equal(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 500)));
+        Assert.NotEqual(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 1)));
+    }
+
+    [Fact]
+    public void The_props_rush_counts_only_its_boost_and_each_day_begins_anew()
+    {
+        ComeBackOn(SummerDay + 0.5);
+        WinWith(BoostTypeEnum.E_InstantCook);
+        Assert.False(Props.CheckClaimReward(null));
+        WinWith(BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit);
+        WinWith(BoostTypeEnum.E_SupperCook);
+        Assert.True(Props.CheckClaimReward(null));
+        WinWith(BoostTypeEnum.E_SupperCook);
+        Assert.Equal((1, 0.5f, "1/2"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
+
+        foreach (var (day, boost) in new[] { (1, 3), (2, 2), (3, 1) })
+        {
+            SkipTo(SummerDay + day + 0.75);
+            Assert.Equal((boost, 0, 0f), (Props.Target!.m_ResourceId, Props.SectionId, Props.GetTargetProgress()));
+            Assert.Equal(6, Props.GetRefreshLeftTime() / 3_600_000.0, 1);
+        }
+
+        static void WinWith(params BoostTypeEnum[] boosts) => Props.AddPropsProgress(
+            new LevelResult(new LevelCollection(LevelIds.Of(5, 1), [.. boosts], EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT, [])));
+    }
+
+    [Fact]
+    public void Rush_cycles_turn_at_three_at_night_and_pay_the_tiers_in_turn()
+    {
+        ComeBackOn(RushDay + 0.01);
+        foreach (var diamonds in new[] { 10, 15, 30 })
+        {
+            Assert.Equal(diamonds, Rush.GetProceeds()![0].m_Amount);
+            Rush.GetStorageActivityData().CompleteLevels = 11;
+            Assert.Equal((1f, "9/9"), (Rush.GetTargetProgress(), Rush.GetTargetProgressString()));
+            Assert.True(Rush.CheckClaimReward(null));
+            var turn = DateTime.UnixEpoch.AddMilliseconds(Rush.GetNextResetTimeStamp());
+            Assert.Equal(TimeSpan.FromHours(3), turn.ToLocalTime().TimeOfDay);
+            Server.Skip(turn - Server.Now - TimeSpan.FromSeconds(4));
+            APIManager.Instance.HeartBeat();
+            PlaySeconds(3);
+            Assert.False(Rush.IsActivityOpened());
+            PlaySeconds(4);
+            Assert.True(Rush.IsActivityOpened());
+        }
+    }
+
+    [Fact]
+    public void A_streak_gives_nothing_in_the_summer_kitchen_and_is_lost_with_a_game_closed_in_mid_level()
+    {
+        ComeBackOn(StreakDay + 0.5);
+        PlayUntil(static () => Streak.IsActivityOpened());
+        Streak.SetWinLevelContinuousAmount(3);
+        Streak.SaveCurrentWinCount();
+        Assert.Equal([1, 3], Streak.GetActivedBuffs(EActivityType.NONE));
+        Assert.Empty(Streak.GetActivedBuffs(EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT));
+        ComeBackOn(StreakDay + 0.6);
+        Assert.Equal((true, 0f), (Streak.IsActivityOpened(), Streak.GetActivedPercent()));
+    }
+
+    [Fact]
+    public void A_bank_takes_what_fits_and_its_period_ends_with_the_run()
+    {
+        ComeBackOn(PiggyDay + 6.5);
+        Assert.Equal(0, Piggy.DropForLevel(LevelIds.Of(1, 10)));
+        Piggy.AddRandomDiamondData(149);
+        Assert.Equal(0, Piggy.GetRewardDiamondNumber());
+        Piggy.AddRandomDiamondData(150);
+        Assert.Equal((1, 0, 300), (Piggy.DropForLevel(LevelIds.Of(1, 11)), Piggy.DropForLevel(LevelIds.Of(1, 12)), Piggy.GetRewardDiamondNumber()));
+        Assert.Equal((long)Piggy.EndTime, Piggy.GetOneData().EndTimestamp);
+        foreach (var (held, down, bar) in new[] { (0, 50, 0), (1, 50, 0.07), (5, 5, 0.07), (50, 50, 0.6), (75, 50, 0.8), (0, 0, 0) })
+            Assert.Equal(bar, PiggyBankMainUIController.BarValue(held, down, 100), 3);
+    }
+}
