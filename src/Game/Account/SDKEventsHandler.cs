@@ -38,7 +38,8 @@ public sealed class SDKEventsHandler : Component
 
     static void OnProfileConflict(ProfileConflictEvent conflict)
     {
-        if (GameMain.App.CGVideoMgr.IsVideoPlaying || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
+        // During the launch there is nobody to ask yet; the login meets the conflict again.
+        if (GameMain.App is not { CGVideoMgr.IsVideoPlaying: false } || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
             return;
         UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(conflict.ServerProfile!);
     }

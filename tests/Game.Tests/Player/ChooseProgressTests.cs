@@ -1,3 +1,4 @@
+using Dwellory.Tools;
 using Game.Tests.App;
 
 namespace Game.Tests.Player;
@@ -24,6 +25,8 @@ public sealed class ChooseProgressWindowTests : HomeGame
     [InlineData("Progress1", "<html>", 1)]
     public void The_game_that_was_tapped_goes_on(string tapped, string serverSave, int homeLevel)
     {
+        // The copy that is offered is made up: the real server would contradict it at the next upload.
+        Server.Fault = static _ => WireFault.RequestLost;
         var save = StorageManager.Instance;
         save.OnServerProfileConfict(new Profile { Version = 5000, Json = serverSave }, null);
         PlaySeconds(0.5f);

@@ -37,6 +37,13 @@ public sealed class NoticeController : UIWindow
         OKButtonText = this.Part<LocalizeTextLabel>("notice/ButtonObject/RetryButton/Text");
     }
 
+    // Shown again after a story, it must come back above the mask of the guide that may follow.
+    protected override void OnReloadWindow()
+    {
+        if (Data is not null)
+            ReloadUi();
+    }
+
     protected override void OnDestroyed() => IsLockSystemBack = false;
 
     /// <summary>Asks a question; a new one replaces the one before.</summary>
