@@ -7,7 +7,7 @@ public sealed class RestaurantTests : KitchenGame
 {
     /// <summary>The auto-player chooses; the taps are real ones, on the middle of each thing.</summary>
     [Theory]
-    [InlineData(2, 26, new[] { 1, 4 }, new[] { 1 })]
+    [InlineData(2, 28, new[] { 1, 4 }, new[] { 1 })]
     [InlineData(3, 28, new[] { 3, 4, 5, 6 }, new[] { 1, 2 })]
     [InlineData(4, 27, new[] { 1, 2, 4, 6 }, new[] { 1, 3 })]
     [InlineData(5, 26, new[] { 1, 5, 6 }, new[] { 1, 2 })]
