@@ -55,8 +55,9 @@ public abstract class OfferGame : HomeGame
                 .Where(static text => text.Any(char.IsDigit)));
         var price = Config.Common.GetShopConfig(card.Offer!.ShopItemId)!.Price;
         Assert.Equal(StoreUIModel.Dollars(price), card.Part<Label>("BuyButton/PriceText").Text);
-        Pays(() => StoreRun.Buy($"Card{number}/BuyButton"), [.. goods.Where(static line => line.Amount > 0)
-            .Select(static line => new Proceeds(line.Resource, line.Amount))]);
+        Pays(
+            () => StoreRun.Buy($"Card{number}/BuyButton"),
+            [.. goods.Where(static line => line.Amount > 0).Select(static line => new Proceeds(line.Resource, line.Amount))]);
     }
 
     /// <summary>Makes a purchase and confirms its reward window.</summary>
@@ -81,7 +82,8 @@ public abstract class OfferGame : HomeGame
     static int Owned(int resource) => resource switch
     {
         ConstDefine.RESOURCE_INFINITY_ENERGY_ID => EnergyModel.Instance.EnergyUnlimitedLeftTime() / 1000,
-        ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE => (int)BuffModel.Instance.GetBuffRemainingSecondTime(BuffModel.BuffType.Buff_Flower_Double),
+        ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE =>
+            (int)BuffModel.Instance.GetBuffRemainingSecondTime(BuffModel.BuffType.Buff_Flower_Double),
         _ => Player.GetResourceAmount(resource),
     };
 }

@@ -102,9 +102,8 @@ public sealed class OfferRuleTests
     [InlineData(GamePassTypeEnum.E_Dish, 16, 20, false)]
     [InlineData(GamePassTypeEnum.E_Happy, 17, 20, false)]
     public void The_fail_bundle_needs_a_level_that_was_nearly_won(GamePassTypeEnum goal, int score, int needed, bool shows) =>
-        Assert.Equal(
-        shows, MoreguestBundleModel.IsNearlyWon(new() { CoinDifference =
-            80, DishDifference = 3, HappyDifference = 2 }, goal, score, needed));
+        Assert.Equal(shows, MoreguestBundleModel.IsNearlyWon(
+            new() { CoinDifference = 80, DishDifference = 3, HappyDifference = 2 }, goal, score, needed));
 
     [Theory]
     [InlineData(7, 0, "2 2 2 1")]

@@ -30,7 +30,8 @@ public sealed class SpinOffers : SpinActivity
     public static bool OfferNewYearBundle(Action onClose)
     {
         var window = NewYearBundleModel.Instance.IsActivityOpened()
-            ? UIManager.Instance.OpenWindow<UINewYearBuyEnergyController>() : null;
+            ? UIManager.Instance.OpenWindow<UINewYearBuyEnergyController>()
+            : null;
         window?.CloseCallback += onClose;
         return window is not null;
     }

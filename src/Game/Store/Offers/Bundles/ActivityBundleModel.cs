@@ -94,8 +94,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     /// <summary>Rows share products, so the current ones are asked first.</summary>
     public PurchaseGoods? FindGoods(ShopConfig product) =>
-        ActivityId != ""
-            && (FilterOpenConfigList().Find(row => row.ShopItemId == product.Id) ?? Table.FindConfig(product.Id)) is { } found
+        FilterOpenConfigList().Concat(Table.All).FirstOrDefault(row => row.ShopItemId == product.Id) is { } found
             ? GoodsOf(found)
             : null;
 
@@ -139,7 +138,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     static bool IsBoundNow(TRow row)
     {
         var (activities, type) = (ActivityModel.Instance, (EActivityType)row.BindActivityType);
-        return activities.IsActivityOpening(type) && (row.BindActivitySection < 1
-            || row.BindActivitySection == activities.GetSectionIdx(type));
+        return activities.IsActivityOpening(type)
+            && (row.BindActivitySection < 1 || row.BindActivitySection == activities.GetSectionIdx(type));
     }
 }

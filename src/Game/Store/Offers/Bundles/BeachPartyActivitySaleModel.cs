@@ -3,8 +3,8 @@ namespace Dwellory;
 /// <summary>Sells shells beside the beach party, as often as the player likes.</summary>
 public sealed class BeachPartyActivitySaleModel()
     : ActivityBundleModel<BeachPartyActivitySaleModel, BeachPartyActivitySaleConfig>(new(
-    UIBeachPartyActivitySaleController.Path, BundleCap.None, IsBound: true, JobType.ActivityPopCD_BeachPartySale,
-        ClosesWhenBought: true))
+        UIBeachPartyActivitySaleController.Path, BundleCap.None, IsBound: true,
+        JobType.ActivityPopCD_BeachPartySale, ClosesWhenBought: true))
 {
     /// <summary>It is open, and shells still bring a hut.</summary>
     public bool IsOfUse => IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding();

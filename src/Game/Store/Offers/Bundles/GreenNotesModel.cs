@@ -8,9 +8,9 @@ public sealed class GreenNotesModel()
 {
     protected override OfferConfigManager<GreenNotesConfig> Table => LiveConfig.GreenNotes;
 
-    public bool HasExtraReward(GreenNotesConfig config) =>
-        config.ExtraRewardType == 0
-            ? !LastPurchaseIsToday(config.Id) : GameMain.App.DecorationMgr.IsBuildingLock(config.ExtraRewardParam);
+    public bool HasExtraReward(GreenNotesConfig config) => config.ExtraRewardType == 0
+        ? !LastPurchaseIsToday(config.Id)
+        : GameMain.App.DecorationMgr.IsBuildingLock(config.ExtraRewardParam);
 
     protected override PurchaseGoods GoodsOf(GreenNotesConfig row)
     {

@@ -9,7 +9,7 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
 
     public IEnumerable<Offer> Offers =>
         new[] { GetBundle1Id(), GetBundle2Id() }.Select(Config.Common.GetShopConfig).OfType<ShopConfig>()
-        .Select(static pack => Offer.OfSpinEnergy(pack) with { Discount = Offer.Percent(pack.Discount) });
+            .Select(static pack => Offer.OfSpinEnergy(pack) with { Discount = Offer.Percent(pack.Discount) });
 
     protected override OpsEventType ReportedAs => OpsEventType.Sale;
 
@@ -26,7 +26,7 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
 
     public override bool IsActivityOpened() =>
         base.IsActivityOpened() && m_CurrConfig is { } row
-            && !SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift)
+        && !SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift)
         && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, nameof(NewYearBundleModel));
 
     public int GetBundle1Id() => m_CurrConfig?.Bundle1 ?? 0;

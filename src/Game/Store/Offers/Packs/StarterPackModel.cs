@@ -80,9 +80,9 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
 
     public string GetLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetLeftTime());
 
-    public string GetCurrentPrice() =>
-        StoreUIModel.Instance.GetProductInfo(config!.ShopItemId) is null
-            ? config.CurPrice : StoreUIModel.Instance.GetPriceText(config.ShopItemId);
+    public string GetCurrentPrice() => StoreUIModel.Instance.GetProductInfo(config!.ShopItemId) is null
+        ? config.CurPrice
+        : StoreUIModel.Instance.GetPriceText(config.ShopItemId);
 
     public string OriginalPriceString() => IAPUtils.GetLocalizedPriceString(config!.OriginPrice);
 

@@ -22,8 +22,8 @@ public sealed class UICommonNoticeBuyPropsController : OfferWindow
 
     protected override void Buy(Offer offer)
     {
-        Store.Purchase(offer.ShopItemId, new() { placement =
-            MonetizationIAPEventPlacement.PlacementSpinNotEnough, data1 = PlayerLevel });
+        Store.Purchase(
+            offer.ShopItemId, new() { placement = MonetizationIAPEventPlacement.PlacementSpinNotEnough, data1 = PlayerLevel });
         Close();
         UISpinController.Shown?.Close();
     }

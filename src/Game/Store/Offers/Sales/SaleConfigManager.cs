@@ -73,14 +73,14 @@ public sealed class SaleConfigManager : Manager<SaleConfigManager>
         List<ServerSaleConfig> offered = [];
         HashSet<int> visited = [];
         if (serverSaleUIConfig.ItemCount == SaleConfig.InPairs)
-            for (var link = GetDoubleSaleListConfig(bundleId); link is not null
-                && visited.Add(link.Id); link = PairLink(link.NextSaleId))
-                link.SaleConfigId.ForEach(id => Take(id, null, link));
+            for (var link = GetDoubleSaleListConfig(bundleId); IsNew(link?.Id); link = PairLink(link.NextSaleId))
+                link!.SaleConfigId.ForEach(id => Take(id, null, link));
         else
-            for (var link = GetSingleSaleListConfig(bundleId); link is not null
-                && visited.Add(link.Id); link = SingleLink(link.NextSaleId))
-                Take(link.SaleConfigId, link, null);
+            for (var link = GetSingleSaleListConfig(bundleId); IsNew(link?.Id); link = SingleLink(link.NextSaleId))
+                Take(link!.SaleConfigId, link, null);
         return offered;
+
+        bool IsNew(int? linkId) => linkId is { } id && visited.Add(id);
 
         void Take(int id, SingleSaleListConfig? single, DoubleSaleListConfig? pair)
         {

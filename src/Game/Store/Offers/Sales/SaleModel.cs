@@ -106,7 +106,12 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
     public void Debug_ClearBuyNums() => Saved.Clear();
 
     /// <summary>Reports a step on the way to a purchase.</summary>
-    public static void Report(string activityBundleId, OpsEventAction action, string data2 = "") => DIZE.SendEvent(
-        new OpsEvent { EventId =
-            activityBundleId, EventType = OpsEventType.Sale, EventAction = action, Data1 = "lobby", Data2 = data2 });
+    public static void Report(string activityBundleId, OpsEventAction action, string data2 = "") => DIZE.SendEvent(new OpsEvent
+    {
+        EventId = activityBundleId,
+        EventType = OpsEventType.Sale,
+        EventAction = action,
+        Data1 = "lobby",
+        Data2 = data2,
+    });
 }

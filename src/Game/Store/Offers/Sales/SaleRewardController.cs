@@ -8,8 +8,8 @@ public sealed class SaleRewardController : CommonGetRewardController
     public static SaleRewardController? Open(PurchaseGoods goods)
     {
         var window = UIManager.Instance.OpenWindow<SaleRewardController>();
-        window?.SetData(goods.Lines
-            .Where(static line => Config.Common.GetResourceConfig(line.m_ResourceId) is not null), OnConfirmed);
+        window?.SetData(
+            goods.Lines.Where(static line => Config.Common.GetResourceConfig(line.m_ResourceId) is not null), OnConfirmed);
         return window;
     }
 

@@ -52,8 +52,8 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
     {
         var first = Get1stActivityBundleId();
         SaleModel.Report(first, OpsEventAction.Purchase, offer.Sale!.GetShopConfig()?.Product_Id ?? "");
-        Model.Purchase(offer.Goods.Offer, new() { placement =
-            MonetizationIAPEventPlacement.PlacementSaleSegmentation, data1 = first });
+        Model.Purchase(
+            offer.Goods.Offer, new() { placement = MonetizationIAPEventPlacement.PlacementSaleSegmentation, data1 = first });
     }
 }
 
