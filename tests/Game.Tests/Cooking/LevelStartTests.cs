@@ -58,6 +58,8 @@ public sealed class LevelStartTests : KitchenGame
         Player.SetResourceAmount(SuperCook, 0, dispathEvent: false);
         Open(20);
         TapBoost(1);
+        Tap("UIStarterPack/Root/CloseButton");
+        PlaySeconds(0.5f);
         var pack = Windows.GetUIWindow<UICookingNoticeGetPropsController>()!;
         Tap(pack.Node.Find("NoticeGetProps/RechargeShowGroup/PropsItem/GetButton")!);
         PlaySeconds(0.5f);
