@@ -13,6 +13,7 @@ static class GameRun
     public static void Start(string folder, KeyValueStore store, int seed = 1, Func<DateTime>? clock = null)
     {
         Machine.DataFolder = folder;
+        Machine.Browser = static _ => false;
         FilePathTools.StreamingAssetsPath = Content;
         Stage.Reset(clock, seed);
         Stage.Store = store;

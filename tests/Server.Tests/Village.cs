@@ -7,7 +7,7 @@ namespace Dwellory.Server.Tests;
 sealed class Village : ITableTexts, IAsyncDisposable
 {
     const string Common = """
-        { "global": [ { "InitialFriendTreeCoin": 30, "CookingMap1Level1Spin": 100000, "FriendTreeSpecialGiftReward": "601,100#101,50" } ],
+        { "global": [ { "FBFriendEnergyDailyClaimLimitation": 1, "InitialFriendTreeCoin": 30, "CookingMap1Level1Spin": 100000, "FriendTreeSpecialGiftReward": "601,100#101,50" } ],
           "dynamictimeline": [ {} ],
           "resource": [ { "Id": 101, "Name": "Diamond" }, { "Id": 401, "Name": "SpinEnergy" }, { "Id": 601, "Name": "Apple" } ],
           "shop": [ { "Id": 1, "Product_Id": "gems", "ProductType": 0, "Amount": 80 },
@@ -54,7 +54,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
                      { "Id": "summer", "Type": "OPS_EVENT_TYPE_EXTERNAL_RESTAURANT", "Length": 86400, "Every": 86400 } ],
           "letter": [ { "Id": "hello", "After": 86400, "Length": 86400, "Title": "&key.letter_hello", "Reward": "601,10" } ],
           "promotion": [ { "Id": "free", "Type": "BUY_GET_FREE", "Length": 86400, "Every": 86400, "ShopItemId": 6, "Count": 2 } ],
-          "coupon": [ { "Id": "WELCOME", "Reward": "401,50" } ] }
+          "coupon": [ { "Id": "WELCOME", "Until": 86400, "Reward": "401,50" } ] }
         """;
 
     readonly string folder = Directory.CreateTempSubdirectory("village").FullName;

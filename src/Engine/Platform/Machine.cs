@@ -57,11 +57,14 @@ public static class Machine
         set => SDL_SetClipboardText(value);
     }
 
+    /// <summary>Shows a web page. Runs without a person put something else in its place.</summary>
+    public static Func<string, bool> Browser { get; set; } = static address => SDL_OpenURL(address);
+
     /// <summary>Opens a web page in the user's browser; anything but a web address is refused.</summary>
     public static bool OpenPage(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
-            return SDL_OpenURL(uri.AbsoluteUri);
+            return Browser(uri.AbsoluteUri);
         Log.Warn($"'{address}' is no web address and was not opened.");
         return false;
     }

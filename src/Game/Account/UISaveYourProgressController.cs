@@ -108,7 +108,7 @@ public sealed class UISaveYourProgressController : UIWindow
             return;
         }
         OnCloseClick();
-        UIManager.Instance.OpenWindow<FBLoginFirstController>("UICommon/FBLoginFirst")?.SendBI("settings");
+        FBLoginFirstController.Open("settings");
     }
 
     void OnAppleClick_InGame()

@@ -8,6 +8,7 @@ public sealed class AdLogicManager
     public static AdLogicManager Instance { get; } = new();
 
     /// <summary>An advertisement is due when the world is next entered.</summary>
+    public bool specialOrder { get; set; }
     public static bool ReturnChooseSceneState { get; set; }
 
     /// <summary>The player leaves for an outside screen: no interstitial greets their return.</summary>

@@ -70,10 +70,10 @@ public sealed class BuyEnergyController : UIWindow
     {
         if (!AccountManager.Instance.HasBindFacebook())
         {
-            UIManager.Instance.OpenWindow("UICommon/FBLoginFirst");
+            UIManager.Instance.OpenWindow<FBLoginFirstController>();
             return;
         }
-        UIManager.Instance.OpenWindow<InviteBackgroundController>("UICommon/InviteBackground")?.SelectTab(tab);
+        UIManager.Instance.OpenWindow<InviteBackgroundController>()?.SelectTab(tab);
         DIZE.SendGameEvent(GameEventType.GameEventSocialPop, "lobby");
     }
 

@@ -36,13 +36,13 @@ public sealed partial class WorldManager
         new("CheckDay7Bonus", static () => Day7BonusModel.Instance.OpenDay7BonusWithCheck(showFailMessage: false, checkClaim: true)),
         new("CheckFirstPay", static () => FirstPayModel.Instance.OpenFirstPayWindowWithCheck()),
         new("CheckStoreActivity", static () => StoreActivityManager.Instance.OpenStoreActivityWithCheck()),
-        new("CheckCouponList"),
+        new("CheckCouponList", static () => DeepLinkModel.Instance.GiveCoupon()),
         new("CheckLevelFailedAd", CheckLevelFailedAd),
-        new("CheckServerAnnouncement"),
+        new("CheckServerAnnouncement", static () => GameMain.App.AnnouncementMgr.ShouldPopAnnouncement() && Opens<NewEventController>()),
         new("CheckDailyBonus"),
         new("CheckFBLogin"),
-        new("CheckFacebookLike"),
-        new("CheckRateLikeBind"),
+        new("CheckFacebookLike", static () => FBModel.Instance.ShouldPopUpFBLikeUs() && Opens<FBLikeController>()),
+        new("CheckRateLikeBind", static () => RateUsModel.Instance.ShouldPopUpRateUs() && RateUsModel.Instance.PopUpRateUs()),
         new("CheckSpringChallengeActivity"),
         new("CheckEasterChallengeActivity"),
         new("CheckGreenbackActivity"),
@@ -61,8 +61,10 @@ public sealed partial class WorldManager
         new("CheckSaleBag", () => WasLastLevelWon && SaleModel.Instance.OpenWindowWithCheck()),
         new("CheckShowAds", CheckShowAds),
         new("CheckPromotion"),
-        new("CheckHomeNews"),
+        new("CheckHomeNews", UIHomeNewsListController.OpenWithCheck),
     ];
+
+    static bool Opens<T>() where T : UIWindow => UIManager.Instance.OpenWindow<T>() is not null;
 
     void Greet()
     {

@@ -38,6 +38,8 @@ public sealed partial class WorldManager
         var resumed = from is SceneType.Login or SceneType.CG && Resume();
         if (!ReturnToWheel() && !opensLevel && !resumed && !IsLevelStartUIOpened())
             Greet();
+        MailModel.Instance.RequestMailList();
+        DeepLinkModel.Instance.TryClaimCoupon();
         GameMain.App.SpinMgr.RequestTopPlayerInfo();
     }
 

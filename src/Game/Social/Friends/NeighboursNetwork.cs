@@ -69,7 +69,14 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
         static _ => { },
         static (code, message, _) => DebugUtil.Log("The invitation did not arrive: {0} {1}", code, message));
 
-    public void ShareLink(Uri link, string title, string description, Uri? picture) { }
+    public void ShareLink(Uri link, string title, string description, Uri? picture) =>
+        ShareSheet.Show(new(title, description, link.AbsoluteUri, picture?.AbsoluteUri ?? ""));
 
-    public bool SendLink(string link, string picture, string pageId, string title, string subtitle, string button) => false;
+    public bool SendLink(string link, string picture, string pageId, string title, string subtitle, string button)
+    {
+        if (!AccountManager.Instance.HasBindFacebook())
+            return false;
+        ShareSheet.Show(new(title, subtitle, link, picture, IsForNeighbours: true));
+        return true;
+    }
 }

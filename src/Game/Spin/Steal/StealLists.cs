@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>A list of other targets for the steal at hand.</summary>
@@ -94,14 +92,10 @@ public sealed class UIStealFriendsListController()
 {
     public const string Path = "UISteal/UIStealFriendsList";
 
-    bool hasInvited;
-
     protected override void PrivateAwake()
     {
         base.PrivateAwake();
-        this.Bind(Sheet.Part<Button>("NoFriendsGroup/InviteButton"), OnBtnInvite);
-        Stage.Paused += OnPaused;
-        WhenGone(() => Stage.Paused -= OnPaused);
+        this.Bind(Sheet.Part<Button>("NoFriendsGroup/InviteButton"), new InvitationReturn(this).InviteByMessenger);
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -111,30 +105,5 @@ public sealed class UIStealFriendsListController()
         Sheet.Part<Label>("NoFriendsGroup/DescriptionText").Text = LocalizationManager.Instance.GetLocalizedStringWithFormat(
             "&key.UI_social_invite_reward_msg", $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}");
         CreateList(friends, (row, friend) => row.SetData(friend, () => Choose(friend.PlayerId, "")));
-    }
-
-    void OnBtnInvite()
-    {
-        hasInvited = AccountManager.Instance.HasBindFacebook();
-        if (hasInvited)
-            ShareModel.Instance.MessagerInvite();
-        else
-            FBLoginFirstController.Open("invite");
-        DIZE.SendGameEvent(GameEventType.GameEventSocialInviteFacebook);
-    }
-
-    // The player is back from the messenger.
-    void OnPaused(bool isPaused)
-    {
-        if (isPaused || !hasInvited)
-            return;
-        hasInvited = false;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-        {
-            DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat(
-                "&key.UI_social_invite_howto_msg",
-                CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? ""),
-            HasCloseButton = false,
-        });
     }
 }

@@ -91,4 +91,9 @@ public sealed class StorageCook : StorageBase
     public StorageDictionary<string, StorageCookPropsRushActivity> PropsRushActivity { get; } = new();
     public StorageDictionary<string, StorageActivityRestaurant> ActivityRestaurant { get; } = new();
     public StorageActivityCommon ActivityCommon { get; } = new();
+
+    // Claims at the server, kept until they are granted here. Mails and coupons stand as Base64, and as "" once granted.
+    public StorageDictionary<string, long> GiftClaims { get; } = new(syncForce: true);
+    public StorageDictionary<string, string> MailClaims { get; } = new(syncForce: true);
+    public StorageDictionary<string, string> Coupons { get; } = new(syncForce: true);
 }

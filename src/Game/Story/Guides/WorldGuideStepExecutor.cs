@@ -10,7 +10,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     const float LongestOutOfSight = 1.5f;
     const float EdgeMargin = 24;
 
-    static readonly string[] AlwaysInConflict = ["UICommon/RateUs", "UICommon/FBLike"];
+    static readonly string[] AlwaysInConflict = [RateUsController.Path, FBLikeController.Path];
 
     Flow? setUp;
     Component? owner;

@@ -55,6 +55,7 @@ public sealed class CommonSetController : UIWindow
         var isBound = AccountManager.Instance.HasBindFacebook();
         facebook.Enabled = !isBound;
         connected.Active = isBound;
+        this.Part<Label>("CommonSet/FBButton/Text").Key = isBound ? "UI_button_connected" : "UI_login_fb_login";
         newsCount.SetText(GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount().ToString());
         DIZE.SendGameEvent(GameEventType.GameEventSettingsOpen);
     }
@@ -94,22 +95,22 @@ public sealed class CommonSetController : UIWindow
             return;
         }
         Close();
-        UIManager.Instance.OpenWindow<FBLoginFirstController>("UICommon/FBLoginFirst")?.SendBI("settings");
+        FBLoginFirstController.Open("settings");
     }
 
     void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>()?.InitInGame();
 
-    void OnBtnHomeNews() => GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow("UIHomeNews/UIHomeNewsList"));
+    void OnBtnHomeNews() => GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow<UIHomeNewsListController>());
 
     void OnContactUsClicked()
     {
         Close();
-        UIManager.Instance.OpenWindow<ContactUsController>("UICommon/ContactUs")?.SetData("setting");
+        UIManager.Instance.OpenWindow<ContactUsController>()?.SetData("setting");
     }
 
     void OnMailClicked()
     {
         Close();
-        UIManager.Instance.OpenWindow("UICommon/FBMailBox");
+        UIManager.Instance.OpenWindow<FBMailBoxController>();
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class UIWorldMainController
         m_ActivityButtonListController = this.Part<ActivityButtonListController>("LeftGroup/ActivityGroup");
         m_BundleButtonListController = this.Part<BundleButtonListController>("RightGroup/FunctionGroup/ActivityGroup");
         this.Part<SaleButtonListController>("RightGroup/FunctionGroup/SaleGroup");
+        this.Part<MailButtonController>("RightGroup/FunctionGroup");
         m_PluginButtonController = this.Part<PluginButtonController>("MainGroup/PlugInLayout");
     }
 

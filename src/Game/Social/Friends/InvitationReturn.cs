@@ -1,0 +1,42 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Hands an invitation over for a window, and tells the player how it goes on once they are back in the game.</summary>
+public sealed class InvitationReturn
+{
+    bool isAway;
+
+    public InvitationReturn(Component owner)
+    {
+        Stage.Paused += OnPaused;
+        owner.WhenGone(() => Stage.Paused -= OnPaused);
+    }
+
+    public static string HowTo => LocalizationManager.Instance.GetLocalizedStringWithFormat(
+        "&key.UI_social_invite_howto_msg", CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? "");
+
+    public void HandOver(Action invite)
+    {
+        AdLogicManager.Instance.specialOrder = isAway = true;
+        invite();
+    }
+
+    /// <summary>A player who is not connected is offered that first.</summary>
+    public void InviteByMessenger()
+    {
+        if (AccountManager.Instance.HasBindFacebook())
+            HandOver(ShareModel.Instance.MessagerInvite);
+        else
+            FBLoginFirstController.Open("invite");
+        DIZE.SendGameEvent(GameEventType.GameEventSocialInviteFacebook);
+    }
+
+    void OnPaused(bool isPaused)
+    {
+        if (isPaused || !isAway)
+            return;
+        isAway = false;
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = HowTo, HasCloseButton = false });
+    }
+}

@@ -1,0 +1,182 @@
+using static Dwellory.MailModel;
+
+namespace Dwellory;
+
+/// <summary>The mailbox: gifts and asks of friends on one tab, the server's mails on the other.</summary>
+public sealed class FBMailBoxController : UIWindow
+{
+    public const string Path = "UICommon/FBMailBox";
+
+    const string Board = "FBMailBox/";
+
+    TabStrip<MailType> tabs = null!;
+    Rows<FBMailBoxSystemItemController> systemRows = null!;
+    Rows<FBMailBoxFriendItemController> friendRows = null!;
+
+    public MailType TabType { get; private set; }
+
+    static bool IsBound => AccountManager.Instance.HasBindFacebook();
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        var content = this.Part(Board + "Scroll View/Viewport/Content");
+        friendRows = new("UI/UICommon/FBMailBoxItem", content);
+        systemRows = new("UI/UICommon/FBMailBoxItem2", content);
+        tabs = new(this, "UIStoreAtlas", static (_, isChosen) => isChosen ? "Store_Button_Enabled_1" : "Store_Button_Disabled_1");
+        tabs.Add(MailType.Friend, Board + "FriendButton", () => SelectTab(MailType.Friend));
+        tabs.Add(MailType.System, Board + "SystemButton", () => SelectTab(MailType.System));
+        this.Part<RedPointController>(Board + "FriendButton/Badge").SetData("menu.mailbox.friend");
+        this.Part<RedPointController>(Board + "SystemButton/Badge").SetData("systemMail");
+        this.Bind(Board + "Button", Close);
+        this.Bind(Board + "FBButton", OnButtonFacebookButtonClick);
+        this.ListenWhileShown<RefreshSystemMailEvent>(_ => RefreshIfOpen(MailType.System));
+        this.ListenWhileShown<RefreshFriendMailEvent>(_ => RefreshIfOpen(MailType.Friend));
+        this.ListenWhileShown<ClaimedSystemMailRewardEvent>(claimed => RemoveSystemMailById(claimed.MailId));
+        this.ListenWhileShown<RepliedFriendGiftEvent>(replied =>
+        {
+            AudioManager.PlaySound("sfx_get_like");
+            RemoveFriendGiftById(replied.GiftId);
+        });
+        this.ListenWhileShown<ClaimedFriendGiftEvent>(claimed =>
+        {
+            if (friendRows[claimed.GiftId] is { } row)
+                RewardView.Fly(new(ConstDefine.RESOURCE_ENERGY_ID, 1), row.Part("Diamond").WorldPosition);
+            RemoveFriendGiftById(claimed.GiftId);
+        });
+    }
+
+    protected override void OnOpenWindow(object[] objs) => SelectTab(MailType.Friend);
+
+    protected override void OnRecycle() => ClearRows();
+
+    public void SelectTab(MailType tab)
+    {
+        if (tab == TabType)
+            return;
+        TabType = tab;
+        Refresh();
+        tabs.Show(tab);
+        this.Part<ScrollView>(Board + "Scroll View").NormalizedPosition = new(0, 1);
+        if (tab == MailType.System)
+            MailModel.Instance.RequestMailList();
+        else if (IsBound)
+            FBModel.Instance.RequestFacebookFriendsList();
+    }
+
+    public void Refresh()
+    {
+        ClearRows();
+        if (TabType == MailType.System)
+            systemRows.Add(MailModel.Instance.Mails.Keys);
+        else if (IsBound && FBModel.Instance.FBFriends.Count > 0)
+            friendRows.Add(FBModel.Instance.FBGifts.Values.OrderBy(static held => held.Order).Select(static held => held.Gift.GiftId));
+        RefreshMessageMark();
+    }
+
+    public void RemoveSystemMailById(string mailId)
+    {
+        systemRows.Remove(mailId);
+        RefreshMessageMark();
+    }
+
+    public void RemoveFriendGiftById(string giftId)
+    {
+        friendRows.Remove(giftId);
+        RefreshMessageMark();
+    }
+
+    void RefreshIfOpen(MailType tab)
+    {
+        if (tab == TabType)
+            Refresh();
+    }
+
+    void ClearRows()
+    {
+        systemRows.Clear();
+        friendRows.Clear();
+    }
+
+    void RefreshMessageMark()
+    {
+        var (needsBinding, hasRows) = (TabType == MailType.Friend && !IsBound, systemRows.Count + friendRows.Count > 0);
+        this.Part(Board + "FBButton").Active = this.Part(Board + "Facebook").Active = needsBinding;
+        this.Part(Board + "MidImage").Active = !needsBinding && !hasRows;
+        this.Part<Label>(Board + "MidImage/Text").Key = TabType == MailType.Friend ? "UI_mailbox_no_gifts" : "UI_mailbox_no_letters";
+        this.Part(Board + "Scroll View").Active = hasRows;
+    }
+
+    void OnButtonFacebookButtonClick()
+    {
+        if (IsBound)
+            Refresh();
+        else
+            UIManager.Instance.OpenWindow<FBLoginFirstController>();
+    }
+}
+
+/// <summary>A gift to take, or an ask to answer.</summary>
+public sealed class FBMailBoxFriendItemController : IdRow
+{
+    static FBModel Model => FBModel.Instance;
+
+    protected override void OnCreated()
+    {
+        this.Bind("Button", OnButtonButton2Click);
+        if (!Model.FBGifts.TryGetValue(Id, out var held))
+            return;
+        var isGift = held.Gift.GiftStatus == GiftStatus.Sent;
+        this.Part<Label>("Button/BurronText_Green").Key = isGift ? "&key.UI_mailbox_panel_accept_btn" : "&key.UI_mailbox_panel_help_text";
+        this.Part<Label>("Desc").Key = isGift ? "&key.UI_mailbox_panel_info_text" : "&key.UI_mailbox_panel_needhelp_text";
+        this.Part("Diamond").Active = isGift;
+        this.Part("New").Active = !MailModel.Instance.GetIsReadStateById(Id);
+        if (Model.FBFriends.TryGetValue(held.Gift.SenderFacebookId, out var friend))
+        {
+            this.Part<Label>("Name").SetName(friend.Info.Name);
+            Model.AddHead(this.Part("Image"), friend.Info.Id);
+        }
+    }
+
+    void OnButtonButton2Click()
+    {
+        MailModel.Instance.SetIsReadStateById(Id, true);
+        Model.CheckIsNoReadHaveFriendGifts();
+        this.Part("New").Active = false;
+        var status = Model.FBGifts.GetValueOrDefault(Id)?.Gift.GiftStatus;
+        if (status == GiftStatus.Sent)
+            Model.ClaimGifts([Id]);
+        else if (status == GiftStatus.Asked)
+            Model.ReplyGifts([Id]);
+    }
+}
+
+/// <summary>A mail with its first reward.</summary>
+public sealed class FBMailBoxSystemItemController : IdRow
+{
+    static MailModel Model => MailModel.Instance;
+
+    protected override void OnCreated()
+    {
+        this.Bind("Button", OnButtonButton1Click);
+        if (!Model.Mails.TryGetValue(Id, out var held))
+            return;
+        this.Part<Label>("Title").SetName(Model.GetSystemMailTitle(held));
+        this.Part("New").Active = !Model.GetIsReadStateById(Id);
+        var first = held.Mail.Rewards.FirstOrDefault();
+        var position = first is null ? -1 : Model.ParseRewardId(first.RewardType);
+        this.Part("Diamond").Active = this.Part("Number").Active = position >= 0;
+        if (position < 0)
+            return;
+        this.Part<Label>("Number").Text = Model.ParseRewardNumText(position, first!.RewardValue);
+        GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>("Diamond"), Config.Common.ResourceConfigs[position].Id);
+    }
+
+    void OnButtonButton1Click()
+    {
+        Model.SetIsReadStateById(Id, true);
+        Model.CheckIsHaveNoReadSystemMails();
+        this.Part("New").Active = false;
+        MailController.Open(Id);
+    }
+}

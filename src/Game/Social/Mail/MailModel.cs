@@ -1,0 +1,153 @@
+using System.Text.Json;
+using Google.Protobuf;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>The server's mails, what the player has read of mails and gifts, and the claim of a mail's rewards.</summary>
+public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
+{
+    const string MAIL_READ_STATE = "MAIL_READ_STATE";
+
+    public enum MailType { System = 1, Friend }
+
+    public sealed record SystemMail(Mail Mail, int Order);
+
+    Action? claimCallback;
+
+    /// <summary>In the server's order.</summary>
+    public OrderedDictionary<string, SystemMail> Mails { get; } = [];
+
+    Dictionary<string, bool> StateDic => field ??= ReadStates();
+
+    static ClientHelper Helper => GameMain.App.ClientHelper;
+
+    public void RequestMailList()
+    {
+        if (!IsRequestCooldownGood())
+            return;
+        EnterCooldown();
+        Request<SListMail>(new CListMail(), reply =>
+        {
+            Mails.Clear();
+            foreach (var (order, mail) in reply.Mails.Index())
+                Mails[mail.MailId] = new SystemMail(mail, order);
+            // The server has taken these claims, but its answer got lost.
+            foreach (var (id, mail) in Save.MailClaims.ToList())
+                if (mail != "" && !Mails.ContainsKey(id))
+                    SendClaim(id, static _ => { });
+            Raise(new RefreshSystemMailEvent());
+            CheckIsHaveNoReadSystemMails();
+            CheckIsHaveSystemMails();
+        });
+    }
+
+    public bool GetIsReadStateById(string id) => Stage.Store.Has(MAIL_READ_STATE) && StateDic.GetValueOrDefault(id);
+
+    public void SetIsReadStateById(string id, bool value)
+    {
+        StateDic[id] = value;
+        Stage.Store.Set(MAIL_READ_STATE, JsonSerializer.Serialize(StateDic));
+    }
+
+    /// <summary>Sets the badge that shows the mail button.</summary>
+    public bool CheckIsHaveNoReadSystemMails()
+    {
+        var hasUnread = !Mails.Keys.All(GetIsReadStateById) && GameMain.App.StoryMgr.IsStoryForGuideFinished();
+        RedPointCenter.Instance.Set("systemMail", hasUnread ? 1 : 0);
+        return hasUnread;
+    }
+
+    public bool CheckIsHaveSystemMails()
+    {
+        Raise(new RefreshMailboxVisible());
+        return Mails.Count > 0;
+    }
+
+    /// <param name="callback">Runs after a success, while the mail window is open.</param>
+    public void ClaimMail(string mailId, Action? callback)
+    {
+        if (Mails.TryGetValue(mailId, out var held) && !Save.MailClaims.ContainsKey(mailId))
+            Save.MailClaims[mailId] = held.Mail.ToByteString().ToBase64();
+        claimCallback = callback;
+        WaitingManager.Instance.OpenWindow(30, 2);
+        SendClaim(mailId, success =>
+        {
+            WaitingManager.Instance.CloseWindow();
+            if (success && UIManager.Instance.GetOpenWindow<MailController>() is not null)
+                claimCallback?.Invoke();
+        });
+    }
+
+    public string GetSystemMailTitle(SystemMail mail) => InfoOf(mail.Mail).Title;
+    public string GetSystemMailMessage(SystemMail mail) => InfoOf(mail.Mail).Message;
+    public int ParseRewardId(int resourceId) => Helper.ParseRewardId(resourceId);
+    public int ParseRewardId(string rewardType) => Helper.ParseRewardId(rewardType);
+    public string ParseRewardNumText(int position, uint amount) => Helper.ParseRewardNumText(position, amount);
+
+    /// <summary>The reward at a position of the resource table; null outside of it.</summary>
+    public static Proceeds? RewardAt(int position, uint amount) =>
+        Config.Common.ResourceConfigs.ElementAtOrDefault(position) is { } row ? new(row.Id, (int)Math.Min(amount, int.MaxValue)) : null;
+
+    public void AddReward(int position, uint amount, string title)
+    {
+        if (RewardAt(position, amount) is { } line)
+            Helper.CommonGetReward([line], new(ItemChangeReason.Mail) { data1 = title }, dispatchEvent: false, isPopupWindow: false, null,
+                isModifyLocalNetworkItem: true);
+    }
+
+    void SendClaim(string mailId, Action<bool> ended) => Request<SClaimMail>(
+        new CClaimMail { MailId = mailId },
+        reply =>
+        {
+            Grant(reply.MailId);
+            ended(true);
+        },
+        error =>
+        {
+            if (error == ErrorCode.HomeNoMailError)
+                Save.MailClaims.Remove(mailId);
+            ended(false);
+        });
+
+    void Grant(string mailId)
+    {
+        var hasRewards = false;
+        if (Save.MailClaims.GetValueOrDefault(mailId) is { Length: > 0 } kept)
+        {
+            Save.MailClaims[mailId] = "";
+            var mail = Mail.Parser.ParseFrom(Convert.FromBase64String(kept));
+            hasRewards = mail.Rewards.Count > 0;
+            foreach (var reward in mail.Rewards)
+                AddReward(ParseRewardId(reward.RewardType), reward.RewardValue, mail.MailInfo?.Title ?? "");
+            // Three of them fly from the mail window; the others, or all without it, only count.
+            var flying = UIManager.Instance.GetOpenWindow<MailController>()?.MailId == mailId ? MailController.MaxItemNum : 0;
+            foreach (var reward in mail.Rewards.Skip(flying))
+                if (RewardAt(ParseRewardId(reward.RewardType), reward.RewardValue) is { } line)
+                    RewardView.TellCounter(line);
+        }
+        Mails.Remove(mailId);
+        SetIsReadStateById(mailId, true);
+        CheckIsHaveNoReadSystemMails();
+        GameNetConnection.Instance.RequestSyncBagData(isForce: hasRewards);
+        Raise(new ClaimedSystemMailRewardEvent(mailId));
+        CheckIsHaveSystemMails();
+    }
+
+    static Mail.Types.MailInfo InfoOf(Mail mail) =>
+        mail.LocaleMailInfos.GetValueOrDefault(LocalizationManager.Instance.GetCurrentLocale())
+        ?? mail.LocaleMailInfos.GetValueOrDefault("en") ?? mail.MailInfo ?? new();
+
+    static Dictionary<string, bool> ReadStates()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, bool>>(Stage.Store.GetString(MAIL_READ_STATE, "{}")) ?? [];
+        }
+        catch (JsonException unreadable)
+        {
+            DebugUtil.LogError(unreadable.Message);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>When the game asks to be liked, or to connect.</summary>
+public sealed partial class FBModel
+{
+    /// <summary>The offer to connect has become due for the first time ever, and is not answered yet.</summary>
+    public bool IsFirstBindPop { get; set; }
+
+    public bool ShouldPopUpFBLikeUs() => PromptRule.Allows("Like us",
+        PromptRule.ObstacleAfterWin(Config.Common.GlobalConfig.LikeUsUnlockLevel)
+        ?? (ShouldShowFBBindingIcon() ? "not connected"
+            : Save.LikeUsData.IsLiked ? "liked already"
+            : IsToday(Save.LikeUsData.Dt) ? "answered today"
+            : null));
+
+    public void RecordLikeUsPopToday() => Save.LikeUsData.Dt = CommonUtils.GetTimeStamp();
+
+    public void LikeUs() => Save.LikeUsData.IsLiked = true;
+
+    public bool IsShouldPopFBLoginFirst()
+    {
+        if (!ShouldShowFBBindingIcon() || !CommonUtils.IsLevelUnlocked(Config.Common.GlobalConfig.FacebookLoginUnlockLevel)
+            || IsToday(Save.FacebookLoginLastPopTime))
+            return false;
+        if (Save.FacebookLoginLastPopTime == 0)
+        {
+            IsFirstBindPop = true;
+            DIZE.SendGameEvent(GameEventType.GameEventBindFacebookPop);
+        }
+        return true;
+    }
+
+    public void PopFBLoginFirst()
+    {
+        Save.FacebookLoginLastPopTime = CommonUtils.GetTimeStamp();
+        UIManager.Instance.OpenWindow<FBLoginFirstController>();
+    }
+
+    public bool ShouldShowFBBindingIcon() => !AccountManager.Instance.HasBindFacebook();
+}

@@ -1,0 +1,43 @@
+namespace Dwellory;
+
+/// <summary>What is shared. The picture is a file, a web address or empty.</summary>
+public sealed record Shared(string Title, string Text, string Link, string Picture, bool IsForNeighbours = false);
+
+/// <summary>Stands in for the system's share sheet and the network's messenger: it shows what would be sent, and sends nothing.</summary>
+public sealed class ShareSheet : Sheet
+{
+    public const string Template = "UI/UICommon/ShareSheet";
+
+    public Shared Content { get; private set; } = null!;
+
+    public static void Show(Shared shared) => Open<ShareSheet>(Template)?.Fill(shared);
+
+    void Fill(Shared shared)
+    {
+        Content = shared;
+        this.Part<Label>("Sheet/Title").Key = shared.IsForNeighbours ? "UI_sharesheet_neighbours" : "UI_sharesheet_title";
+        this.Part<Label>("Sheet/Post/Title").SetName(shared.Title);
+        this.Part<Label>("Sheet/Post/Text").SetName(shared.Text);
+        this.Part<Label>("Sheet/Link").SetName(shared.Link.Split('?')[0]);
+        var image = this.Part<Image>("Sheet/Post/Frame/Picture");
+        var isFile = File.Exists(shared.Picture);
+        this.Part<Label>("Sheet/Place").SetName(
+            isFile ? LocalizationManager.Instance.GetLocalizedStringWithFormat("UI_sharesheet_place", shared.Picture) : "");
+        if (isFile)
+            image.Sprite = WebPicture.Decode(File.ReadAllBytes(shared.Picture)) ?? image.Sprite;
+        else
+            WebPicture.Fetch(shared.Picture, this, picture => image.Sprite = picture);
+        this.Bind("Sheet/Buttons/CopyButton", () =>
+        {
+            Machine.Clipboard = shared.Link;
+            this.Part<Label>("Sheet/Buttons/CopyButton/Text").Key = "UI_sharesheet_copied";
+        });
+        Answer("Sheet/Buttons/CloseButton", () =>
+        {
+            if (shared.Link.StartsWith(ConfigurationController.Instance.PageOf("invite"), StringComparison.Ordinal))
+                NeighboursNetwork.Instance.HandOverInvitation();
+            // The game waits for its return from the other application, which a desktop never reports.
+            Stage.TellPaused(false);
+        });
+    }
+}

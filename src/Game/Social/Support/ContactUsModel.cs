@@ -1,0 +1,55 @@
+namespace Quenlo;
+
+/// <summary>The player's conversation with support, which the server keeps.</summary>
+public sealed class ContactUsModel : Manager<ContactUsModel>
+{
+    public SListUserComplainMessage? MessageList { get; private set; }
+
+    /// <summary>The message that was sent last.</summary>
+    public UserComplainMessage? TempSendMessage { get; private set; }
+
+    static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
+
+    public void GetMessageList(Action resultCB, Action errorCB) => APIManager.Instance.Send<CListUserComplainMessage, SListUserComplainMessage>(
+        new CListUserComplainMessage(),
+        reply =>
+        {
+            MessageList = reply;
+            resultCB();
+        },
+        (error, text, _) =>
+        {
+            errorCB();
+            DebugUtil.LogError("ContactUs get messageList failed errno = {0} errmsg = {1}", error, text);
+        });
+
+    public void SenMyMessage(string email, string message, Action resultCB, Action errorCB)
+    {
+        TempSendMessage = new UserComplainMessage
+        {
+            PlayerId = Account.PlayerId,
+            Message = message,
+            MessageType = UserComplainMessage.Types.MessageType.Complain,
+            CreatedAt = (ulong)CommonUtils.GetTimeStamp(),
+            Email = email,
+            RevenueUsdCents = Account.RevenueUSDCents,
+            DeviceType = DeviceHelper.GetDeviceType(),
+            DeviceModel = DeviceHelper.GetDeviceModel(),
+            DeviceMemory = $"{DeviceHelper.GetTotalMemory()}",
+            NetworkType = $"{DeviceHelper.GetNetworkStatus()}",
+            ResVersion = Account.ResVersion,
+            NativeVersion = $"{TorvikNativeBridge.GetVersionCode()}",
+            Platform = (Platform)DeviceHelper.GetPlatform(),
+        };
+        APIManager.Instance.Send<CSendUserComplainMessage, SSendUserComplainMessage>(
+            new CSendUserComplainMessage { Message = TempSendMessage },
+            _ => resultCB(),
+            (error, text, _) =>
+            {
+                DebugUtil.LogError("ContactUs send message failed errno = {0} errmsg = {1}", error, text);
+                errorCB();
+            });
+    }
+
+    public string GetSubscribeEmailAddress() => Account.Email != "" ? Account.Email : Account.FacebookEmail;
+}

@@ -1,0 +1,127 @@
+using Dwellory.Tools;
+using Game.Tests.Samples;
+
+namespace Game.Tests.Social;
+
+public sealed class GiftTests : SocialGame
+{
+    static FBModel Model => FBModel.Instance;
+    static int EnergyHeld => EnergyModel.Instance.EnergyNumber();
+
+    static List<string> Waiting(GiftStatus status) => [.. Model.FBGifts.Values.Where(held => held.Gift.GiftStatus == status).Select(held => held.Gift.GiftId)];
+
+    static void Fetch()
+    {
+        PlayUntil(Model.IsRequestCooldownGood);
+        Model.RequestFacebookFriendsList();
+        PlaySeconds(0.3f);
+    }
+
+    static bool HasHeads() => UIRoot.Instance.mRoot.GetAllInTree<FriendHeadController>(hidden: false) is { Count: > 0 } heads
+        && heads.All(static head => head.Part<Image>("Image").Sprite?.Name == "");
+
+    [Fact]
+    public void A_player_connects_takes_gifts_asks_and_is_answered_up_to_the_daily_limit()
+    {
+        OpenFromMenu("MailButton");
+        Shoot("MailboxUnbound");
+        Tap("FBMailBox/FBButton");
+        SocialSamples.Connect();
+        Tap("FirstButton");
+        ShootLoaded("MailboxGifts", HasHeads);
+        var (energy, gifts) = (EnergyHeld, Waiting(GiftStatus.Sent).Count);
+        Assert.InRange(gifts, 2, 3);
+        Assert.Single(Waiting(GiftStatus.Asked));
+        while (Model.FBGifts.Count > 0)
+        {
+            Tap("FBMailBoxItem/Button");
+            PlaySeconds(0.2f);
+        }
+        Shoot("MailboxEmpty");
+        Assert.Equal(energy + gifts, EnergyHeld);
+
+        CloseAll();
+        Windows.OpenWindow<InviteBackgroundController>();
+        Tap("InviteItem/Button");
+        Tap("DiamondButton");
+        ShootLoaded("InviteAsk", HasHeads);
+        Tap("SendallButton");
+        Shoot("InviteAsked");
+        Fetch();
+        Assert.Equal((7, 0, 0), (Model.FBFriendsSendingTo.Count, Model.FBFriendsAskingFor.Count, Model.FBGifts.Count));
+
+        Server.Skip(TimeSpan.FromMinutes(10));
+        Fetch();
+        var answers = Waiting(GiftStatus.Sent);
+        Assert.Equal(8, answers.Count);
+        Cook.LastAcceptEnergyCount = Config.Common.GlobalConfig.FBFriendEnergyDailyClaimLimitation - 1;
+        Model.ClaimGifts([answers[0]]);
+        Model.ClaimGifts([answers[1]]);
+        PlaySeconds(0.3f);
+        Assert.True(Shows<NoticeController>());
+        Assert.Equal(energy + gifts + 1, EnergyHeld);
+
+        ComeBack(TimeSpan.FromDays(1));
+        Fetch();
+        Assert.Equal((8, 8), (Model.FBFriendsSendingTo.Count, Model.FBFriendsAskingFor.Count));
+        (energy, answers) = (EnergyHeld, Waiting(GiftStatus.Sent));
+        Model.ClaimGifts(answers);
+        Model.ClaimGifts(answers);
+        PlaySeconds(0.3f);
+        Assert.InRange(answers.Count, 9, 10);
+        Assert.Equal(energy + answers.Count, EnergyHeld);
+    }
+
+    [Theory]
+    [InlineData(WireFault.ReplyLost, 1)]
+    [InlineData(WireFault.RequestLost, 0)]
+    public void A_claim_that_was_cut_off_counts_as_the_server_saw_it(WireFault fault, int granted)
+    {
+        SocialSamples.Connect();
+        Fetch();
+        var (energy, gift) = (EnergyHeld, Waiting(GiftStatus.Sent)[0]);
+        Server.Fault = request => request == nameof(CClaimGifts) ? fault : WireFault.None;
+        Model.ClaimGifts([gift]);
+        PlaySeconds(1.5f);
+
+        ComeBack();
+        Fetch();
+        Fetch();
+
+        Assert.Equal((energy + granted, granted == 0), (EnergyHeld, Model.FBGifts.ContainsKey(gift)));
+    }
+
+    [Fact]
+    public void An_invitation_brings_a_ninth_friend_and_a_letter_with_spin_energy()
+    {
+        Windows.OpenWindow<InviteBackgroundController>();
+        Shoot("InviteTab");
+        for (var times = 0; times < 2; times++)
+        {
+            Tap("InviteButton2");
+            Shoot("ShareSheet");
+            Assert.EndsWith($"/landing_page/invite?locale=en&invite_code={Common.PlayerId}", ((ShareSheet)Sheet.Shown!).Content.Link);
+            Tap("Buttons/CloseButton");
+            Tap("notice/ButtonObject/RetryButton");
+        }
+        SocialSamples.Connect();
+        ComeBack(TimeSpan.FromMinutes(11));
+        Fetch();
+
+        Assert.Equal(9, Model.FBFriends.Count);
+        var letter = Assert.Single(MailModel.Instance.Mails.Values);
+        Assert.Equal(("Femi has moved in", 50u), (MailModel.Instance.GetSystemMailTitle(letter), letter.Mail.Rewards[0].RewardValue));
+    }
+
+    [Fact]
+    public void A_connected_player_can_send_the_cat_to_a_friend()
+    {
+        SocialSamples.Connect();
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Steal);
+        Tap("FriendGroup/FriendButton");
+        Shoot("StealFriends");
+        Tap("StealButton");
+        PlayUntil(static () => !Shows<UIStealFriendsListController>());
+    }
+}

@@ -1,0 +1,110 @@
+using Dwellory.Tools;
+
+namespace Game.Tests.Social;
+
+/// <summary>Letters and coupons: each is granted once.</summary>
+public sealed class MailTests : SocialGame
+{
+    const string Firefly = "dwellory://open?route=coupon&couponId=FIREFLY";
+
+    [Fact]
+    public void A_letter_leads_to_its_coupon_and_double_taps_grant_each_once()
+    {
+        ComeBack(TimeSpan.FromDays(3));
+        CloseAll();
+        var gems = Player.Gem;
+        Shoot("MailButton");
+        Tap("FunctionGroup/MailButton/ButtonBg");
+        ShootLoaded("Letter", static () => UIRoot.Instance.mRoot.FindDeep("ActivityImage")!.Active);
+        TapLink("Content/Text1");
+        Shoot("CouponOverLetter");
+        DoubleTap("Coupon/Button");
+        Assert.Equal(gems + 20, Player.Gem);
+        TapLink("Content/Text1");
+        Assert.False(Shows<CouponController>());
+
+        var spinEnergy = Player.GetResourceAmount(401);
+        DoubleTap("Scroll View/Button");
+        Assert.Equal((gems + 40, spinEnergy + 100), (Player.Gem, Player.GetResourceAmount(401)));
+
+        OpenFromMenu("MailButton");
+        Tap("SystemButton");
+        Shoot("MailboxLetters");
+        Tap("FBMailBoxItem2/Button");
+        Shoot("LetterWithoutReward");
+        Tap("Scroll View/Button");
+        PlaySeconds(0.5f);
+        Assert.Empty(MailModel.Instance.Mails);
+        Assert.Equal(0, RedPointCenter.Instance.Get("systemMail"));
+    }
+
+    [Theory]
+    [InlineData(WireFault.None)]
+    [InlineData(WireFault.RequestLost)]
+    [InlineData(WireFault.ReplyLost)]
+    public void A_coupon_outlives_a_lost_answer_and_a_restart(WireFault fault)
+    {
+        PlaySeconds(1.5f);
+        ComeBack(); // the first task box pays at this arrival
+        PlaySeconds(1);
+        var gems = Player.Gem;
+        Server.Fault = request => request == nameof(CClaimCoupon) ? fault : WireFault.None;
+        LinkSource.Instance.Open(Firefly);
+        PlaySeconds(1.5f);
+        Server.Fault = static _ => WireFault.None;
+
+        ComeBack();
+        Tap("Coupon/Button");
+        PlaySeconds(1.5f);
+        ComeBack();
+        LinkSource.Instance.Open(Firefly);
+        PlaySeconds(1);
+
+        Assert.Equal((gems + 20, false), (Player.Gem, Shows<CouponController>()));
+        Assert.False(Stage.Store.Has(DeepLinkPlugin.QueryKey));
+    }
+
+    [Fact]
+    public void A_letter_whose_answer_got_lost_is_granted_at_the_next_arrival()
+    {
+        ComeBack(TimeSpan.FromDays(1));
+        CloseAll();
+        var gems = Player.Gem;
+        Server.Fault = static request => request == nameof(CClaimMail) ? WireFault.ReplyLost : WireFault.None;
+        Tap("FunctionGroup/MailButton/ButtonBg");
+        Tap("Scroll View/Button");
+        PlaySeconds(1.5f);
+        Assert.Equal((gems, false), (Player.Gem, MailModel.Instance.GetIsReadStateById("welcome")));
+        Server.Fault = static _ => WireFault.None;
+
+        for (var arrivals = 0; arrivals < 2; arrivals++)
+        {
+            ComeBack();
+            PlaySeconds(1.5f);
+            Assert.Equal(gems + 20, Player.Gem);
+        }
+    }
+
+    [Fact]
+    public void Texts_of_the_server_hold_links_and_no_other_marks()
+    {
+        (string Text, string Shown)[] cases =
+        [
+            ("http://a.b/c, http://a.b/cd and http://a.b/c.", "[http://a.b/c], [http://a.b/cd] and [http://a.b/c]."),
+            ("See http://127.0.0.1:45/x?y=1", "See [http://127.0.0.1:45/x?y=1]"),
+            (Firefly, $"[{Firefly}]"),
+            ("<a href=https://a.b>here</a>", "[here]"),
+            ("<sprite=A#B><color=#FF0000>ftp://a.b", "‹sprite=A#B›‹color=#FF0000›ftp://a.b"),
+        ];
+        Assert.All(cases, static row => Assert.Equal(
+            row.Shown, System.Text.RegularExpressions.Regex.Replace(LinkImageText.ToMarkup(row.Text), "<a .*?><color.*?>(.*?)</color></a>", "[$1]")));
+
+        foreach (var link in new[] { "file:///etc/passwd", "javascript:alert(1)", "dwellory://open", "https://a.b/" })
+            LinkSource.Instance.Open(link);
+        Assert.Equal(["https://a.b/"], Pages);
+
+        Assert.Equal(["Ends in 00:00", "Ends in 24:00", "Ends in 1d 1h"], new long[] { 59_999, 86_400_000, 90_000_000 }.Select(MailController.TimeLeftText));
+        Assert.Equal(["just now", "just now", "1 h ago", "1 d ago"],
+            new[] { -90, 59, 60, 25 * 60 }.Select(static minutes => UIHomeNewsListItemController.AgeText(minutes * 60_000.0)));
+    }
+}
