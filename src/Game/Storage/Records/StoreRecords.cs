@@ -7,7 +7,7 @@ public sealed class StorageStore : StorageBase
     public int DailySalePurchaseCount { get; set => Set(ref field, value); }
 
     /// <summary>The latest purchases whose goods are in this save.</summary>
-    public StorageList<string> GrantedTransactions { get; } = new(syncForce: true, syncForceRemote: true);
+    public StorageList<string> GrantedTransactions { get; } = new();
 }
 
 public sealed class StorageDailySale : StorageBase

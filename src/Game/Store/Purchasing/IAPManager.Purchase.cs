@@ -238,6 +238,7 @@ public sealed partial class IAPManager
     async Task Close(UnfulfilledPayment record, StoreProduct product)
     {
         StorageManager.Instance.SaveToLocal();
+        StorageManager.Instance.SyncForceRemote = true;
         await Wait.Answer<bool>(static written => Stage.Store.Flush(() => written(true)));
         if (Stage.Store.CannotWrite)
             return;
