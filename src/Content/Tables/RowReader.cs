@@ -73,7 +73,10 @@ public sealed partial class RowReader(TextBook texts)
     {
         if (cell is ['"', .., '"'])
             return texts.Add($"{line.Table.Name}_{line.Key}{(member.Name == "Desc" ? "_desc" : "")}", cell[1..^1], line);
-        return Reward().IsMatch(cell) ? Pack(line.ToReward(cell)) : cell;
+        if (!Reward().IsMatch(cell))
+            return cell;
+        // The lantern festival takes a reward without a third field for none.
+        return Pack(line.ToReward(cell)) + (member.DeclaringType == typeof(LanternFestivalConfig) ? ",0" : "");
     }
 
     public static string Pack(IEnumerable<Proceeds> reward) => string.Join('#', reward.Select(line => $"{line.m_ResourceId},{line.m_Amount}"));

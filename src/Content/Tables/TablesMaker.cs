@@ -50,7 +50,12 @@ public sealed class TablesMaker : IContentMaker
 
     static void Check(ContentBuild build, TableBook book, TextBook texts)
     {
-        Laws[] laws = [new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book), new WheelLaws(book), new TalkLaws(book, texts), new EventLaws(book), new LevelEventLaws(book), new PictureLaws(book, build)];
+        Laws[] laws =
+        [
+            new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book),
+            new WheelLaws(book), new TalkLaws(book, texts), new EventLaws(book), new LevelEventLaws(book),
+            new CollectionActivityLaws(book), new PictureLaws(book, build),
+        ];
         foreach (var law in laws.Concat(book.Rows<WorldMapConfig>().Select(map => new KitchenLaws(book, map.MapId)).ToList()))
             law.Check();
     }

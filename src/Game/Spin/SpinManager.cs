@@ -19,7 +19,10 @@ public sealed class SpinManager
     ];
 
     /// <summary>The live events and offers that show in the wheel's window, in the order of their buttons.</summary>
-    public List<SpinActivity> Activities { get; } = [new SpinOffers()];
+    public List<SpinActivity> Activities { get; } =
+    [
+        new SpringOnWheel(), new EasterOnWheel(), new LanternOnWheel(), new TreasureOnWheel(), new SpinOffers(),
+    ];
 
     /// <summary>Where the slots stood after the last spin, in degrees: a window that opens again shows the same.</summary>
     public float LastStopWheelAngle { get; set; }

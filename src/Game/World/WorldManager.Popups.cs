@@ -21,6 +21,7 @@ public sealed partial class WorldManager
         static closed => LevelRushActivityModel.Instance.CheckClaimReward(closed),
         static closed => PropsRushActivityModel.Instance.CheckClaimReward(closed),
         static closed => BeachPartyActivityModel.Instance.CheckLeftBuildings(closed),
+        CollectionActivities.PayLeftRewards,
     ];
 
     /// <summary>What the chain starts in the background, even when a story or guide then keeps all popups away.</summary>
@@ -43,10 +44,10 @@ public sealed partial class WorldManager
         new("CheckFBLogin"),
         new("CheckFacebookLike", static () => FBModel.Instance.ShouldPopUpFBLikeUs() && Opens<FBLikeController>()),
         new("CheckRateLikeBind", static () => RateUsModel.Instance.ShouldPopUpRateUs() && RateUsModel.Instance.PopUpRateUs()),
-        new("CheckSpringChallengeActivity"),
-        new("CheckEasterChallengeActivity"),
-        new("CheckGreenbackActivity"),
-        new("CheckLanternFestival"),
+        new("CheckSpringChallengeActivity", static () => SpringChallengeModel.Instance.GreetOnceADay()),
+        new("CheckEasterChallengeActivity", static () => EasterChallengeModel.Instance.GreetOnceADay()),
+        new("CheckGreenbackActivity", static () => GreenbackTreasureModel.Instance.GreetOnceADay()),
+        new("CheckLanternFestival", static () => LanternFestivalModel.Instance.GreetOnceADay()),
         new("CheckAotuOpenPiggyBank", static () => PiggyBankActivityModel.Instance.TryPopNotice()),
         new("CheckWinStreak", static () => WinStreakActivityModel.Instance.CheckActivityNoticePop()),
         new("CheckLevelPassGuide", static () => LevelPassGuideModel.Instance.OpenWithCheck()),

@@ -136,7 +136,8 @@ public sealed partial class WorldManager
             return false;
         var window = UIManager.Instance.OpenWindow<UISpinController>();
         wheel.LastSpinRewardType = SpinRewardType.Non;
-        window?.ResumeAutoSpin(0);
+        if (!CollectionActivities.FlyCollectedItems())
+            window?.ResumeAutoSpin(0);
         return true;
     }
 

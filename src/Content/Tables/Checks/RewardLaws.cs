@@ -28,6 +28,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
             CheckReward(step, Proceeds.FromList(step.RewardIdList, step.RewardCountList), byServer: false);
         foreach (var item in Book.Rows<ShopDailySaleConfig>(GameConfigManager.Path, ConfigConst.C_ShopDailyBundleTableName))
             CheckReward(item, Proceeds.Parse(item.Content), byServer: false);
+        foreach (var (row, reward) in CollectionActivityLaws.Rewards(Book))
+            CheckReward(row, reward, byServer: false);
 
         foreach (var item in Book.Rows<ShopDailySaleConfig>(GameConfigManager.Path, ConfigConst.C_ShopDailySaleTableName))
             CheckReward(item, Proceeds.Parse(item.Content), byServer: true);

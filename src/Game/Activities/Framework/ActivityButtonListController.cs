@@ -6,6 +6,14 @@ public sealed class ActivityButtonListController : EntryColumn
     protected override IReadOnlyList<Entry> Entries { get; } =
     [
         // fed by spins and visits
+        Entry.Of<SpringChallengeButtonController>(
+            static () => SpringChallengeModel.Instance.IsOpenOrInReward(), SpringChallengeButtonController.Template),
+        Entry.Of<EasterChallengeButtonController>(
+            static () => EasterChallengeModel.Instance.IsOpenOrInReward(), EasterChallengeButtonController.Template),
+        Entry.Of<LanternFestivalButtonController>(
+            static () => LanternFestivalModel.Instance.IsActivityOpened(), LanternFestivalButtonController.Template),
+        Entry.Of<GreenbackTreasureButtonController>(
+            static () => GreenbackTreasureModel.Instance.IsActivityOpened(), GreenbackTreasureButtonController.Template),
 
         // fed by cooking levels
         Entry.Of<PiggyBankButtonController>(static () => PiggyBankActivityModel.Instance.IsShown(), PiggyBankButtonController.Template),
@@ -18,6 +26,21 @@ public sealed class ActivityButtonListController : EntryColumn
 
     public PiggyBankButtonController? PiggyBankButtonController => Find<PiggyBankButtonController>();
     public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.Listen<UnlockBuildingEvent>(OnBuildingUnlocked);
+    }
+
+    /// <summary>A building may be what an activity has waited for.</summary>
+    void OnBuildingUnlocked(UnlockBuildingEvent unlocked)
+    {
+        var lanterns = LanternFestivalModel.Instance;
+        if (Find<LanternFestivalButtonController>() is null && !lanterns.IsOpened && lanterns.IsActivityOpened())
+            lanterns.StartExtraRewardTimeCD();
+        ReloadFromData();
+    }
 }
 
 /// <summary>The sales that belong to the activity restaurant and the beach party, at the left edge of their windows.</summary>

@@ -48,6 +48,9 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
 
     protected static ulong Now => APIManager.Instance.GetServerTime();
 
+    /// <summary>The announced run has begun and is not over, whether or not it is open to this player.</summary>
+    protected bool IsRunning => StartTime < Now && Now < EndTime && !ManualEnd;
+
     /// <summary>What the analytics call this kind of activity. Their numbers are not those of <see cref="EActivityType"/>.</summary>
     protected virtual OpsEventType ReportedAs => OpsEventType.GameFeature;
 

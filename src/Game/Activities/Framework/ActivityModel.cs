@@ -17,6 +17,11 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
         [OPS_EVENT_TYPE_PROPS_RUSH] = static () => PropsRushActivityModel.Instance,
 
         // fed by spins and visits
+        [OPS_EVENT_TYPE_SPIN_DECORATION_COLLECT] = static () => SpringChallengeModel.Instance,
+        [OPS_EVENT_TYPE_SPIN_LANTERN_FESTIVAL] = static () => LanternFestivalModel.Instance,
+        [OPS_EVENT_TYPE_EASTER] = static () => EasterChallengeModel.Instance,
+        [OPS_EVENT_TYPE_GREENBACK_TREASURE] = static () => GreenbackTreasureModel.Instance,
+        [OPS_EVENT_TYPE_HALLOWEEN_TREASURE] = static () => GreenbackTreasureModel.Instance,
 
         // bundles
         [OPS_EVENT_TYPE_SPIN_NEW_YEAR_BUNDLE] = static () => NewYearBundleModel.Instance,

@@ -1,0 +1,162 @@
+using static Dwellory.Tables.CollectionActivityLists;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Visits and steals bring lanterns, which fill one step after the other. A step that is filled in time pays an extra.</summary>
+public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestivalModel>, IStepCollection
+{
+    const int NoExtra = -1;
+
+    LanternFestivalConfig? m_CurrConfig;
+    LanternStep[] steps = new LanternFestivalConfig().Steps();
+
+    public int LastCollectItemAmount { get; set; }
+
+    /// <summary>What <see cref="PopReward"/> has fixed for the next claim; 0 while nothing is.</summary>
+    public int BaseRewardId { get; private set; }
+
+    public int BaseRewardAmount { get; private set; }
+    public int ExtraRewardId { get; private set; } = NoExtra;
+    public int ExtraRewardAmount { get; private set; }
+
+    /// <summary>What the open rules said when they were last asked.</summary>
+    public bool IsOpened { get; private set; }
+
+    protected override OpsEventType ReportedAs => OpsEventType.ChineseNewYear2020;
+    protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
+
+    StorageCookLanternFestivalActivity Record => GetActivityStorageData();
+    LanternStep Step => OrLast(steps, GetCurrStepIdx());
+
+    public override void InitImmediately() => this.Listen<SpinActvityGetTargetItem>(OnCollectItem);
+
+    public override void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
+        string configJson, string? activitySubType)
+    {
+        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        LastCollectItemAmount = 0;
+        ReadConfigs(LiveConfig.LanternFestival, configJson);
+        GetActivityConfig();
+    }
+
+    public void GetActivityConfig()
+    {
+        if (LiveConfig.LanternFestival.LanternFestivalConfigs is [var row, ..])
+            (steps, m_CurrConfig) = (row.Steps(), row);
+    }
+
+    public override bool IsActivityOpened() => base.IsActivityOpened() && m_CurrConfig is { } row
+        && (IsOpened = ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The lantern festival"));
+
+    public StorageCookLanternFestivalActivity GetActivityStorageData()
+    {
+        var isNew = !Save.LanternFestivalActivity.ContainsKey(StorageKey);
+        var record = RecordIn(Save.LanternFestivalActivity);
+        if (isNew && IsActivityOpened())
+            record.ExtraRewardBorthTime = (long)Now;
+        return record;
+    }
+
+    public override void Greet()
+    {
+        SendBI(OpsEventAction.PopMain, $"{GetCurrStepIdx()}", "lobby", isAuto: true);
+        UIManager.Instance.OpenWindow<UILanternFestivalNoticeController>();
+    }
+
+    // ---- lanterns
+
+    public int GetItemAmount_FromSteal() => m_CurrConfig?.Steal ?? 0;
+    public int GetItemAmount_FromStealBlocked() => m_CurrConfig?.Stealblock ?? 0;
+    public int GetItemAmount_FromVisit() => m_CurrConfig?.Visit ?? 0;
+    public int GetItemAmount_FromVisitPerfect() => m_CurrConfig?.Visitperfect ?? 0;
+
+    public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => IStepCollection.Pick(
+        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(), GetItemAmount_FromVisitPerfect());
+
+    public void OnCollectItem(SpinActvityGetTargetItem trip) => CollectItem(GetItemAmountFromType(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
+
+    public void CollectItem(int amount, ItemChangeReason biReason, string biStr)
+    {
+        if (!IsActivityOpened())
+            return;
+        DIZE.SendItemChangeEvent(
+            Item.EventLantern, amount, (ulong)Record.CurrItemCount, new(biReason) { data1 = biStr, data2 = $"{GetCurrStepIdx()}" });
+        LastCollectItemAmount = amount;
+        Record.CurrItemCount += amount;
+    }
+
+    // ---- steps
+
+    public int GetCurrStepIdx() => Record.ClaimedRewardCount;
+    public int GetItemCollectedAmount() => Record.CurrItemCount;
+    public int GetItemTargetAmount() => Step.Require;
+
+    public void GetRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Reward;
+    public void GetExtraRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Extra;
+    public static void GetIdAndAmount(string content, out int itemId, out int itemAmount) => (itemId, itemAmount) = Content(content);
+
+    public int GetExtraRewardTime() => Step.ExtraTime;
+
+    /// <summary>Milliseconds by the server's clock; below 0 once the time is over, and before it has been started.</summary>
+    public long GetExtraRewardLeftTime() => Record.ExtraRewardBorthTime + GetExtraRewardTime() - (long)Now;
+
+    public string GetExtraRewardLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetExtraRewardLeftTime());
+
+    public void StartExtraRewardTimeCD()
+    {
+        if (Record.ExtraRewardBorthTime <= 0)
+            Record.ExtraRewardBorthTime = (long)Now;
+    }
+
+    public bool CanClaimReward() => IsFilled(Record);
+
+    /// <summary>Fixes the step's reward: an extra that was in time now stays.</summary>
+    public void PopReward()
+    {
+        (BaseRewardId, BaseRewardAmount) = Step.Reward;
+        (ExtraRewardId, ExtraRewardAmount) = GetExtraRewardLeftTime() < 0 ? new Proceeds(NoExtra, 0) : Step.Extra;
+    }
+
+    /// <summary>Completes the step and grants what was fixed, once.</summary>
+    public void ClaimReward()
+    {
+        if (BaseRewardId == 0)
+            return;
+        Complete(Record, new(BaseRewardId, BaseRewardAmount));
+        if (ExtraRewardId >= 1)
+            Grant(new(ExtraRewardId, ExtraRewardAmount), GetCurrStepIdx());
+        (BaseRewardId, BaseRewardAmount, ExtraRewardId, ExtraRewardAmount) = (0, 0, NoExtra, 0);
+    }
+
+    /// <summary>Pays the steps that were filled when their run ended.</summary>
+    public List<Proceeds> PayLeftRewards()
+    {
+        List<Proceeds> paid = [];
+        foreach (var record in EndedRuns(Save.LanternFestivalActivity))
+            while (record.CurrItemCount > 0 && IsFilled(record))
+            {
+                paid.Add(OrLast(steps, record.ClaimedRewardCount).Reward);
+                Complete(record, paid[^1]);
+            }
+        return paid;
+    }
+
+    bool IsFilled(StorageCookLanternFestivalActivity record)
+    {
+        var need = OrLast(steps, record.ClaimedRewardCount).Require;
+        // A step that repeats and asks for nothing would pay for ever.
+        return m_CurrConfig is not null && record.CurrItemCount >= need && (need > 0 || record.ClaimedRewardCount < steps.Length - 1);
+    }
+
+    void Complete(StorageCookLanternFestivalActivity record, Proceeds reward)
+    {
+        record.CurrItemCount -= OrLast(steps, record.ClaimedRewardCount++).Require;
+        record.ExtraRewardBorthTime = (long)Now;
+        Grant(reward, record.ClaimedRewardCount);
+    }
+
+    static void Grant(Proceeds reward, int step) =>
+        Player.AddResource(reward.m_ResourceId, reward.m_Amount, IStepCollection.ChestReason(reward.m_Amount, step), disEvent: true);
+}

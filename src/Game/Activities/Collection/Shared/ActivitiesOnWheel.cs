@@ -1,0 +1,103 @@
+using static TorvikSDK.Network.API.Protocol.Reel.Types;
+
+namespace Dwellory;
+
+/// <summary>What a collection activity adds to the wheel's window.</summary>
+abstract class CollectionOnWheel : SpinActivity
+{
+    protected static SpinWidget? Widget<T>(bool isDue, string template, Action<T>? setUp = null) where T : Component, new() =>
+        isDue ? new(template, node => { var widget = node.Add<T>(); setUp?.Invoke(widget); }) : null;
+
+    protected static IEnumerable<SpinWidget> Those(params SpinWidget?[] widgets) => widgets.OfType<SpinWidget>();
+
+    protected static Node IconOf(Node counter) => counter.Get<TokenCounter>()?.m_IconTr ?? counter;
+}
+
+sealed class SpringOnWheel : CollectionOnWheel
+{
+    static SpringChallengeModel Model => SpringChallengeModel.Instance;
+
+    public override IEnumerable<SpinWidget> Buttons =>
+        Those(Widget<SpringChallengeButtonController>(Model.IsOpenOrInReward(), SpringChallengeButtonController.Template));
+
+    public override SpinWidget? MissionTarget =>
+        Widget<SpringChallengeSpinTargetController>(Model.IsActivityOpened(), "UI/UISpringChallenge/SpringChallengeProgressBar");
+
+    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Model.OnSpinOnceSuccess(prize.Kind, bet);
+
+    public override bool OpenDueReward()
+    {
+        if (!Model.CanOpenChest())
+            return false;
+        // A chest that stands open keeps what was drawn for it.
+        if (UIManager.Instance.GetOpenWindow<UISpringChallengeGetBoxController>() is null)
+            Model.PopCurrChest();
+        return UIManager.Instance.OpenWindow<UISpringChallengeGetBoxController>() is not null;
+    }
+
+    public override void Describe(ref DIZE.ItemChangeReasonArgs reason)
+    {
+        if (Model.IsActivityOpened())
+            (reason.eventId, reason.buff) = (Model.ActivityId, Model.IsDoubleDrop() ? "true" : "false");
+    }
+}
+
+sealed class LanternOnWheel : CollectionOnWheel
+{
+    static LanternFestivalModel Model => LanternFestivalModel.Instance;
+
+    public override IEnumerable<SpinWidget> Buttons =>
+        Those(Widget<LanternFestivalButtonController>(Model.IsActivityOpened(), LanternFestivalButtonController.Template));
+
+    public override SpinWidget? MissionTarget =>
+        Widget<LanternFestivalSpinTargetController>(Model.IsActivityOpened(), "UI/UILanternFestival/LanternFestivalProgressBar");
+
+    public override bool OpenDueReward()
+    {
+        if (!Model.CanClaimReward())
+            return false;
+        if (UIManager.Instance.GetOpenWindow<UILanternFestivalRewardController>() is null)
+            Model.PopReward();
+        return UIManager.Instance.OpenWindow<UILanternFestivalRewardController>() is not null;
+    }
+}
+
+sealed class EasterOnWheel : CollectionOnWheel
+{
+    static EasterChallengeModel Model => EasterChallengeModel.Instance;
+
+    public override IEnumerable<SpinWidget> Buttons =>
+        Those(Widget<EasterChallengeButtonController>(Model.IsOpenOrInReward(), EasterChallengeButtonController.Template));
+
+    public override SpinWidget? Counter =>
+        Widget<EasterCurrencyNumController>(Model.IsOpenOrInReward(), "UI/UIEasterChallenge/UIEasterCurrencyNum");
+
+    public override bool IsDoubleDrop => Model.IsDoubleDrop();
+
+    public override string? SlotCell(int slot) =>
+        Model.IsActivityOpened() && Model.HasEggRewardInSlot(slot) ? "UI/UIEasterChallenge/EasterSpinCell" : null;
+
+    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Model.RewardPlayer(IconOf(counter), slot);
+}
+
+sealed class TreasureOnWheel : CollectionOnWheel
+{
+    const string Folder = "UI/UIOpenTreasureBoxActivity/";
+
+    static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
+
+    public override IEnumerable<SpinWidget> Buttons => Those(
+        Widget<GreenbackTreasureButtonController>(
+            Model.IsOpenOrInReward(), GreenbackTreasureButtonController.Template, static button => button.SetFlag(isFromSpin: true)),
+        Widget<UIOpenBoxSpinDoubleGreenButtonController>(IsDoubleDrop, Folder + "UIOpenBoxSpinDoubleGreenButton"));
+
+    public override SpinWidget? Counter => Widget<GreenbackCurrencyNumController>(
+        Model.IsOpenOrInReward(), Folder + "UIOpenTreasureBoxActivityNum", static counter => counter.SetData(showExtraInfo: false));
+
+    public override bool IsDoubleDrop => Model.IsActivityOpened() && Model.IsDoubleDrop();
+
+    public override string? SlotCell(int slot) =>
+        Model.IsActivityOpened() && Model.HasGreenbackRewardInSlot(slot) ? Folder + "TreasureSpinCell" : null;
+
+    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Model.RewardPlayer(IconOf(counter), slot);
+}

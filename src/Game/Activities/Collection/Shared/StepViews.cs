@@ -1,0 +1,101 @@
+namespace Dwellory;
+
+/// <summary>The bar under the wheel that shows how far the current step is filled.</summary>
+public abstract class StepBar : SpinMissionTargetController
+{
+    const float FillSeconds = 1, BeforeReward = 0.5f;
+
+    SecondTick tick;
+
+    protected abstract IStepCollection Activity { get; }
+
+    public override void RefreshProgress(Action? callback)
+    {
+        Tween.KillAll(this);
+        if (!(Node.Active = Activity.IsActivityOpened()))
+        {
+            callback?.Invoke();
+            return;
+        }
+        var (held, need) = (Activity.GetItemCollectedAmount(), Activity.GetItemTargetAmount());
+        var before = Math.Max(0, held - Activity.LastCollectItemAmount);
+        Show(before, need);
+        if (callback is null)
+            return;
+        Activity.LastCollectItemAmount = 0;
+        Tween.Number(before, held, FillSeconds, count => Show(count, need), this).InRealTime();
+        Tween.Later(BeforeReward, callback, ignoreTimeScale: true);
+    }
+
+    /// <summary>Once a second while the activity is open.</summary>
+    protected abstract void UpdateTimer();
+
+    protected override void OnCreated() =>
+        (m_ProgressSlider, m_ProgressText) = (this.Part<Slider>("Slider"), this.Part<LocalizeTextLabel>("Slider/ProgressText"));
+
+    protected override void OnDisabled() => Tween.KillAll(this);
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (tick.Passes(seconds) && (Node.Active = Activity.IsActivityOpened()))
+            UpdateTimer();
+    }
+
+    void Show(float count, int need)
+    {
+        m_ProgressSlider!.Value = float.Lerp(MIN_SLIDER_VALUE, MAX_SLIDER_VALUE, need > 0 ? count / need : 1);
+        m_ProgressText!.SetText($"{MathF.Round(count)}/{need}");
+    }
+}
+
+/// <summary>Tells what the current step asks for, and what visits and steals bring.</summary>
+public abstract class StepNotice : CollectionWindow
+{
+    protected const string Sheet = "Root/Background/MainGroup/SubBackground/";
+
+    protected abstract IStepCollection Steps { get; }
+
+    protected override IActivity Activity => Steps;
+    protected override int? Step => Steps.GetCurrStepIdx();
+
+    protected override void PrivateAwake() => BindStage();
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        const string Bar = Sheet + "ProgressBarGroup/Slider";
+        var need = Steps.GetItemTargetAmount();
+        this.Part<LocalizeTextLabel>(Sheet + "MiddleTextGroup/NumberText").SetText(need);
+        FragmentCard.SetBarPercent(this.Part<LocalizeTextLabel>(Bar + "/ScheduleText"), this.Part<Slider>(Bar), Steps.GetItemCollectedAmount(), need);
+        foreach (var source in Enum.GetValues<SpinActivityTargetItemFromType>())
+        {
+            var (card, line) = Math.DivRem((int)source, 2);
+            this.Part<LocalizeTextLabel>($"{Sheet}ChallengeLayoutGroup/ActivityDescriptionGroup/Background{card + 1}/{line + 1}/NumberiText")
+                .SetText("+" + Steps.GetItemAmountFromType(source));
+        }
+    }
+}
+
+/// <summary>Shows what a visit or steal has brought, once the curtains are open, and flies it into the bar.</summary>
+public abstract class StepItemFlight(string root) : UIWindow
+{
+    const float BeforeShowing = 2, InSight = 3, AfterLanding = 0.5f; // seconds
+
+    protected override void PrivateAwake() => isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+
+    protected override void OnOpenWindow(object[] objs) => this.Part(root).Active = false;
+
+    protected void Fly(int amount, Action? callback) => Run(async () =>
+    {
+        await Wait.RealSeconds(BeforeShowing);
+        // The player may have left the wheel already.
+        if (this.Part(root).Active = UISpinController.Shown is not null)
+            AudioManager.PlaySound("sfx_spin_activity_get_reward");
+        this.Part<LocalizeTextLabel>(root + "/TextBackground/Text").SetText("+" + amount);
+        await Wait.RealSeconds(InSight);
+        callback?.Invoke();
+        await Wait.RealSeconds(AfterLanding);
+        Close();
+    });
+
+    protected override void OnReloadWindow() => Close();
+}

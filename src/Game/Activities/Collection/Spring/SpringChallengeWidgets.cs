@@ -1,0 +1,80 @@
+namespace Dwellory;
+
+public sealed class SpringChallengeButtonController : CollectionButton
+{
+    public const string Template = "UI/UISpringChallenge/UISpringChallengeButton";
+
+    static SpringChallengeModel Model => SpringChallengeModel.Instance;
+
+    protected override IActivity Activity => Model;
+    protected override int? Step => Model.GetCurrStepIdx();
+    protected override bool HasNews => Model.IsActivityOpened() ? Model.IsAnyFragmentFull() : Model.GetFragmentAmountOverflow() > 0;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.ListenWhileShown<FragmentChangedEvent>(_ => Refresh());
+    }
+
+    protected override void OpenMain() => UIManager.Instance.OpenWindow<UISpringChallengeMainController>();
+
+    protected override void OpenReward()
+    {
+        if (!Model.IsActivityInReward() || !HasNews)
+            return;
+        UISpinController.Shown?.Close();
+        UIManager.Instance.OpenWindow<UISpringChallengeRewardController>();
+    }
+}
+
+/// <summary>The flower bar under the wheel, with the double buff's countdown.</summary>
+public sealed class SpringChallengeSpinTargetController : StepBar
+{
+    static SpringChallengeModel Model => SpringChallengeModel.Instance;
+
+    protected override IStepCollection Activity => Model;
+
+    public override void RefreshStatus()
+    {
+        var flower = this.Part<Animator>("CurrencyGroup");
+        var state = Model.IsDoubleDrop() ? "x2" : "x1";
+        if (flower.Current != state)
+            flower.Play(state);
+        this.Part<LocalizeTextLabel>("CurrencyGroup/TipImage/TimerText").SetText(Model.GetDoubleDropLeftTime());
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.Bind("CurrencyGroup", OnBtnFlower);
+        this.ListenWhileShown<SpinTriggerFlowerBuffEvent>(_ => RefreshStatus());
+        this.ListenWhileShown<JobCompleteEvent>(_ => RefreshStatus());
+    }
+
+    protected override void UpdateTimer() => RefreshStatus();
+
+    static void OnBtnFlower()
+    {
+        if (Model.IsActivityOpened())
+            UIManager.Instance.OpenWindow<UISpringChallengeMainNoticeController>()?.SetFlag(isFromSpin: true);
+    }
+}
+
+public sealed class SpringChallengeFlyCurrencyAnimController() : StepItemFlight("Root")
+{
+    public const string Path = "UISpringChallenge/SpringChallengeFlyCurrencyAnim";
+
+    public void FlyBell(int amount, Action? callback) => Fly(amount, callback);
+}
+
+public sealed class FragmentChallengeItemController : FragmentCard
+{
+    public void SetData(SpringChallengeModel.FragmentVO card)
+    {
+        if (card.IsFragment)
+            Show(card.Id, card.State);
+    }
+
+    protected override bool HasArt() => UISpringChallengeMainController.HasArt();
+    protected override CollectionPreviewWindow? OpenPreview() => UIManager.Instance.OpenWindow<UISpringChallengePreviewController>();
+}

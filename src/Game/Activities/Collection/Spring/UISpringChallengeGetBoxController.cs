@@ -1,0 +1,65 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>A chest that flowers have paid for. One tap opens it, the next takes what is inside.</summary>
+public sealed class UISpringChallengeGetBoxController : ActivityWindow
+{
+    public const string Path = "UISpringChallenge/UISpringChallengeGetBox";
+
+    const string Fragment = "Root/ReawrdContentGroup/RewardFragment", Currency = "Root/ReawrdContentGroup/RewardImage";
+    const float OpeningSeconds = 2;
+
+    Action? onTap;
+
+    static SpringChallengeModel Model => SpringChallengeModel.Instance;
+    static bool IsFragmentChest => Model.ChestResourceId is not (ConstDefine.RESOURCE_GEM_ID or ConstDefine.RESOURCE_BUILDING_COIN_ID);
+
+    protected override IActivity Activity => Model;
+
+    protected override void PrivateAwake() => this.BindAnywhere(() => onTap?.Invoke());
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        Report(OpsEventAction.PopReward, $"{Model.GetCurrStepIdx()}");
+        onTap = () => Run(OpenChest);
+        this.OfferTap("UI_button_open");
+        SetChestContent();
+    }
+
+    void SetChestContent()
+    {
+        (this.Part(Fragment).Active, this.Part(Currency).Active) = (IsFragmentChest, !IsFragmentChest);
+        var icon = this.Part<Image>(IsFragmentChest ? Fragment + "/IconImage" : Currency);
+        GameMain.App.ClientHelper.SetRewardItemIcon(icon, Model.ChestResourceId);
+        this.Part<LocalizeTextLabel>(Currency + "/RewardNumberText").SetText($"x{Model.ChestResourceAmount:#,0}");
+        if (FragmentCard.BuildingOf(Model.ChestResourceId) is { } building)
+            this.Part<LocalizeTextLabel>(Fragment + "/NameText").SetTerm(building.Config.Name);
+    }
+
+    async Task OpenChest()
+    {
+        var id = Model.ChestResourceId;
+        onTap = null;
+        this.OfferTap(null);
+        AudioManager.PlaySound("sfx_visit_lootbox");
+        _ = this.Part<Animator>("").Play(GameMain.App.ClientHelper.GetUnlockedBuildingId(id, 1) >= 0 ? "GetBox_Full" : "GetBox_open");
+        if (IsFragmentChest)
+        {
+            var (text, bar) = (this.Part<LocalizeTextLabel>(Fragment + "/GetChipSlider/RewardNumberText"), this.Part<Slider>(Fragment + "/GetChipSlider"));
+            SpringChallengeModel.GetFragmentAmount(id, out var held, out var need);
+            FragmentCard.SetBarPercent(text, bar, held, need);
+            _ = FragmentCard.FillBar(text, bar, id, Model.ChestResourceAmount, OpeningSeconds);
+        }
+        await Wait.RealSeconds(OpeningSeconds);
+        onTap = OnBtnClaimChest;
+        this.OfferTap("UI_button_claim_text");
+    }
+
+    void OnBtnClaimChest()
+    {
+        Model.ClaimCurrChest();
+        Close();
+        CollectionActivities.MoveBar();
+    }
+}

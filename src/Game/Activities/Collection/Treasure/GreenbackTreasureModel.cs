@@ -1,0 +1,153 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>Greenbacks have flown from the wheel to their counter.</summary>
+public sealed class GreenbackChangedEvent() : BaseEvent("TREASURE_ACTIVITY_GREENBACK_CHANGED");
+
+/// <summary>A treasure box has been opened and put away.</summary>
+public sealed class TreasureFragmentChangedEvent() : BaseEvent("TREASURE_ACTIVITY_FRAGEMENT_CHANGED");
+
+/// <summary>Greenbacks lie on the wheel and open treasure boxes; every box counts towards a row of rewards. It serves two types.</summary>
+public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<GreenbackTreasureModel>
+{
+    const long FREE_OPEN_CD_TIME = 86_400_000;
+    const int BeyondLastStep = 9_999_999;
+
+    GreenbackTreasureConfig? m_CurrConfig;
+    List<(int Target, Proceeds Reward)> steps = [];
+
+    public List<Proceeds> TargetOpenChestRewards => steps.ConvertAll(static step => step.Reward);
+
+    /// <summary>The resource that the greenbacks are; 0 without a row.</summary>
+    public int CurrencyId => m_CurrConfig?.CurrencyId ?? 0;
+
+    protected override OpsEventType ReportedAs => OpsEventType.TreasureChest;
+    protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
+
+    StorageGreenbackTreasureActivity Record => GetStorageActivityData();
+    long FreeOpenLeftTime => Math.Max(0, Record.LastFreeOpenTime + FREE_OPEN_CD_TIME - (long)Now);
+
+    public override void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
+        string configJson, string? activitySubType)
+    {
+        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        (m_CurrConfig, LotteryResult) = (null, []);
+        ReadConfigs(LiveConfig.GreenbackTreasure, configJson);
+        ParseConfigData();
+        GetStorageActivityData();
+    }
+
+    public GreenbackTreasureConfig? GetActivityConfig() => m_CurrConfig;
+
+    public void ParseConfigData()
+    {
+        var row = LiveConfig.GreenbackTreasure.GetDefaultConfig() ?? throw new InvalidDataException("The treasure box has no row.");
+        Drops = new(row.SpinSlot, row.BetFactor, row.DoubleDropTime);
+        steps = row.ProgressSteps();
+        ReadCatalogue(row);
+        m_CurrConfig = row;
+    }
+
+    public override bool IsActivityOpened() => base.IsActivityOpened() && PassesRules();
+    public override bool IsActivityInReward() => base.IsActivityInReward() && PassesRules();
+
+    /// <summary>The record comes with the free greenbacks, so a run that is only announced has none yet.</summary>
+    public StorageGreenbackTreasureActivity GetStorageActivityData()
+    {
+        if (Save.GreenbackTreasureActivity.TryGetValue(StorageKey, out var record))
+            return record;
+        if (m_CurrConfig is null || !IsRunning)
+            return new();
+        record = RecordIn(Save.GreenbackTreasureActivity);
+        Player.AddResource(CurrencyId, m_CurrConfig.FreeCurrency, new(ItemChangeReason.Debug), disEvent: true);
+        return record;
+    }
+
+    public int GetAreaId() => AreaOrFirst(m_CurrConfig?.AreaID);
+    public string GetPreviewFocusBuildingPointId() => m_CurrConfig?.PreviewFocusBuildingPointId ?? "";
+
+    public override void Greet() => UIManager.Instance.OpenWindow(
+        IsDoubleDrop() ? UIOpenBoxSpinDoubleGreenNoticeController.Path : UIOpenTreasureBoxActivityMainController.Path);
+
+    bool PassesRules() => m_CurrConfig is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The treasure box");
+
+    // ---- greenbacks
+
+    public int GetGreenbackAmount() => Player.GetResourceAmount(CurrencyId);
+    public bool HasGreenbackRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
+    public int CalcRewardGreenbackAmount(int slotIdx) => RollDrop(slotIdx);
+
+    public void RewardPlayer(Node flyTarget, int slotIdx)
+    {
+        if (!IsActivityOpened() || !HasGreenbackRewardInSlot(slotIdx))
+            return;
+        var amount = CalcRewardGreenbackAmount(slotIdx);
+        Player.AddResource(CurrencyId, amount, new(ItemChangeReason.Spin), disEvent: true);
+        EffectManager.Instance.SpinEffectGreenback(flyTarget, amount);
+        CommonUtils.DelayedCall(FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new GreenbackChangedEvent()), true);
+    }
+
+    public bool CanFreeOpenBox() => FreeOpenLeftTime == 0;
+
+    public string GetFreeOpenLeftTimeString() => CanFreeOpenBox() ? "" : LocalizationManager.Instance.GetLocalizedStringWithFormats(
+        "&key.UI_treasurechest_freetime", CommonUtils.FormatLongToTimeStr(FreeOpenLeftTime));
+
+    public bool IsEnoughCurrencyOpenBox(bool onceOpen) => onceOpen && CanFreeOpenBox() || GetGreenbackAmount() >= PriceOf(onceOpen);
+
+    /// <summary>After the end, greenbacks that are left can be handed in.</summary>
+    public bool CanClaimGemReward() => IsActivityInReward() && GetGreenbackAmount() > 0;
+
+    public void ClaimGemRewardOnActivityEnd()
+    {
+        if (m_CurrConfig is null || GetGreenbackAmount() == 0)
+            return;
+        Player.AddResource(ConstDefine.RESOURCE_GEM_ID, m_CurrConfig.ParticipationAward, new(ItemChangeReason.EventChest), disEvent: true);
+        Player.SetResourceAmount(CurrencyId, 0, dispathEvent: false);
+    }
+
+    int PriceOf(bool onceOpen) => (onceOpen ? m_CurrConfig?.OncePrice : m_CurrConfig?.TenTimesPrice) ?? int.MaxValue;
+
+    // ---- rewards for the number of opened boxes
+
+    public int GetCurrOpenChestTimes() => Record.OpenChestTimes;
+    public int GetTargetOpenChestTimes(int index) => index < steps.Count ? steps[index].Target : BeyondLastStep;
+    public bool IsUnlockedProgressReward(int index) => index < steps.Count && GetCurrOpenChestTimes() >= steps[index].Target;
+    public bool IsClaimedProgressReward(int index) => Record.ClaimedProgressRewards.Contains(index);
+    public bool IsExistUnclaimProgressReward() => Unclaimed(Record).Any(IsUnlockedProgressReward);
+    public bool IsInProgressReward() => Unclaimed(Record).Any();
+
+    public int GetCurrTargetOpenChestTimes() => Unclaimed(Record).Where(index => !IsUnlockedProgressReward(index))
+        .Select(GetTargetOpenChestTimes).FirstOrDefault(steps.LastOrDefault().Target);
+
+    public Proceeds? GetCurrTargetOpenChestReward() => steps.ElementAtOrDefault(Unclaimed(Record).FirstOrDefault()).Reward;
+
+    /// <summary>Only marks the step: its reward is the caller's to give.</summary>
+    public void ClaimProgressReward(int index)
+    {
+        if (!IsClaimedProgressReward(index))
+            Record.ClaimedProgressRewards.Add(index);
+    }
+
+    /// <summary>Pays the steps that were reached and not claimed when their run ended. A fragment stands for its whole building.</summary>
+    public List<Proceeds> PayLeftRewards()
+    {
+        List<Proceeds> paid = [];
+        foreach (var record in EndedRuns(Save.GreenbackTreasureActivity))
+            foreach (var index in Unclaimed(record).Where(index => record.OpenChestTimes >= steps[index].Target))
+            {
+                var reward = steps[index].Reward;
+                record.ClaimedProgressRewards.Add(index);
+                if (Config.Common.GetFragementConfig(reward.m_ResourceId) is { } fragment)
+                    GameMain.App.DecorationMgr.RewardBuilding(fragment.Building, autoBuild: true);
+                else
+                    Player.AddResource(reward.m_ResourceId, reward.m_Amount, new(ItemChangeReason.HalloweenChestOpenReward), disEvent: true);
+                paid.Add(reward);
+            }
+        return paid;
+    }
+
+    IEnumerable<int> Unclaimed(StorageGreenbackTreasureActivity record) =>
+        Enumerable.Range(0, steps.Count).Where(index => !record.ClaimedProgressRewards.Contains(index));
+}

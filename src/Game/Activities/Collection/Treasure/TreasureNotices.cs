@@ -1,0 +1,84 @@
+namespace Dwellory;
+
+public abstract class TreasureWindow : CollectionWindow
+{
+    protected const EActivityType Type = EActivityType.OPS_EVENT_TYPE_HALLOWEEN_TREASURE;
+
+    protected static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
+
+    protected override IActivity Activity => Model;
+
+    internal static bool HasArt() => HasArt(Type, Model.GetAreaId());
+}
+
+/// <summary>Where greenbacks come from, and what they open.</summary>
+public sealed class UIOpenTreasureBoxActivityNoticeController : TreasureWindow
+{
+    public const string Path = "UIOpenTreasureBoxActivity/UIOpenTreasureBoxActivityNotice";
+
+    protected override void PrivateAwake() => BindStage();
+
+    protected override void OnBtnClose()
+    {
+        Close();
+        if (Model.IsActivityOpened())
+            UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityMainController>();
+    }
+
+    protected override void OnBtnGoSpin()
+    {
+        Close();
+        UIManager.Instance.GetOpenWindow<UIOpenTreasureBoxActivityMainController>()?.Close();
+        base.OnBtnGoSpin();
+    }
+}
+
+/// <summary>Tells for how long greenbacks count twice.</summary>
+public sealed class UIOpenBoxSpinDoubleGreenNoticeController : TreasureWindow
+{
+    public const string Path = "UIOpenTreasureBoxActivity/UIOpenBoxSpinDoubleGreenNotice";
+
+    protected override string TimeLeft => Model.GetDoubleDropLeftTime();
+
+    protected override void PrivateAwake() => BindStage();
+
+    protected override void OnBtnGoSpin()
+    {
+        if (UISpinController.Shown is null)
+            base.OnBtnGoSpin();
+        else
+            Close();
+    }
+}
+
+public sealed class UIOpenTreasureBoxActivityPreviewController() : CollectionPreviewWindow(UIOpenTreasureBoxActivityMainController.Path)
+{
+    public const string Path = "UIOpenTreasureBoxActivity/UIOpenTreasureBoxActivityPreview";
+
+    protected override IActivity Activity => GreenbackTreasureModel.Instance;
+}
+
+/// <summary>After the end: diamonds for handing in the greenbacks that are left.</summary>
+public sealed class UIOpenTreasureBoxActivityRewardController : TreasureWindow
+{
+    public const string Path = "UIOpenTreasureBoxActivity/UIOpenTreasureBoxActivityReward";
+
+    protected override void PrivateAwake()
+    {
+        BindClose(CloseButton);
+        this.Bind("Root/ConfirmButton", OnBtnClaim);
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Model.GetGreenbackAmount());
+        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(Model.GetActivityConfig()?.ParticipationAward ?? 0);
+    }
+
+    void OnBtnClaim()
+    {
+        Model.ClaimGemRewardOnActivityEnd();
+        AudioManager.PlaySound("sfx_add_diamond");
+        Close();
+    }
+}

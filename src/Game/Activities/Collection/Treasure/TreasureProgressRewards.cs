@@ -1,0 +1,128 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>How many boxes are opened, of those that the next reward takes.</summary>
+public sealed class UIProgressRewardButtonController : EntryButton
+{
+    static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
+
+    protected override bool IsDue => Model.IsInProgressReward();
+    protected override string Caption => $"{Model.GetCurrOpenChestTimes()}/{Model.GetCurrTargetOpenChestTimes()}";
+    protected override bool HasNews => Model.IsExistUnclaimProgressReward();
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        this.Part<Slider>("Root/Slider").Value = Model.GetCurrOpenChestTimes() / (float)Math.Max(1, Model.GetCurrTargetOpenChestTimes());
+    }
+
+    protected override void OnClicked() => UIManager.Instance.OpenWindow<UIOpenTreasureBoxTimesController>();
+}
+
+/// <summary>The rewards for the number of opened boxes. The main window waits behind it.</summary>
+public sealed class UIOpenTreasureBoxTimesController : TreasureWindow
+{
+    public const string Path = "UIOpenTreasureBoxActivity/UIOpenTreasureBoxTimes";
+
+    PooledCells<UIProgressRewardCellController> cells = null!;
+
+    /// <summary>Closes both windows, so that the map shows.</summary>
+    internal void LeaveForMap()
+    {
+        UIManager.Instance.UnsafeRemoveUIWindow(UIOpenTreasureBoxActivityMainController.Path);
+        Close();
+    }
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
+        BindStage(spinButton: null);
+        cells = new("UI/UIOpenTreasureBoxActivity/UIProgressRewardCell", this.Part("Root/List/Viewport/Content"));
+    }
+
+    protected override void OnOpenWindow(object[] objs) =>
+        cells.Show(Model.TargetOpenChestRewards.Index(), static (cell, reward) => cell.SetData(reward.Index, reward.Item));
+
+    protected override void OnReloadWindow() => OnOpenWindow([]);
+    protected override void OnCloseWindow(bool destroy) => cells.Clear();
+}
+
+/// <summary>One of those rewards. A fragment stands for its whole building.</summary>
+public sealed class UIProgressRewardCellController : Component
+{
+    const ItemChangeReason Reason = ItemChangeReason.HalloweenChestOpenReward;
+
+    int m_Idx;
+    Proceeds m_Proceeds = null!;
+
+    static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
+    static ClientHelper Client => GameMain.App.ClientHelper;
+
+    bool IsFragement => Client.IsFragmentResource(m_Proceeds.m_ResourceId);
+    DecorationBuilding? Building => FragmentCard.BuildingOf(m_Proceeds.m_ResourceId);
+
+    public void SetData(int idx, Proceeds proceeds)
+    {
+        (m_Idx, m_Proceeds) = (idx, proceeds);
+        var (id, amount) = proceeds;
+        Client.SetRewardItemIcon(this.Part<Image>("PreviewButton/IconImage"), id);
+        this.Part<LocalizeTextLabel>("NameText").SetTerm(Config.Common.GetResourceConfig(id)?.Name ?? "");
+        this.Part<LocalizeTextLabel>("PreviewButton/AmountText").SetText(
+            IsFragement ? "" : id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? Client.ParsenfinityEnergyText(amount) : "x" + amount);
+        this.Part<Image>("Background").Sprite = ResourcesManager.Instance.GetSpriteVariant(
+            "UIGreenbackTreasureAtlas", IsFragement ? "OpenTreasureBoxActivity_Bg_4_1" : "OpenTreasureBoxActivity_Bg_4_3");
+        Refresh();
+    }
+
+    protected override void OnCreated()
+    {
+        this.Bind("PreviewButton", OnBtnTap);
+        this.Bind("ClaimState/ClaimButton", OnBtnClaim);
+    }
+
+    void Refresh()
+    {
+        var (isClaimed, isReached) = (Model.IsClaimedProgressReward(m_Idx), Model.IsUnlockedProgressReward(m_Idx));
+        this.Part("GotState").Active = isClaimed;
+        this.Part("ClaimState").Active = !isClaimed && isReached;
+        this.Part("ProgressState").Active = !isClaimed && !isReached;
+        FragmentCard.SetBarPercent(
+            this.Part<LocalizeTextLabel>("ProgressState/ProgressText"), this.Part<Slider>("ProgressState"),
+            Model.GetCurrOpenChestTimes(), Model.GetTargetOpenChestTimes(m_Idx));
+    }
+
+    void OnBtnTap()
+    {
+        if (!IsFragement || !TreasureWindow.HasArt() || Building is not { } building)
+            return;
+        Node.GetAbove<UIWindow>()?.Close();
+        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData(
+            EActivityType.OPS_EVENT_TYPE_HALLOWEEN_BUNDLE, building.BuildingPoint.Id, building.Id, null);
+    }
+
+    void OnBtnClaim()
+    {
+        Model.SendBI(OpsEventAction.ClaimReward, $"{m_Idx}");
+        if (Model.IsClaimedProgressReward(m_Idx))
+            return;
+        if (!IsFragement)
+        {
+            Model.ClaimProgressReward(m_Idx);
+            Client.CommonGetReward([m_Proceeds], new(Reason), dispatchEvent: true, isPopupWindow: true, null, subAmount: true);
+            Refresh();
+        }
+        else if (Building is { } building && ActivityArt.Require(building.BuildingPoint.Area))
+            ClaimBuilding(building);
+    }
+
+    void ClaimBuilding(DecorationBuilding building)
+    {
+        var map = GameMain.App.DecorationMgr;
+        Model.ClaimProgressReward(m_Idx);
+        map.RewardBuilding(building.Id, autoBuild: false);
+        DIZE.SendItemChangeEvent(Item.Fragment, m_Proceeds.m_Amount, 0, new(Reason));
+        Node.GetAbove<UIOpenTreasureBoxTimesController>()?.LeaveForMap();
+        map.CurrentWorld?.FocusBuildingPoint(building.BuildingPoint, () => building.BuildingPoint.Build(building.Id, true, null));
+    }
+}
