@@ -1,6 +1,6 @@
 namespace Dwellory.Tools;
 
-/// <summary>Brings a player into the collection activities, for tools and tests. It needs a <see cref="LocalServer"/>.</summary>
+/// <summary>Brings a player into the collection activities.</summary>
 static class CollectionRun
 {
     /// <summary>The days of the calendar on which they begin.</summary>

@@ -25,6 +25,9 @@ public sealed class TableLawsTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Theory]
+    [InlineData("tables/events/collecting.txt", "60,20,10,5,5", "60,20,10,10", "as many weights")]
+    [InlineData("tables/events/collecting.txt", "15              35", "0               35", "asks for no lanterns")]
+    [InlineData("tables/events/collecting.txt", "1#101,15", "1#401,15", "vanish")]
     [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]
     [InlineData("tables/tasks.txt", "3   5    2000 coins", "3   4    2000 coins", "89 tasks, but there are 90")]
     [InlineData("tables/constants.txt", "ShopUnlockCondition                   3101600", "ShopUnlockCondition                   3101601", "ShopUnlockCondition names 3101601")]

@@ -1,4 +1,3 @@
-using Dwellory.Tools;
 using static Dwellory.Tools.CollectionRun;
 
 namespace Game.Tests.Samples;

@@ -1,0 +1,287 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+using static Dwellory.Tools.CollectionRun;
+
+namespace Game.Tests.Collections;
+
+/// <summary>Two rounds of the calendar, played by real taps against the real server.</summary>
+public sealed class CollectionCalendarTests : HomeGame
+{
+    const int Round = 42, CherryPiece = 21130001, ArchPiece = 21130031, HensNest = 33003106, GoldenTent = 33004108;
+    const string Hen = "Content/BuildingCommodityCell";
+
+    int today;
+
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+    static SpringChallengeModel Petals => SpringChallengeModel.Instance;
+    static LanternFestivalModel Lanterns => LanternFestivalModel.Instance;
+    static EasterChallengeModel Eggs => EasterChallengeModel.Instance;
+    static GreenbackTreasureModel Clovers => GreenbackTreasureModel.Instance;
+
+    public CollectionCalendarTests()
+    {
+        Qualify();
+        // The other popups have tests of their own.
+        WheelRun.Open().Close();
+    }
+
+    [Fact]
+    public void Visits_open_petal_chests_whose_pieces_build_an_arbour()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            ComeOn<UISpringChallengeMainController, SpringChallengeButtonController>(round * Round + PetalWeek);
+            Assert.Equal((0, 0), (Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
+            Tap("SubBackground/InformationButton");
+            Tap("UISpringChallengeMainNotice/Root/SpinButton");
+            Petals.GetActivityStorageData().CurrItemCount = 19;
+            Travel<UISpringChallengeGetBoxController>(SpinType.Visit, "Petal");
+            var (id, amount) = (Petals.ChestResourceId, Petals.ChestResourceAmount);
+            var (before, petals) = (Player.GetResourceAmount(id), Petals.GetItemCollectedAmount());
+            Tap("GoOnButton");
+            PlaySeconds(1.6f);
+            Shoot("Petal_Chest");
+            Tap("GoOnButton");
+            Petals.ClaimCurrChest();
+            Assert.Equal((before + amount, petals - 20, 1), (Player.GetResourceAmount(id), Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
+            BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 60_000);
+            PlaySeconds(1);
+            Shoot("Petal_Wheel");
+            if (round == 0)
+                BuildArbour();
+
+            // What is left turns into diamonds on the day after.
+            Give(CherryPiece + 1, 2);
+            GoTo(round * Round + PetalWeek + 7);
+            var diamonds = Player.Gem + Petals.GetGemRewardOnActivityEnd();
+            TapButton<SpringChallengeButtonController>();
+            Tap("Root/ConfirmButton");
+            Assert.Equal((diamonds, 0), (Player.Gem, Petals.GetFragmentAmountOverflow()));
+            Server.Skip(TimeSpan.FromDays(1));
+            today++;
+            PlaySeconds(1.5f);
+            Assert.Null(Button<SpringChallengeButtonController>());
+        }
+
+        static void BuildArbour()
+        {
+            Player.SetResourceAmount(CherryPiece, 5, false);
+            TapButton<SpringChallengeButtonController>();
+            Tap("SubBackground/ShowButton");
+            PlaySeconds(1);
+            Shoot("Petal_Preview");
+            Tap("GoBackButton");
+            Tap("ProgressGroup/BuildButton");
+            PlaySeconds(1);
+            Shoot("Petal_Build");
+            Tap("DetermineButton/ButtonBg");
+            GameRun.PlayUntil(static () => SpringChallengeModel.GetFragmentState(CherryPiece) == FragmentState.Builded);
+        }
+    }
+
+    [Fact]
+    public void Steals_fill_lantern_steps_and_one_that_the_end_cuts_off_is_paid_at_home()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            ComeOn<UILanternFestivalNoticeController, LanternFestivalButtonController>(round * Round + LanternWeek);
+            Assert.Equal((0, 0), (Lanterns.GetItemCollectedAmount(), Lanterns.GetCurrStepIdx()));
+            Tap("Root/SpinButton");
+            Lanterns.GetActivityStorageData().CurrItemCount = 14;
+            Travel<UILanternFestivalRewardController>(SpinType.Steal, "Lantern");
+            var (pieces, diamonds) = (Player.GetResourceAmount(ArchPiece), Player.Gem);
+            Tap("GoOnButton");
+            Assert.Equal((pieces + 1, diamonds + 10), (Player.GetResourceAmount(ArchPiece), Player.Gem));
+            PlaySeconds(1);
+            Shoot("Lantern_Wheel");
+
+            Lanterns.CollectItem(35, default, "");
+            Server.Skip(TimeSpan.FromDays(7));
+            today += 7;
+            PlaySeconds(1.5f);
+            Assert.Null(Button<LanternFestivalButtonController>());
+            Assert.Empty(UIRoot.Instance.Node.GetAllInTree<StepBar>(hidden: false));
+            GoTo(today);
+            Assert.Equal(pieces + 2, Player.GetResourceAmount(ArchPiece));
+        }
+    }
+
+    [Fact]
+    public void Eggs_from_the_wheel_buy_nests_which_a_later_hunt_does_not_sell_again()
+    {
+        ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(EggHunt);
+        Assert.Equal(10, Eggs.GetEggAmount());
+        Tap(Hen);
+        PlaySeconds(1);
+        Shoot("Egg_Panel");
+        Tap("BuildGroup/DetermineButton");
+        Tap("Root/SpinButton");
+        SpinFor(Eggs.GetEggAmount, "Egg");
+        Assert.False(HomeMap.Map.IsPauseTouch);
+
+        // The game is closed while the eggs fly.
+        Eggs.GetStorageActivityData().EggCount = 60;
+        var diamonds = Player.Gem;
+        TapButton<EasterChallengeButtonController>();
+        Tap(Hen);
+        Tap("BuildGroup/DetermineButton");
+        PlaySeconds(1.1f);
+        GoTo(today);
+        Assert.Equal((0, diamonds + 15, false), (Eggs.GetEggAmount(), Player.Gem, HomeMap.Map.IsBuildingLock(HensNest)));
+
+        ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt);
+        Assert.Equal((10, 1, true), (Eggs.GetEggAmount(), Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(1)));
+        Eggs.GetStorageActivityData().EggCount = 400;
+        diamonds = Player.Gem;
+        Tutorial.IsSkipped = false;
+        GameMain.App.StoryMgr.SaveStoryToFinished(10000101);
+        BuyNext();
+        TapButton<EasterChallengeButtonController>();
+        BuyNext();
+        Assert.Equal((0, diamonds + 75), (Eggs.GetEggAmount(), Player.Gem));
+        GameRun.PlayUntil(static () => GameMain.App.StoryMgr.GetOriginalStoryId() == 30000101, "The last story isn't told");
+        Assert.Null(Button<EasterChallengeButtonController>());
+
+        static void BuyNext()
+        {
+            Tap(Hen);
+            PlaySeconds(1);
+            Tap("BuildGroup/DetermineButton");
+            PlaySeconds(2.5f);
+            SavePicture("Egg_Built");
+            GameRun.PlayUntil(static () => Windows.GetOpenWindow<UIEasterChallengeGiftRewardController>() is not null);
+            PlaySeconds(1.3f);
+            Shoot("Egg_Gift");
+            Tap("ButtomGroup/ConfirmButton");
+        }
+    }
+
+    [Fact]
+    public void Clovers_from_the_wheel_open_chests_and_chests_bring_the_golden_tent()
+    {
+        Assert.Equal(0, Player.GetResourceAmount(ConstDefine.RESOURCE_GREEN));
+        for (var round = 0; round < 2; round++)
+        {
+            ComeOn<UIOpenTreasureBoxActivityMainController, GreenbackTreasureButtonController>(round * Round + CloverChests);
+            Assert.Equal((20, 0), (Clovers.GetGreenbackAmount(), Clovers.GetCurrOpenChestTimes()));
+            Open("OnceButton", "Clover_One");
+            Assert.False(Clovers.CanFreeOpenBox());
+            Tap("BgImage/DescribeImage");
+            Tap("Root/SpinButton");
+            SpinFor(Clovers.GetGreenbackAmount, "Clover");
+            TapButton<GreenbackTreasureButtonController>();
+            Give(Clovers.CurrencyId, 90);
+            Open("TenButton", "Clover_Ten");
+            Assert.Equal(11, Clovers.GetCurrOpenChestTimes());
+            Tap("SwitchButton");
+            Shoot("Clover_Inside");
+
+            var diamonds = Player.Gem;
+            TapButton<UIProgressRewardButtonController>();
+            Tap("ClaimState/ClaimButton");
+            Tap("CommonGetReward/Button");
+            Assert.Equal(diamonds + 10, Player.Gem);
+            Clovers.GetStorageActivityData().OpenChestTimes = 50;
+            Clovers.ClaimProgressReward(1);
+            Tap("TopGroup/CloseButton");
+            TapButton<UIProgressRewardButtonController>();
+            Play(30);
+            Tap(Windows.GetOpenWindow<UIOpenTreasureBoxTimesController>()!.Node.GetAllInTree<UIProgressRewardCellController>()[3].Part("ClaimState/ClaimButton"));
+            PlaySeconds(4);
+            Shoot("Clover_Tent");
+            Assert.Equal(GoldenTent, HomeMap.Point(GoldenTent / 10).CurrentBuilding!.Id);
+            Assert.False(Windows.IsExistWindowExceptMainUI());
+
+            // The third reward was reached and not taken; the clovers are handed in beside the wheel.
+            GoTo(round * Round + CloverChests + 7);
+            Assert.Equal(diamonds + 40, Player.Gem);
+            Windows.GetOpenWindow<UIWorldMainController>()!.OpenSpin();
+            TapButton<GreenbackTreasureButtonController>();
+            Tap("Root/ConfirmButton");
+            Assert.Equal((diamonds + 50, 0), (Player.Gem, Clovers.GetGreenbackAmount()));
+        }
+
+        static void Open(string button, string picture)
+        {
+            Tap(button);
+            Tap("GoOnButton");
+            PlaySeconds(3.5f);
+            Shoot(picture);
+            Tap("GoOnButton");
+            PlaySeconds(0.6f);
+        }
+    }
+
+    /// <summary>Starts the game on a day of the calendar, and puts away whatever greets the player.</summary>
+    void GoTo(int day)
+    {
+        PlaySeconds(0.1f);
+        StorageManager.Instance.SaveToLocal();
+        ComeBack(TimeSpan.FromDays(day - today));
+        today = day;
+        PlaySeconds(1);
+        CloseWindows();
+    }
+
+    /// <summary>An event's first day: it greets once, and its button opens its window.</summary>
+    void ComeOn<TWindow, TButton>(int day) where TWindow : UIWindow where TButton : EntryButton
+    {
+        GoTo(day);
+        // One popup at most comes at a time.
+        for (var popup = 0; popup < 12; popup++)
+        {
+            _ = UIRoot.Instance.Run(GameMain.App.WorldMgr.Check);
+            PlaySeconds(0.3f);
+            CloseWindows();
+            GameMain.App.WorldMgr.PopupSteps.RemoveAll(static step => step.Name == "CheckDay7Bonus");
+        }
+        Assert.All<ICollectionActivity>([Petals, Lanterns, Eggs, Clovers], static activity => Assert.False(activity.ShouldPopMainPage()));
+        Shoot("Home_" + typeof(TButton).Name);
+        TapButton<TButton>();
+        Assert.NotNull(Windows.GetOpenWindow<TWindow>());
+    }
+
+    static void CloseWindows()
+    {
+        while (Windows.AllUIWindows.Values.LastOrDefault(static window => window is { IsWindowOpened: true } and not UIWorldMainController) is { } top)
+            top.Close();
+        PlaySeconds(0.3f);
+    }
+
+    static T? Button<T>() where T : EntryButton => UIRoot.Instance.Node.GetAllInTree<T>(hidden: false).FirstOrDefault();
+
+    static void TapButton<T>() where T : EntryButton
+    {
+        GameRun.PlayUntil(static () => Button<T>() is { } button && Aim.At(button.Part("Root")) is not null, $"No {typeof(T).Name} shows");
+        PlaySeconds(0.4f);
+        Tap(Button<T>()!.Part("Root"));
+        PlaySeconds(0.5f);
+    }
+
+    static void Travel<TReward>(SpinType trip, string name) where TReward : UIWindow
+    {
+        GameRun.PlayUntil(static () => WheelRun.IsIdle);
+        WheelRun.Travel(trip);
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        PlaySeconds(1);
+        Shoot(name + "_Flight");
+        GameRun.PlayUntil(static () => Windows.GetOpenWindow<TReward>() is not null, "No reward opens");
+        Shoot(name + "_Reward");
+    }
+
+    static void SpinFor(Func<int> amount, string name)
+    {
+        GameRun.PlayUntil(static () => WheelRun.IsIdle);
+        for (var (before, spins) = (amount(), 0); amount() == before; spins++)
+        {
+            Assert.True(spins < 12, "No slot pays");
+            GameRun.PlayUntil(static () => WheelRun.IsIdle);
+            WheelRun.Spin(SpinType.Coin);
+            GameRun.PlayUntil(static () => !UISpinController.Shown!.IsSpinning);
+        }
+        Shoot(name + "_Drop");
+        PlaySeconds(4.5f);
+        Assert.Equal($"{amount()}", UISpinController.Shown!.Node.GetInTree<TokenCounter>()!.Part<Label>("BgImage/NumberText").Text);
+        SavePicture(name + "_Wheel");
+    }
+}

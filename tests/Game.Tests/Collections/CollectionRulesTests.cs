@@ -1,0 +1,148 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+using Google.Protobuf;
+using static Dwellory.GreenbackTreasureModel;
+using static Dwellory.Tools.CollectionRun;
+
+namespace Game.Tests.Collections;
+
+public sealed class CollectionRulesTests : HomeGame
+{
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    [Fact]
+    public void Petals_follow_bet_and_buff_and_every_third_chest_holds_a_piece_that_is_still_needed()
+    {
+        var petals = SpringChallengeModel.Instance;
+        HomeMap.BuildUpTo(3101670);
+        Assert.False(petals.IsActivityOpened());
+        Assert.Equal(0, Collect(SpinActivityTargetItemFromType.Visit));
+        Qualify();
+        (Player.HomeLevel, SpinModule.Instance.SpinBet) = (10, 3);
+        Assert.Equal(6, Collect(SpinActivityTargetItemFromType.StealBlocked));
+
+        var record = petals.GetActivityStorageData();
+        record.CurrProbability = 100;
+        petals.OnSpinOnceSuccess(SpinRewardType.Visit, 3);
+        Assert.Equal((false, 100.75f), (petals.IsDoubleDrop(), record.CurrProbability));
+        petals.OnSpinOnceSuccess(SpinRewardType.Coins, 3);
+        petals.OnSpinOnceSuccess(SpinRewardType.Coins, 3);
+        Assert.Equal((true, 0f), (petals.IsDoubleDrop(), record.CurrProbability));
+        Assert.Equal(18, Collect(SpinActivityTargetItemFromType.StealBlocked));
+
+        record.OpenedChestCount = 8;
+        Give(21130001, 5);
+        Give(21130003, 5);
+        Assert.Equal(80, petals.GetItemTargetAmount());
+        Assert.Equal([21130002], Draws());
+        Give(21130002, 5);
+        Assert.Equal([101, 501], Draws());
+
+        // A chest that is paid for when the run ends is opened at home.
+        record.CurrItemCount = 90;
+        var wealth = Player.Gem + Player.BuildCoin;
+        Assert.Empty(petals.PayLeftRewards());
+        Server.Skip(TimeSpan.FromDays(7));
+        Assert.Equal(Assert.Single(petals.PayLeftRewards()).m_Amount + wealth, Player.Gem + Player.BuildCoin);
+        Assert.Empty(petals.PayLeftRewards());
+
+        List<int> Draws() => [.. Enumerable.Range(0, 60).Select(_ => petals.RandomChestReward(petals.GetResourcesListFromChest()).Id).Distinct().Order()];
+
+        int Collect(SpinActivityTargetItemFromType from)
+        {
+            EventDispatcher.Instance.DispatchEvent(new SpinActvityGetTargetItem(from, default, ""));
+            Play(2);
+            return petals.GetItemCollectedAmount();
+        }
+    }
+
+    [Fact]
+    public void A_lantern_extra_that_was_shown_in_time_stays_and_a_late_one_is_lost()
+    {
+        Begin(LanternWeek);
+        var (lanterns, diamonds) = (LanternFestivalModel.Instance, Player.Gem);
+        lanterns.CollectItem(15 + 35 + 60 + 100 + 60 + 7, default, "");
+        lanterns.PopReward();
+        Server.Skip(TimeSpan.FromHours(3));
+        lanterns.ClaimReward();
+        lanterns.ClaimReward();
+        Assert.Equal((1, diamonds + 10), (lanterns.GetCurrStepIdx(), Player.Gem));
+
+        var coins = Player.BuildCoin;
+        while (lanterns.CanClaimReward())
+        {
+            Server.Skip(TimeSpan.FromHours(13));
+            lanterns.PopReward();
+            lanterns.ClaimReward();
+        }
+        Assert.Equal((5, 7, diamonds + 10, coins + 2000), (lanterns.GetCurrStepIdx(), lanterns.GetItemCollectedAmount(), Player.Gem, Player.BuildCoin));
+    }
+
+    [Fact]
+    public void A_draw_is_granted_once_and_only_when_paid_and_spare_pieces_turn_into_clovers()
+    {
+        Begin(CloverChests);
+        var boxes = GreenbackTreasureModel.Instance;
+        Assert.Equal([21130023, 21130023, 21130022, 101], new[] { 0, 6, 7, 99 }.Select(roll => boxes.ItemAt(roll).m_Id));
+
+        var blue = boxes.LotteryItemList.Find(static item => item.m_Id == 21130021)!;
+        Give(blue.m_Id, 3);
+        Assert.Equal([(2, 0), (1, 3), (1, 3)], MergeLotteryResult([blue, blue, blue, blue]).Select(static item => (item.m_Amount, item.m_GreenbackAmount)));
+
+        Assert.Contains(boxes.LotteryTen(), static item => item.m_Rarity == LotteryItemRarity.Purple);
+        Assert.False(boxes.ClaimLotteryResult(isOpenOnce: false));
+        Assert.Equal((20, 0), (boxes.GetGreenbackAmount(), boxes.GetCurrOpenChestTimes()));
+        Assert.Equal([20, 10], new[] { OpenOne(), OpenOne() });
+        Assert.False(boxes.ClaimLotteryResult(isOpenOnce: true));
+        Server.Skip(TimeSpan.FromDays(1));
+        Assert.Equal(10, OpenOne());
+
+        int OpenOne()
+        {
+            Player.SetResourceAmount(blue.m_Id, 0, false);
+            boxes.LotteryOnce();
+            Assert.True(boxes.ClaimLotteryResult(isOpenOnce: true));
+            return boxes.GetGreenbackAmount();
+        }
+    }
+
+    [Fact]
+    public void Drops_keep_their_range_and_double_strictly_inside_their_window()
+    {
+        var drops = new SlotDrops("4,10,20#4,1,2", "2,1.5", "3600,7200");
+        var rolls = Enumerable.Range(0, 300).Select(_ => drops.Roll(4, bet: 2, isDouble: true)).ToList();
+        Assert.Equal((30, 57), (rolls.Min(), rolls.Max()));
+        Assert.Equal([0, 3_599_999, 1, 0], new[] { 3_600_000, 3_600_001, 7_199_999, 7_200_000 }.Select(at => drops.DoubleDropLeft(at)));
+    }
+
+    [Theory]
+    [InlineData(PetalWeek, "petalweek", "60,20,10,5,5")]
+    [InlineData(LanternWeek, "lanternweek", "501,2000")]
+    [InlineData(CloverChests, "cloverchests", "5#15#30")]
+    [InlineData(EggHunt, "egghunt", "33003106,60")]
+    public void A_bad_number_closes_its_one_activity(int day, string id, string number)
+    {
+        Qualify();
+        Server.Forge = (request, reply) =>
+        {
+            if (request != nameof(CGetResActivities))
+                return reply;
+            var list = SGetResActivities.Parser.ParseFrom(reply);
+            var broken = list.Activities.Single(activity => activity.ActivityId.StartsWith(id, StringComparison.Ordinal));
+            broken.Config = broken.Config.Replace(number, "x" + number);
+            return list.ToByteArray();
+        };
+        TestLog.Expect("can't be set up");
+        PlaySeconds(1.1f);
+        ComeBack(TimeSpan.FromDays(day));
+        PlaySeconds(1);
+        Assert.Empty(UIRoot.Instance.Node.GetAllInTree<CollectionButton>(hidden: false).FindAll(static button => button.Part<Label>("Root/TimeText").Text != "Over"));
+        Assert.True(StoreDailySaleModel.Instance.GetActivityLeftTime() > 0);
+    }
+
+    void Begin(int day)
+    {
+        ComeBack(TimeSpan.FromDays(day));
+        Qualify();
+    }
+}
