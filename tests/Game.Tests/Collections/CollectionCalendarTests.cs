@@ -1,18 +1,15 @@
 using Dwellory.Tools;
-using Game.Tests.App;
+using Game.Tests.Activities;
 using static Dwellory.Tools.CollectionRun;
 
 namespace Game.Tests.Collections;
 
 /// <summary>Two rounds of the calendar, played by real taps against the real server.</summary>
-public sealed class CollectionCalendarTests : HomeGame
+public sealed class CollectionCalendarTests : LevelEventGame
 {
-    const int Round = 42, CherryPiece = 21130001, ArchPiece = 21130031, HensNest = 33003106, GoldenTent = 33004108;
+    const int CherryPiece = 21130001, ArchPiece = 21130031, HensNest = 33003106, GoldenTent = 33004108;
     const string Hen = "Content/BuildingCommodityCell";
 
-    int today;
-
-    static UserDataMoudule Player => UserDataMoudule.Instance;
     static SpringChallengeModel Petals => SpringChallengeModel.Instance;
     static LanternFestivalModel Lanterns => LanternFestivalModel.Instance;
     static EasterChallengeModel Eggs => EasterChallengeModel.Instance;
@@ -21,7 +18,6 @@ public sealed class CollectionCalendarTests : HomeGame
     public CollectionCalendarTests()
     {
         Qualify();
-        // The other popups have tests of their own.
         WheelRun.Open().Close();
     }
 
@@ -30,7 +26,7 @@ public sealed class CollectionCalendarTests : HomeGame
     {
         for (var round = 0; round < 2; round++)
         {
-            ComeOn<UISpringChallengeMainController, SpringChallengeButtonController>(round * Round + PetalWeek);
+            ComeOn<UISpringChallengeMainController, SpringChallengeButtonController>(round * Round + PetalWeek, "CheckSpringChallengeActivity");
             Assert.Equal((0, 0), (Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
             Tap("SubBackground/InformationButton");
             Tap("UISpringChallengeMainNotice/Root/SpinButton");
@@ -57,10 +53,8 @@ public sealed class CollectionCalendarTests : HomeGame
             TapButton<SpringChallengeButtonController>();
             Tap("Root/ConfirmButton");
             Assert.Equal((diamonds, 0), (Player.Gem, Petals.GetFragmentAmountOverflow()));
-            Server.Skip(TimeSpan.FromDays(1));
-            today++;
-            PlaySeconds(1.5f);
-            Assert.Null(Button<SpringChallengeButtonController>());
+            SkipTo(round * Round + PetalWeek + 8.1);
+            Assert.False(Shows<SpringChallengeButtonController>());
         }
 
         static void BuildArbour()
@@ -84,7 +78,7 @@ public sealed class CollectionCalendarTests : HomeGame
     {
         for (var round = 0; round < 2; round++)
         {
-            ComeOn<UILanternFestivalNoticeController, LanternFestivalButtonController>(round * Round + LanternWeek);
+            ComeOn<UILanternFestivalNoticeController, LanternFestivalButtonController>(round * Round + LanternWeek, "CheckLanternFestival");
             Assert.Equal((0, 0), (Lanterns.GetItemCollectedAmount(), Lanterns.GetCurrStepIdx()));
             Tap("Root/SpinButton");
             Lanterns.GetActivityStorageData().CurrItemCount = 14;
@@ -96,12 +90,10 @@ public sealed class CollectionCalendarTests : HomeGame
             Shoot("Lantern_Wheel");
 
             Lanterns.CollectItem(35, default, "");
-            Server.Skip(TimeSpan.FromDays(7));
-            today += 7;
-            PlaySeconds(1.5f);
-            Assert.Null(Button<LanternFestivalButtonController>());
-            Assert.Empty(UIRoot.Instance.Node.GetAllInTree<StepBar>(hidden: false));
-            GoTo(today);
+            SkipTo(round * Round + LanternWeek + 7.1);
+            Assert.False(Shows<LanternFestivalButtonController>());
+            Assert.False(Shows<StepBar>());
+            GoTo(round * Round + LanternWeek + 7);
             Assert.Equal(pieces + 2, Player.GetResourceAmount(ArchPiece));
         }
     }
@@ -109,7 +101,7 @@ public sealed class CollectionCalendarTests : HomeGame
     [Fact]
     public void Eggs_from_the_wheel_buy_nests_which_a_later_hunt_does_not_sell_again()
     {
-        ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(EggHunt);
+        ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal(10, Eggs.GetEggAmount());
         Tap(Hen);
         PlaySeconds(1);
@@ -125,11 +117,12 @@ public sealed class CollectionCalendarTests : HomeGame
         TapButton<EasterChallengeButtonController>();
         Tap(Hen);
         Tap("BuildGroup/DetermineButton");
-        PlaySeconds(1.1f);
-        GoTo(today);
+        StorageManager.Instance.SaveToLocal();
+        ComeBack();
+        Settle();
         Assert.Equal((0, diamonds + 15, false), (Eggs.GetEggAmount(), Player.Gem, HomeMap.Map.IsBuildingLock(HensNest)));
 
-        ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt);
+        ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal((10, 1, true), (Eggs.GetEggAmount(), Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(1)));
         Eggs.GetStorageActivityData().EggCount = 400;
         diamonds = Player.Gem;
@@ -140,7 +133,7 @@ public sealed class CollectionCalendarTests : HomeGame
         BuyNext();
         Assert.Equal((0, diamonds + 75), (Eggs.GetEggAmount(), Player.Gem));
         GameRun.PlayUntil(static () => GameMain.App.StoryMgr.GetOriginalStoryId() == 30000101, "The last story isn't told");
-        Assert.Null(Button<EasterChallengeButtonController>());
+        Assert.False(Shows<EasterChallengeButtonController>());
 
         static void BuyNext()
         {
@@ -149,7 +142,7 @@ public sealed class CollectionCalendarTests : HomeGame
             Tap("BuildGroup/DetermineButton");
             PlaySeconds(2.5f);
             SavePicture("Egg_Built");
-            GameRun.PlayUntil(static () => Windows.GetOpenWindow<UIEasterChallengeGiftRewardController>() is not null);
+            GameRun.PlayUntil(static () => IsOpen<UIEasterChallengeGiftRewardController>());
             PlaySeconds(1.3f);
             Shoot("Egg_Gift");
             Tap("ButtomGroup/ConfirmButton");
@@ -162,7 +155,7 @@ public sealed class CollectionCalendarTests : HomeGame
         Assert.Equal(0, Player.GetResourceAmount(ConstDefine.RESOURCE_GREEN));
         for (var round = 0; round < 2; round++)
         {
-            ComeOn<UIOpenTreasureBoxActivityMainController, GreenbackTreasureButtonController>(round * Round + CloverChests);
+            ComeOn<UIOpenTreasureBoxActivityMainController, GreenbackTreasureButtonController>(round * Round + CloverChests, "CheckGreenbackActivity");
             Assert.Equal((20, 0), (Clovers.GetGreenbackAmount(), Clovers.GetCurrOpenChestTimes()));
             Open("OnceButton", "Clover_One");
             Assert.False(Clovers.CanFreeOpenBox());
@@ -215,37 +208,19 @@ public sealed class CollectionCalendarTests : HomeGame
     /// <summary>Starts the game on a day of the calendar, and puts away whatever greets the player.</summary>
     void GoTo(int day)
     {
-        PlaySeconds(0.1f);
-        StorageManager.Instance.SaveToLocal();
-        ComeBack(TimeSpan.FromDays(day - today));
-        today = day;
-        PlaySeconds(1);
-        CloseWindows();
+        ComeBackOn(day + 0.6);
+        ClosePopups();
     }
 
-    /// <summary>An event's first day: it greets once, and its button opens its window.</summary>
-    void ComeOn<TWindow, TButton>(int day) where TWindow : UIWindow where TButton : EntryButton
+    /// <summary>An event's first day: it greets once, and its button opens the same window.</summary>
+    void ComeOn<TWindow, TButton>(int day, string popupStep) where TWindow : UIWindow where TButton : EntryButton
     {
-        GoTo(day);
-        // One popup at most comes at a time.
-        for (var popup = 0; popup < 12; popup++)
-        {
-            _ = UIRoot.Instance.Run(GameMain.App.WorldMgr.Check);
-            PlaySeconds(0.3f);
-            CloseWindows();
-            GameMain.App.WorldMgr.PopupSteps.RemoveAll(static step => step.Name == "CheckDay7Bonus");
-        }
-        Assert.All<ICollectionActivity>([Petals, Lanterns, Eggs, Clovers], static activity => Assert.False(activity.ShouldPopMainPage()));
-        Shoot("Home_" + typeof(TButton).Name);
+        ComeBackOn(day + 0.6);
+        Assert.True(IsOpen<TWindow>() || Greet(popupStep) && IsOpen<TWindow>());
+        Assert.False(Greet(popupStep));
         TapButton<TButton>();
-        Assert.NotNull(Windows.GetOpenWindow<TWindow>());
-    }
-
-    static void CloseWindows()
-    {
-        while (Windows.AllUIWindows.Values.LastOrDefault(static window => window is { IsWindowOpened: true } and not UIWorldMainController) is { } top)
-            top.Close();
-        PlaySeconds(0.3f);
+        Assert.True(IsOpen<TWindow>());
+        Shoot("Opened_" + typeof(TWindow).Name);
     }
 
     static T? Button<T>() where T : EntryButton => UIRoot.Instance.Node.GetAllInTree<T>(hidden: false).FirstOrDefault();
@@ -265,7 +240,7 @@ public sealed class CollectionCalendarTests : HomeGame
         WheelRun.PlayUntil(static () => WheelRun.IsIdle);
         PlaySeconds(1);
         Shoot(name + "_Flight");
-        GameRun.PlayUntil(static () => Windows.GetOpenWindow<TReward>() is not null, "No reward opens");
+        GameRun.PlayUntil(static () => IsOpen<TReward>(), "No reward opens");
         Shoot(name + "_Reward");
     }
 

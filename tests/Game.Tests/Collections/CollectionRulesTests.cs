@@ -42,7 +42,7 @@ public sealed class CollectionRulesTests : HomeGame
         record.CurrItemCount = 90;
         var wealth = Player.Gem + Player.BuildCoin;
         Assert.Empty(petals.PayLeftRewards());
-        Server.Skip(TimeSpan.FromDays(7));
+        Skip(TimeSpan.FromDays(7));
         Assert.Equal(Assert.Single(petals.PayLeftRewards()).m_Amount + wealth, Player.Gem + Player.BuildCoin);
         Assert.Empty(petals.PayLeftRewards());
 
@@ -63,7 +63,7 @@ public sealed class CollectionRulesTests : HomeGame
         var (lanterns, diamonds) = (LanternFestivalModel.Instance, Player.Gem);
         lanterns.CollectItem(15 + 35 + 60 + 100 + 60 + 7, default, "");
         lanterns.PopReward();
-        Server.Skip(TimeSpan.FromHours(3));
+        Skip(TimeSpan.FromHours(3));
         lanterns.ClaimReward();
         lanterns.ClaimReward();
         Assert.Equal((1, diamonds + 10), (lanterns.GetCurrStepIdx(), Player.Gem));
@@ -71,7 +71,7 @@ public sealed class CollectionRulesTests : HomeGame
         var coins = Player.BuildCoin;
         while (lanterns.CanClaimReward())
         {
-            Server.Skip(TimeSpan.FromHours(13));
+            Skip(TimeSpan.FromHours(13));
             lanterns.PopReward();
             lanterns.ClaimReward();
         }
@@ -94,7 +94,7 @@ public sealed class CollectionRulesTests : HomeGame
         Assert.Equal((20, 0), (boxes.GetGreenbackAmount(), boxes.GetCurrOpenChestTimes()));
         Assert.Equal([20, 10], new[] { OpenOne(), OpenOne() });
         Assert.False(boxes.ClaimLotteryResult(isOpenOnce: true));
-        Server.Skip(TimeSpan.FromDays(1));
+        Skip(TimeSpan.FromDays(1));
         Assert.Equal(10, OpenOne());
 
         int OpenOne()
@@ -138,6 +138,13 @@ public sealed class CollectionRulesTests : HomeGame
         PlaySeconds(1);
         Assert.Empty(UIRoot.Instance.Node.GetAllInTree<CollectionButton>(hidden: false).FindAll(static button => button.Part<Label>("Root/TimeText").Text != "Over"));
         Assert.True(StoreDailySaleModel.Instance.GetActivityLeftTime() > 0);
+    }
+
+    void Skip(TimeSpan time)
+    {
+        Server.Skip(time);
+        APIManager.Instance.HeartBeat();
+        Play(3);
     }
 
     void Begin(int day)

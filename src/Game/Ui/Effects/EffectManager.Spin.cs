@@ -87,5 +87,6 @@ public sealed partial class EffectManager
         FlyToken("UI/UIOpenTreasureBoxActivity/Spin_Greenback", target, amount);
 
     void FlyToken(string path, Node target, int amount) =>
-        Spawn(path)?.GetOrAdd<SpinEffectFlyEggController>().InitData(WheelCenter, target, amount);
+        Spawn(path)?.GetOrAdd<SpinEffectFlyEggController>().InitData(
+            UISpinController.Shown?.Part("SpinMain/TokenStart") ?? WheelCenter, target, amount);
 }

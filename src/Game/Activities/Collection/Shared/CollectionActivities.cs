@@ -6,7 +6,7 @@ public static class CollectionActivities
     public static bool IsOpenOrInReward(this IActivity activity) => activity.IsActivityOpened() || activity.IsActivityInReward();
 
     /// <summary>An activity's step of the popup chain.</summary>
-    public static bool GreetOnceADay(this ICollectionActivity activity)
+    public static bool TryPopNotice(this ICollectionActivity activity)
     {
         if (!activity.ShouldPopMainPage())
             return false;
