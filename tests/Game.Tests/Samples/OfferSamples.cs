@@ -27,6 +27,7 @@ static class OfferSamples
         new(SpecialOffer1Controller.Path, OpenSale, Day: 5),
         new(SpecialOffer2Controller.Path, OpenSale, Day: 11),
         new(SaleRewardController.Path, static () => SaleRewardController.Open(new([new(101, 250), new(1, 3), new(302, 7200)]))),
+        Bundle(UIDoubleFlowerActivityController.Path, day: 0),
         Bundle(UINewYearBuyEnergyController.Path, day: 17),
         Bundle(UIGreenNotesSaleController.Path, day: 21),
         Bundle(UIHalloweenBundleController.Path, day: 21),

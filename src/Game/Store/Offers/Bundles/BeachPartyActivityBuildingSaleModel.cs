@@ -54,8 +54,11 @@ public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<Be
 {
     public const string Path = "UIBeachPartyActivityBuildingSale/UIBeachPartyActivityBuildingSale";
 
-    protected override void Preview(int buildingId) =>
-        BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, Close);
+    protected override void Preview(int buildingId) => BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, () =>
+    {
+        Close();
+        UIManager.Instance.CloseWindow(UIBeachPartyActivityMainUIController.Path, destroy: true);
+    });
 }
 
 public sealed class UIBeachPartyActivityBuildingSaleEntryController : BundleEntry<BeachPartyActivityBuildingSaleModel>

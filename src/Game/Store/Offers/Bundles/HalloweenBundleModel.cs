@@ -26,6 +26,7 @@ public sealed class HalloweenBundleModel()
         map.RewardBuilding(building.Id, autoBuild: false);
         AddActivityProductPurchaseCount(row.Id);
         UIManager.Instance.CloseWindow(UIHalloweenBundleController.Path, destroy: true);
+        UIManager.Instance.CloseWindow(UIOpenTreasureBoxActivityMainController.Path, destroy: true);
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
         map.CurrentWorld?.FocusBuildingPoint(building.BuildingPoint.Id, () => map.RewardBuilding(building.Id, autoBuild: true));
     }

@@ -5,7 +5,7 @@ public sealed class StoreDailySaleModel() : ActivityBundleModel<StoreDailySaleMo
 {
     protected override OfferConfigManager<StoreDailySaleConfig> Table => LiveConfig.StoreDailySale;
 
-    static StorageStore Saved => UserDataMoudule.Instance.StorageCook.StoreData;
+    static StorageStore Saved => StoreUIModel.Daily;
 
     /// <summary>The count starts afresh when the store draws new entries.</summary>
     public override bool IsSoldOut(StoreDailySaleConfig row) => Saved.DailySalePurchaseCount >= 1;
