@@ -110,4 +110,20 @@ public sealed class KitchenShopTests : KitchenGame
         Assert.True(IsOpen<CookingLevelStartUIController>());
         Assert.Equal("Level 1-9", TextOf<CookingLevelStartUIController>("CookingLevelStartUI/Title"));
     }
+
+    [Fact]
+    public void In_debug_mode_a_click_sets_any_level_for_free()
+    {
+        var coins = Player.BuildCoin;
+        DebugMoudule.Instance.IsOnUpgradeDebug = true;
+        Player.PassLevel(1, LevelIds.Of(1, 5));
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        Tap("UpgradeButton");
+        PlayUntil(() => Scene == SceneType.UpgradeShop && !UIRoot.Instance.IsShowingCookingLoading());
+        Stage.Root.GetAllInTree<UpgradeCookerItemController>(hidden: false).First(item => item.ItemId == Griddle).OnItemClick();
+        Shoot("DebugUpgrade");
+        Tap("DebugButton2");
+        Assert.Equal((2, coins), (Model.GetUpgradeShopItemLevel(1, Griddle), Player.BuildCoin));
+        Assert.False(IsOpen<MapCookerUpgradeDebugController>());
+    }
 }

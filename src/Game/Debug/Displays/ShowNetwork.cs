@@ -18,7 +18,8 @@ public sealed class ShowNetwork : Component
 
     protected override void OnUpdate(float seconds)
     {
-        mNetworkText.Node.Active = UIRoot.Instance.ShowsDebugTexts;
+        // It would lie over the first commands.
+        mNetworkText.Node.Active = UIRoot.Instance.ShowsDebugTexts && UIManager.Instance.GetOpenWindow<CommandWindow>() is null;
         timer += Time.RealDelta;
         if (timer <= Refresh)
             return;
