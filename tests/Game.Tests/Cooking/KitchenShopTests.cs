@@ -118,6 +118,7 @@ public sealed class KitchenShopTests : KitchenGame
         DebugMoudule.Instance.IsOnUpgradeDebug = true;
         Player.PassLevel(1, LevelIds.Of(1, 5));
         GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        PlaySeconds(2);
         Tap("UpgradeButton");
         PlayUntil(() => Scene == SceneType.UpgradeShop && !UIRoot.Instance.IsShowingCookingLoading());
         Stage.Root.GetAllInTree<UpgradeCookerItemController>(hidden: false).First(item => item.ItemId == Griddle).OnItemClick();
