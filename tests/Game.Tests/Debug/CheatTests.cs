@@ -51,6 +51,9 @@ public sealed class CheatTests : HomeGame
         ("Preview a building", "3100310", "31003101", () => HomeMap.Map.IsPauseTouch),
         ("Announce new tasks", "word", "3", null),
         ("New restaurant", "2", "", () => Windows.GetOpenWindow<NewRestaurantController>() is not null),
+        ("Activity kitchen", "5@2", "", () => GameMain.App.WorldMgr.IsLevelStartUIOpened()),
+        ("Piggy bank: fill", "30", "", null),
+        ("Shell buff", "2", "", null),
         (ClearSave, "", "", () => StorageManager.Instance.GetStorage<StorageCook>().MaxPassedLevelId.Count == 0),
         ("Area finished", "101", "", () => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null),
     ];
@@ -85,6 +88,33 @@ public sealed class CheatTests : HomeGame
             HomeMap.BuildUpTo(Diner);
         }
         Assert.Empty(faults);
+    }
+
+    /// <param name="day">A day of the calendar on which the command's activity runs.</param>
+    [Theory]
+    [InlineData(0, "Double flower: open", "")]
+    [InlineData(7, "Piggy bank: fill", "30")]
+    [InlineData(35, "Shell buff", "2")]
+    public void A_command_acts_on_its_activity_while_that_runs(int day, string title, string input)
+    {
+        HomeMap.BuildAll();
+        Player.PassLevel(1, 1000040);
+        ComeBack(TimeSpan.FromDays(day));
+        PlaySeconds(2);
+        CloseAllButTheMainScreen();
+        Commands.Single(command => command.TitleStr.StartsWith(title, StringComparison.Ordinal)).ClickCallBack(input, "");
+        PlaySeconds(1);
+        Assert.True(day switch
+        {
+            0 => Windows.GetOpenWindow<UIDoubleFlowerActivityController>() is not null,
+            7 => PiggyBankActivityModel.Instance.Held == 30,
+            _ => BuffModel.Instance.IsBuffActive(BuffModel.BuffType.Buff_BeachParty_Triple),
+        });
+        foreach (var command in Commands.Where(command => command.TitleStr.StartsWith("Piggy", StringComparison.Ordinal)))
+        {
+            command.ClickCallBack("", "");
+            PlaySeconds(1.1f);
+        }
     }
 
     [Fact]
