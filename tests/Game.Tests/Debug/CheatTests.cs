@@ -53,6 +53,9 @@ public sealed class CheatTests : HomeGame
         ("New restaurant", "2", "", () => Windows.GetOpenWindow<NewRestaurantController>() is not null),
         ("Activity kitchen", "5@2", "", () => GameMain.App.WorldMgr.IsLevelStartUIOpened()),
         ("Piggy bank: fill", "30", "", null),
+        ("Set spring items", "12", "1", () => Player.StorageCook.SpringChallengeActivity is { CurrItemCount: 12, OpenedChestCount: 1 }),
+        ("Set lanterns", "12", "1", () => Player.StorageCook.LanternFestivalActivity.Values.Single().CurrItemCount == 12),
+        ("Set eggs", "12", "", null),
         ("Shell buff", "2", "", null),
         (ClearSave, "", "", () => StorageManager.Instance.GetStorage<StorageCook>().MaxPassedLevelId.Count == 0),
         ("Area finished", "101", "", () => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null),
@@ -94,11 +97,13 @@ public sealed class CheatTests : HomeGame
     [Theory]
     [InlineData(0, "Double flower: open", "")]
     [InlineData(7, "Piggy bank: fill", "30")]
+    [InlineData(28, "Set eggs", "12")]
     [InlineData(35, "Shell buff", "2")]
     public void A_command_acts_on_its_activity_while_that_runs(int day, string title, string input)
     {
         HomeMap.BuildAll();
         Player.PassLevel(1, 1000040);
+        PlaySeconds(1.2f); // the save
         ComeBack(TimeSpan.FromDays(day));
         PlaySeconds(2);
         CloseAllButTheMainScreen();
@@ -108,6 +113,7 @@ public sealed class CheatTests : HomeGame
         {
             0 => Windows.GetOpenWindow<UIDoubleFlowerActivityController>() is not null,
             7 => PiggyBankActivityModel.Instance.Held == 30,
+            28 => Player.StorageCook.ActivityEasterChallenge.Values.Single().EggCount == 12,
             _ => BuffModel.Instance.IsBuffActive(BuffModel.BuffType.Buff_BeachParty_Triple),
         });
         foreach (var command in Commands.Where(command => command.TitleStr.StartsWith("Piggy", StringComparison.Ordinal)))
