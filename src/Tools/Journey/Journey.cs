@@ -30,11 +30,11 @@ sealed class Journey : IDisposable
 
     /// <param name="pictures">The folder for a picture of each window's first showing.</param>
     /// <param name="tell">Hears a line for each milestone.</param>
-    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell)
+    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell, int? calendarDay = null)
     {
         (this.player, this.seed, this.pictures, this.tell, chance) = (player, seed, pictures, tell, new Random(seed));
         GameRun.FrameSeconds = 1 / 20f;
-        server = new LocalServer(folder, seed, static options => options with { AllowsCheats = false });
+        server = new LocalServer(folder, seed, options => options with { AllowsCheats = false, CalendarDay = calendarDay });
         Start(new KeyValueStore());
     }
 

@@ -4,7 +4,7 @@ static class JourneyCommand
 {
     const string Usage = """
         Plays the real game from a new save, by pointer and keys alone, and tells how it went.
-        Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|monkey] [--seed 1] [--pictures DIR]
+        Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|monkey] [--seed 1] [--pictures DIR] [--calendar-day N]
         --player    steady plays 50 minutes a day and light 15; monkey also clicks at random and quits without warning
         --pictures  leaves a picture of each window's first showing there
         """;
@@ -12,6 +12,7 @@ static class JourneyCommand
     public static int Run(string[] args)
     {
         var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
+        int? calendarDay = null;
         foreach (var option in args.Chunk(2))
             switch (option)
             {
@@ -23,6 +24,9 @@ static class JourneyCommand
                     break;
                 case ["--player", var value] when Enum.TryParse(value, ignoreCase: true, out player):
                     break;
+                case ["--calendar-day", var value] when int.TryParse(value, out var day):
+                    calendarDay = day;
+                    break;
                 case ["--pictures", var value]:
                     pictures = value;
                     break;
@@ -31,7 +35,7 @@ static class JourneyCommand
                     return 2;
             }
 
-        using var journey = new Journey(player, seed, pictures, Console.WriteLine);
+        using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay);
         if (days > 0)
             journey.PlayDays(days);
         else
