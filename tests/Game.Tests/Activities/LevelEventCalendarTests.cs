@@ -105,6 +105,14 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Assert.False(Shows<LevelRushButtonController>());
     }
 
+    static void OpenTheParty()
+    {
+        ClosePopups();
+        Tap("UIBeachPartyActivityButton/Root");
+        while (Habits.TopWindow is not UIBeachPartyActivityMainUIController)
+            Habits.TopWindow!.Close(); // its sale
+    }
+
     static void CookOnTheBeach(int hut)
     {
         ClosePopups();
@@ -122,10 +130,17 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Assert.True(Player.SpinEnergy > energy);
         Assert.Empty(Player.StorageCook.ActivityLevelSpinRewardInfoMap);
 
-        ClosePopups();
-        Tap("UIBeachPartyActivityButton/Root");
-        while (Habits.TopWindow is not UIBeachPartyActivityMainUIController)
-            Habits.TopWindow!.Close(); // its sale
+        OpenTheParty();
+        Tap("PreviewButton");
+        PlaySeconds(2);
+        Shoot("SummerPreview");
+        Tap("GoBackButton");
+        Assert.True(HomeMap.Map.IsBuildingLock(hut));
+        OpenTheParty();
+        Tap("ShowButton");
+        Shoot("SummerPanorama");
+        Tap("TopGroup/CloseButton");
+        OpenTheParty();
         Shoot("SummerHuts");
         Tap("ClaimButton");
         PlayUntil(() => !HomeMap.Map.IsBuildingLock(hut));

@@ -43,7 +43,12 @@ public sealed class LevelEventEndTests : LevelEventGame
         ComeBackOn(SummerDay + 0.5);
         ClosePopups();
         Kitchen.OpenStartUI();
-        var level = StartLevel();
+        PlaySeconds(0.8f);
+        Tap("Boost1");
+        var (level, hasStayed) = (StartLevel(), false);
+        Assert.True(level.GameUICtr.TryWaringBeforeFailing(() => hasStayed = true, static () => Assert.Fail("The player has stayed.")));
+        Tap("ContinueButton");
+        Assert.True(hasStayed);
         level.SceneFsmGame.Pause();
         GameEndHelper.GameFailLogic(level);
         Shoot("SummerLost");
@@ -129,6 +134,17 @@ public sealed class LevelEventEndTests : LevelEventGame
         ChangeList("proprush", static activity => activity.Config = "{\"config\":[{\"Id\":\"many\"");
         ComeBackOn(SummerDay + 0.5);
         Assert.Equal((false, true, true), (Props.IsActivityOpened(), Kitchen.IsActivityOpened(), Beach.IsActivityOpened()));
+    }
+
+    [Fact]
+    public void A_party_that_is_ended_by_hand_leaves_its_huts_and_no_button()
+    {
+        ComeBackOn(SummerDay + 0.5);
+        Kitchen.SaveCurrencyNum(110);
+        ChangeList("beachparty", static activity => activity.ManualEnd = true);
+        ComeBackOn(SummerDay + 0.6);
+        Assert.Equal([33001106, 33001206], Beach.CurrConfig!.BuildingIdList.Where(static hut => !HomeMap.Map.IsBuildingLock(hut)));
+        Assert.False(Shows<UIBeachPartyActivityButtonController>());
     }
 
     [Fact]

@@ -78,7 +78,10 @@ public abstract class LevelEventGame : HomeGame
         return level;
     }
 
-    /// <summary>Ends a level as won and goes home. With a name it leaves a picture of the reward; without, it doesn't wait for the events.</summary>
+    /// <summary>
+    /// Ends a level as won and goes home. With a name it leaves a picture of the reward; without, it doesn't wait for the
+    /// events.
+    /// </summary>
     protected static void Win(LevelCollection level, string? picture = null)
     {
         level.SceneFsmGame.OnGameWin();

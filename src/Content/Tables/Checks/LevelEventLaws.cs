@@ -32,7 +32,8 @@ sealed class LevelEventLaws(TableBook book) : Laws(book)
             if (Column(row, "OpenType") is { } rules && Column(row, "OpenTypeParam") is { } parameters)
                 foreach (var (i, rule) in rules.Index())
                     if (rule is < 1 or > LastRule || (rule != StarterPackRule && i >= parameters.Count))
-                        Report(row, $"The open rule {rule} is unknown or lacks its parameter.", "Write rules from 1 to 7, and an OpenTypeParam for each.");
+                        Report(row, $"The open rule {rule} is unknown or lacks its parameter.",
+                            "Write rules from 1 to 7, and an OpenTypeParam for each.");
 
         static List<int>? Column(object row, string name) => row.GetType().GetProperty(name)?.GetValue(row) as List<int>;
     }
@@ -44,7 +45,8 @@ sealed class LevelEventLaws(TableBook book) : Laws(book)
         if (bank.RandomDropDiamond is not [> 0 and var low, var high] || low > high)
             Report(bank, "Its drop is no range.", "Write two numbers above 0, the smaller first.");
         if (MustSell(bank, ById<ShopConfig>(static product => product.Id), bank.ShopItemId, ProductType.PiggyBank) is { } product && product.Price != bank.Price)
-            Report(bank, $"It shows the price {bank.Price}, but product {bank.ShopItemId} costs {product.Price}.", "Write the same price in both places.");
+            Report(bank, $"It shows the price {bank.Price}, but product {bank.ShopItemId} costs {product.Price}.",
+                "Write the same price in both places.");
     }
 
     void CheckBoost(object row, int boost)
@@ -61,10 +63,12 @@ sealed class LevelEventLaws(TableBook book) : Laws(book)
         {
             if (section.BuildingIdList.Count != section.BuildingPriceList.Count ||
                 !section.BuildingPriceList.Where(static price => price > 0).Distinct().Order().SequenceEqual(section.BuildingPriceList))
-                Report(section, "Huts and prices don't go together.", "Write one price for each hut, each higher than the one before.");
+                Report(section, "Huts and prices don't go together.",
+                    "Write one price for each hut, each higher than the one before.");
             foreach (var hut in section.BuildingIdList)
                 if (buildings.GetValueOrDefault(hut)?.OpenActivityLimit != section.SectionId)
-                    Report(section, $"{hut} is no building of section {section.SectionId}.", "Its OpenActivityLimit must name this section.");
+                    Report(section, $"{hut} is no building of section {section.SectionId}.",
+                        "Its OpenActivityLimit must name this section.");
         }
     }
 

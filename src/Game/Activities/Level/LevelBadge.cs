@@ -1,6 +1,8 @@
 namespace Dwellory;
 
-/// <summary>How far an activity has come, on the windows before and after a level. Its template is made of the part "LevelBadge".</summary>
+/// <summary>
+/// How far an activity has come, on the windows before and after a level. Its template is made of the part "LevelBadge".
+/// </summary>
 public abstract class LevelBadge : Component
 {
     protected const string Exchange = "Schedule_exchange";

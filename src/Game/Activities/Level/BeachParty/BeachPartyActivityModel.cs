@@ -43,7 +43,8 @@ public sealed class BeachPartyActivityModel : SectionedActivityModel<BeachPartyA
     }
 
     public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
+        bool manualEnd, string configJson, string? activitySubType)
     {
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.BeachParty, configJson);
@@ -92,7 +93,9 @@ public sealed class BeachPartyActivityModel : SectionedActivityModel<BeachPartyA
         return m_BuildingProgressDataList.Find(IsCurrent);
     }
 
-    /// <summary>Where a list that shows five cells stands so that the current one is in its middle. It may lie outside 0 to 1.</summary>
+    /// <summary>
+    /// Where a list that shows five cells stands so that the current one is in its middle. It may lie outside 0 to 1.
+    /// </summary>
     public float GetCurrentBuildingCellOffsetInScrollview()
     {
         var all = m_BuildingProgressDataList.Count;
@@ -125,7 +128,8 @@ public sealed class BeachPartyActivityModel : SectionedActivityModel<BeachPartyA
         if (ActivityId == "")
             return false;
         var isOver = ManualEnd || GetActivityLeftTime() == 0;
-        List<int> left = [.. Record.ReachedBuildings.Where(hut => (isOver || hut.Value != StorageKey) && !IsGot(hut.Key)).Select(static hut => hut.Key)];
+        List<int> left = [.. Record.ReachedBuildings.Where(hut =>
+            (isOver || hut.Value != StorageKey) && !IsGot(hut.Key)).Select(static hut => hut.Key)];
         left.ForEach(AwardBuilding);
         if (left.Count > 0)
             NoticeController.Tell("&key.UI_beachparty_left", closed);

@@ -44,7 +44,8 @@ public sealed class UIBeachPartyBuildingCellController : Component
 
     void OnBtnPreview()
     {
-        if (m_BuildingCell.m_BuildingState == BeachPartyBuildingStatus.Got || Map.FindBuilding(CellId) is not { BuildingPoint: var point } building)
+        if (m_BuildingCell.m_BuildingState == BeachPartyBuildingStatus.Got
+            || Map.FindBuilding(CellId) is not { BuildingPoint: var point } building)
             return;
         if (!point.IsUnlocked)
             NoticeController.Tell("&key.UI_activity_beach_party_txt1");

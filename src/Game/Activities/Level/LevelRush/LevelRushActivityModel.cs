@@ -27,7 +27,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     long CycleEnd => CycleStart + (GetActiveLevelRushConfig()?.TimeLimit ?? 0) * 1000L;
 
     public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
+        bool manualEnd, string configJson, string? activitySubType)
     {
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.LevelRush, configJson);
@@ -47,7 +48,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     public long GetLevelRushLeftTime() => Math.Max(0, CycleEnd - (long)Now);
 
     // A cycle that has begun late ends with the run.
-    public string GetLevelRushLeftTimeString() => CommonUtils.FormatLongToTimeStr(Math.Min(GetLevelRushLeftTime(), (long)GetActivityRewardLeftTime()));
+    public string GetLevelRushLeftTimeString() =>
+        CommonUtils.FormatLongToTimeStr(Math.Min(GetLevelRushLeftTime(), (long)GetActivityRewardLeftTime()));
 
     public float GetTargetProgress()
     {
@@ -135,7 +137,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
         UpdateActivityState();
     }
 
-    bool AdmitsPlayer() => GetActiveLevelRushConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "LevelRush");
+    bool AdmitsPlayer() =>
+        GetActiveLevelRushConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "LevelRush");
 
     bool IsOwed(StorageCookLevelRushActivity cycle) =>
         cycle is { Claimed: false, LevelRushActiveTime: > 0 } && cycle.CompleteLevels >= GetActiveLevelRushConfig()?.LevelTarget;

@@ -16,7 +16,8 @@ public sealed partial class PiggyBankActivityModel : IProductOwner
         Banks.GetPiggyBankActivityConfigIDs().Select(GetConfig).Concat(Banks.GetAllPiggyBankActivityConfigs())
             .FirstOrDefault(bank => bank?.ShopItemId == shopConfigId)?.Id ?? "";
 
-    public PurchaseGoods? FindGoods(ShopConfig shopConfig) => ActivityId == "" ? null : GoodsOf(GetConfigIdByShopConfigId(shopConfig.Id));
+    public PurchaseGoods? FindGoods(ShopConfig shopConfig) =>
+        ActivityId == "" ? null : GoodsOf(GetConfigIdByShopConfigId(shopConfig.Id));
 
     public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) => PurchasedSuccessfully(goods);
 

@@ -31,11 +31,13 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     long NextPeriodEnd(PiggyBankActivityConfig bank) => Math.Min(GetTimeStamp() + bank.LiveTime * 1000L, (long)EndTime);
 
     public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
+        bool manualEnd, string configJson, string? activitySubType)
     {
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(Banks, configJson);
-        if (Banks.GetAllPiggyBankActivityConfigs().Exists(static bank => bank.RandomDropDiamond is not [var low, var high] || low > high))
+        if (Banks.GetAllPiggyBankActivityConfigs().Exists(static bank => bank.RandomDropDiamond is not [var low, var high]
+            || low > high))
             throw new InvalidDataException("A bank's drop is no range.");
     }
 
@@ -122,7 +124,8 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     public string GetPiggyBankLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetOneDataEndTime());
 
     /// <summary>What the bank pays: nothing below its minimum.</summary>
-    public int GetRewardDiamondNumber(string? id = null) => GetOneData(id).DiamondData is var held && held >= GetConfig(id)?.RewardDown ? held : 0;
+    public int GetRewardDiamondNumber(string? id = null) =>
+        GetOneData(id).DiamondData is var held && held >= GetConfig(id)?.RewardDown ? held : 0;
 
     /// <summary>Feeds the bank for a won level and returns what fitted in. The level that unlocks it drops nothing.</summary>
     public int DropForLevel(int levelId)
@@ -184,7 +187,9 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     public bool GetIsFull() => !IsAutoOpenFullWindow && IsShown() && Held >= Bank.RewardUp;
     public bool GetAutoOpenState() => IsActivityOpened() && !IsAutoOpenWindow;
 
-    /// <summary>Once after each start of the game, and once more when the bank is full. The very first time a talk comes first.</summary>
+    /// <summary>
+    /// Once after each start of the game, and once more when the bank is full. The very first time a talk comes first.
+    /// </summary>
     public bool TryPopNotice()
     {
         var isFull = GetIsFull();

@@ -23,7 +23,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     StorageCookPropsRushActivity Record => RecordIn(UserDataMoudule.Instance.StorageCook.PropsRushActivity);
 
     public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
+        bool manualEnd, string configJson, string? activitySubType)
     {
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         m_CurrConfig = null;
@@ -31,7 +32,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     }
 
     public override bool IsActivityOpened() =>
-        (base.IsActivityOpened() || base.IsActivityInReward()) && ActivityRestaurantModel.Instance.IsActivityOpened() && HasSectionLeft();
+        (base.IsActivityOpened() || base.IsActivityInReward()) && ActivityRestaurantModel.Instance.IsActivityOpened()
+        && HasSectionLeft();
 
     /// <summary>The day's row. A new day begins at its first section, whatever the last one has reached.</summary>
     public PropsRushConfig? GetActiveConfig()
@@ -49,7 +51,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
         return m_CurrConfig;
     }
 
-    public void ResetSectionProgress() => (Record.PropId, Record.PropAmount) = (m_CurrConfig?.GetSectionProps(SectionId)?.m_ResourceId ?? -1, 0);
+    public void ResetSectionProgress() =>
+        (Record.PropId, Record.PropAmount) = (m_CurrConfig?.GetSectionProps(SectionId)?.m_ResourceId ?? -1, 0);
 
     /// <summary>Counts a won level.</summary>
     public void AddPropsProgress(LevelResult levelResult)
@@ -58,7 +61,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
             Record.PropAmount++;
     }
 
-    public bool AlreadyUsedTargetBoost(LevelResult levelResult) => MergeBoostToList(levelResult).Contains((BoostTypeEnum)Record.PropId);
+    public bool AlreadyUsedTargetBoost(LevelResult levelResult) =>
+        MergeBoostToList(levelResult).Contains((BoostTypeEnum)Record.PropId);
 
     public List<BoostTypeEnum> MergeBoostToList(LevelResult levelResult) =>
     [
@@ -112,5 +116,6 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     }
 
     bool HasSectionLeft() =>
-        GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "PropsRush") && SectionId < row.MaxSection;
+        GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "PropsRush")
+        && SectionId < row.MaxSection;
 }

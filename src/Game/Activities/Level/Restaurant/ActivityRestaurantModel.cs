@@ -12,7 +12,8 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
     static StorageCook Save => UserDataMoudule.Instance.StorageCook;
 
     public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
+        bool manualEnd, string configJson, string? activitySubType)
     {
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.ActivityRestaurant, configJson);

@@ -3,7 +3,9 @@ using EntryMode = Dwellory.LevelRushActivityModel.MainUIEntryMode;
 
 namespace Dwellory;
 
-/// <summary>The start of a level of the activity restaurant: no kitchen shop and no win streak, but the time left and its sales.</summary>
+/// <summary>
+/// The start of a level of the activity restaurant: no kitchen shop and no win streak, but the time left and its sales.
+/// </summary>
 public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIController
 {
     public new const string Path = "UIActivityRestaurant/UIActivityRestaurantStartUI";
@@ -63,7 +65,8 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
         CheckLevelRushActivity();
     }
 
-    protected override void CheckLevelRushActivity() => LevelRushFloatingObjectController.AddTo(ActivityGroup, EntryMode.ActivityStartUI, LevelId);
+    protected override void CheckLevelRushActivity() =>
+        LevelRushFloatingObjectController.AddTo(ActivityGroup, EntryMode.ActivityStartUI, LevelId);
 
     protected override void OnBtnPlay()
     {

@@ -21,7 +21,8 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
     bool IsReached => IsActivityOpened() && GetWinLevelContinuousAmount() >= MAX_LEVEL_MARK;
 
     public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
+        bool manualEnd, string configJson, string? activitySubType)
     {
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.WinStreak, configJson);
@@ -39,7 +40,8 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
     /// <summary>The folder of the activity's windows: a sub-type has art of its own.</summary>
     public string GetResFolder() => "WinStreak" + SubActivityType;
 
-    public uint GetWinLevelContinuousAmount() => CurrentWinCount != 0 ? CurrentWinCount : GetStorageActivityData().WinLevelContinuousAmount;
+    public uint GetWinLevelContinuousAmount() =>
+        CurrentWinCount != 0 ? CurrentWinCount : GetStorageActivityData().WinLevelContinuousAmount;
     public void SetWinLevelContinuousAmount(uint count) => GetStorageActivityData().WinLevelContinuousAmount = count;
     public void IncreaseWinLevelContinuousAmount() => GetStorageActivityData().WinLevelContinuousAmount++;
 
@@ -70,7 +72,8 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
     public List<int> GetActivedBuffs(EActivityType activityType) => activityType == EActivityType.NONE && IsReached ? [.. Buffs] : [];
 
     /// <summary>How far the streak is on its way to the boosts, from 0 to 1.</summary>
-    public float GetActivedPercent() => !IsActivityOpened() ? 0 : IsReached ? 1 : (float)GetWinLevelContinuousAmount() / MAX_LEVEL_MARK;
+    public float GetActivedPercent() =>
+        !IsActivityOpened() ? 0 : IsReached ? 1 : (float)GetWinLevelContinuousAmount() / MAX_LEVEL_MARK;
 
     public int GetLevelCountLimitWithReward() => IsActivityOpened() ? MAX_LEVEL_MARK : 0;
 

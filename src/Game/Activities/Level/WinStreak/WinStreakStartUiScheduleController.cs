@@ -51,7 +51,9 @@ public sealed class WinStreakStartUiScheduleController : LevelBadge
     }
 }
 
-/// <summary>Shows in the kitchen which boost the streak has brought, and flies it to its place. The display lets the level go on.</summary>
+/// <summary>
+/// Shows in the kitchen which boost the streak has brought, and flies it to its place. The display lets the level go on.
+/// </summary>
 public sealed class WinStreakGameUIController : Component
 {
     Node? gameUIBoost;
