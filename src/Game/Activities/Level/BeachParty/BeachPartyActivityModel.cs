@@ -19,7 +19,8 @@ public sealed record BeachPartyBuildingProgressData(
 }
 
 /// <summary>Buildings for the currency of the activity restaurant. Prices are totals to reach: nothing is spent.</summary>
-public sealed class BeachPartyActivityModel : SectionedActivityModel<BeachPartyActivityModel, BeachPartyActivityConfig, StorageBeachPartyActivity>
+public sealed class BeachPartyActivityModel
+    : SectionedActivityModel<BeachPartyActivityModel, BeachPartyActivityConfig, StorageBeachPartyActivity>
 {
     List<BeachPartyBuildingProgressData> m_BuildingProgressDataList = [];
 

@@ -52,7 +52,8 @@ public sealed class UIBeachPartyActivityMainUIController : LevelActivityWindow
     {
         ReturnCells();
         foreach (var building in Model.GetBuildingsStatus())
-            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(UIBeachPartyBuildingCellController.Template, this.Part(Content + "/Cells")) is { } cell)
+            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(UIBeachPartyBuildingCellController.Template,
+                this.Part(Content + "/Cells")) is { } cell)
             {
                 m_BuildingCellList.Add(cell.GetOrAdd<UIBeachPartyBuildingCellController>());
                 m_BuildingCellList[^1].SetData(building);

@@ -32,7 +32,8 @@ public sealed class UIBeachPartyBuildingCellController : Component
     {
         m_BuildingCell = cell;
         this.Part(States + "GotTheBuildingState").Active = cell.m_BuildingState == BeachPartyBuildingStatus.Got;
-        this.Part(States + "ClaimState").Active = this.Part("Root/Glow").Active = cell.m_BuildingState == BeachPartyBuildingStatus.Current;
+        this.Part(States + "ClaimState").Active =
+            this.Part("Root/Glow").Active = cell.m_BuildingState == BeachPartyBuildingStatus.Current;
         this.Part("Root/BuildingNameText").Active = cell.m_BuildingState != BeachPartyBuildingStatus.Current;
     }
 

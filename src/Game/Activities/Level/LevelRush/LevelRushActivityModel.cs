@@ -33,7 +33,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
         base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.LevelRush, configJson);
         Proceeds = GetActiveLevelRushConfig() is not { } row ? []
-            : row.ParseTiers()?.Index().ToDictionary() ?? throw new InvalidDataException("Its rewards and their amounts don't go together.");
+            : row.ParseTiers()?.Index().ToDictionary()
+                ?? throw new InvalidDataException("Its rewards and their amounts don't go together.");
     }
 
     /// <summary>A cycle runs and is not paid yet. The rush rests during the level pass.</summary>
@@ -77,7 +78,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
             return false;
         cycle.Claimed = true;
         GameMain.App.ClientHelper.CommonGetReward(
-            tier, new(ItemChangeReason.EventChest) { data1 = key["Activity_".Length..] }, dispatchEvent: true, isPopupWindow: false, null);
+            tier, new(ItemChangeReason.EventChest) { data1 =
+                key["Activity_".Length..] }, dispatchEvent: true, isPopupWindow: false, null);
         UIManager.Instance.OpenWindow<LevelRushGetRewardController>()?.ShowRewards(tier, closedRewardAction);
         return true;
     }

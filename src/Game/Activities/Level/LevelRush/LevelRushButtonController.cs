@@ -49,7 +49,8 @@ public sealed class LevelRushFloatingObjectController : LevelBadge
     }
 
     public static Sprite? CakeOf(int wins) =>
-        ResourcesManager.Instance.GetSpriteVariant("UILevelRushAtlas", string.Format(CAKE_ICON_STRING, Math.Min(wins / WinsForLayer, LastCake)));
+        ResourcesManager.Instance
+            .GetSpriteVariant("UILevelRushAtlas", string.Format(CAKE_ICON_STRING, Math.Min(wins / WinsForLayer, LastCake)));
 
     public void SetData(EntryMode entryMode, int levelId) =>
         (m_EntryMode, m_LevelId, IsLevelComplete) = (entryMode, levelId, entryMode == EntryMode.GameOverUI);

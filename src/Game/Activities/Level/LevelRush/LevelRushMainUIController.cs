@@ -90,7 +90,8 @@ public sealed class LevelRushTipRewardController : TipBubble
     public void ShowRewards(IEnumerable<Proceeds> proceeds, Node node, int offsetX, int offsetY)
     {
         RewardView.Recycle(m_RewardCellList);
-        m_RewardCellList = RewardView.Spawn<LevelRushTipRewardCellController>("UI/UILevelRush/LevelRushTipRewardCell", Content, proceeds);
+        m_RewardCellList = RewardView.Spawn<LevelRushTipRewardCellController>("UI/UILevelRush/LevelRushTipRewardCell",
+            Content, proceeds);
         PlaceAt(node, offsetX, offsetY);
     }
 
@@ -113,7 +114,8 @@ public sealed class LevelRushGetRewardController : ActivityWindow
     public void ShowRewards(IEnumerable<Proceeds> proceeds, Action? callback)
     {
         RewardView.Recycle(m_RewardCellList);
-        m_RewardCellList = RewardView.Spawn<LevelRushGetRewardCellController>(CELL_OBJ_PATH, this.Part("Root/RewardsContent"), proceeds);
+        m_RewardCellList = RewardView.Spawn<LevelRushGetRewardCellController>(CELL_OBJ_PATH,
+            this.Part("Root/RewardsContent"), proceeds);
         m_CallbackAction = callback;
         AudioManager.PlaySound("sfx_spin_activity_get_reward");
         Report(OpsEventAction.PopReward);

@@ -16,7 +16,8 @@ public sealed class PiggyBankButtonController : EntryButton
     float NowValue;
 
     public static PiggyBankButtonController? Shown =>
-        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node.GetInTree<ActivityButtonListController>()?.PiggyBankButtonController;
+        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node
+            .GetInTree<ActivityButtonListController>()?.PiggyBankButtonController;
 
     static PiggyBankActivityModel Model => PiggyBankActivityModel.Instance;
 
@@ -49,7 +50,8 @@ public sealed class PiggyBankButtonController : EntryButton
         if (!Node.Active)
             return;
         (this.Part("Root/FullState").Active, this.Part("Root/NormalState").Active) = (HasNews, !HasNews);
-        this.Part<Slider>("Root/ProgressBar").Value = NowValue > 0 ? Math.Max(LeastBar, NowValue / Math.Max(1, Model.Bank.RewardUp)) : 0;
+        this.Part<Slider>("Root/ProgressBar").Value =
+            NowValue > 0 ? Math.Max(LeastBar, NowValue / Math.Max(1, Model.Bank.RewardUp)) : 0;
     }
 
     protected override void OnEnabled() => ReloadFromData();

@@ -15,7 +15,8 @@ public sealed class UIActivityRestaurantCompleteRewardController : UICookingComp
         await Wait.Seconds(1);
         if (ActivityRestaurantModel.Instance.ShouldRewardCurrency())
             UIManager.Instance.OpenWindow<UIActivityRestaurantRewardAniController>();
-        UIPropRushFloatingObjectController.AddTo(ActivityGroupTransform, LevelRushActivityModel.MainUIEntryMode.GameOverUI, LevelCollection.LevelId);
+        UIPropRushFloatingObjectController.AddTo(ActivityGroupTransform,
+            LevelRushActivityModel.MainUIEntryMode.GameOverUI, LevelCollection.LevelId);
         CheckLevelRush();
     }
 }

@@ -47,7 +47,8 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
         Sales.ReloadFromData();
         Tags.DestroyChildren();
         if (Model.ShouldRewardCurrency())
-            LevelBadge.Create<UIActivityRestaurantMultipleTagController>("UI/UIActivityRestaurant/UIActivityRestaurantMultipleTag", Tags);
+            LevelBadge.Create<UIActivityRestaurantMultipleTagController>(
+                "UI/UIActivityRestaurant/UIActivityRestaurantMultipleTag", Tags);
         Model.SendBI(OpsEventAction.PopLevelEntry, $"{LevelId}");
     }
 

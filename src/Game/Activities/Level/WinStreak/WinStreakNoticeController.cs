@@ -21,7 +21,8 @@ public sealed class WinStreakNoticeController : LevelActivityWindow
             if (icon.Active = i < Model.Buffs.Count)
                 GameMain.App.ClientHelper.SetRewardItemIcon(icon.Part<Image>(""), Model.Buffs[i]);
         row.Part("Prize/Light").Active = Model.GetActivedPercent() >= 1;
-        var names = Model.Buffs.Select(StoreUIModel.Instance.GetBoostConfig).OfType<BoostConfig>().Select(static boost => Text(boost.Name));
+        var names = Model.Buffs.Select(StoreUIModel.Instance.GetBoostConfig).OfType<BoostConfig>()
+            .Select(static boost => Text(boost.Name));
         row.Part<LocalizeTextLabel>("Prize/BoostNameText").SetText(string.Join('\n', names));
     }
 
@@ -54,7 +55,8 @@ public sealed class WinStreakWarningController : GiveUpWarning
     protected override void OnOpenWindow(object[] objs)
     {
         var texts = LocalizationManager.Instance;
-        this.Part<LocalizeTextLabel>(Main + "Text").SetText(GameStartHelper.LastingBoosts.Any(static boost => Model.IsHaveBuff((int)boost))
+        this.Part<LocalizeTextLabel>(
+            Main + "Text").SetText(GameStartHelper.LastingBoosts.Any(static boost => Model.IsHaveBuff((int)boost))
             ? texts.GetLocalizedString("&key.UI_winstreak_fail_tip_withbuff")
             : texts.GetLocalizedStringWithFormat("&key.UI_winstreak_fail_tip_withoutbuff", $"{Model.GetLevelCountRequire()}"));
         WinStreakNoticeController.ShowStreak(this.Part(Main + "TextureGroup/Streak"));

@@ -27,7 +27,8 @@ public sealed class WinStreakStartUiScheduleController : LevelBadge
 
     protected override void OnStarted()
     {
-        var (wins, needed, goal) = ((int)Model.GetWinLevelContinuousAmount(), Model.GetLevelCountLimitWithReward(), Model.GetActivedPercent());
+        var (wins, needed, goal) =
+            ((int)Model.GetWinLevelContinuousAmount(), Model.GetLevelCountLimitWithReward(), Model.GetActivedPercent());
         var start = IsLevelComplete && needed > 0 ? LevelCount.Of(Math.Max(0, wins - 1), needed).Progress : goal;
         ShowProgress(start, LevelCount.Of(wins, needed).Text);
         exchange();
@@ -69,7 +70,8 @@ public sealed class WinStreakGameUIController : Component
         }
         var number = GameStartHelper.LastingBoosts.TakeWhile(boost => boost != typeEnum).Count() + 1;
         this.Part<Image>("Root/Flier/Buff").Sprite =
-            ResourcesManager.Instance.GetSpriteVariant(WinStreakActivityModel.Instance.GetResFolder() + "Atlas", $"WinStreak_game_icon_buff_{number}");
+            ResourcesManager.Instance
+                .GetSpriteVariant(WinStreakActivityModel.Instance.GetResFolder() + "Atlas", $"WinStreak_game_icon_buff_{number}");
         var animator = this.Part<Animator>("");
         animator.OnEvent(this, nameof(OnAnimationStateOver), OnAnimationStateOver);
         animator.OnEvent(this, nameof(Fly), Fly);
@@ -89,6 +91,7 @@ public sealed class WinStreakGameUIController : Component
         const float Seconds = 0.5f;
         var flier = this.Part("Root/Flier");
         var (from, to) = (flier.WorldPosition, gameUIBoost!.LocalToWorld(gameUIBoost.WithRect().Area.Center));
-        Tween.Number(0, 1, Seconds, way => flier.WorldPosition = System.Numerics.Vector3.Lerp(from, new(to, from.Z), way), flier).With(Ease.QuadIn);
+        Tween.Number(0, 1, Seconds, way => flier.WorldPosition =
+            System.Numerics.Vector3.Lerp(from, new(to, from.Z), way), flier).With(Ease.QuadIn);
     }
 }
