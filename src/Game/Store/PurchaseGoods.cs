@@ -14,13 +14,17 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
     public int Row { get; init; }
 }
 
-/// <summary>The model to which the products of a type belong. The store grants the lines, reports them and counts the revenue.</summary>
+/// <summary>
+/// The model to which the products of a type belong. The store grants the lines, reports them and counts the revenue.
+/// </summary>
 public interface IProductOwner
 {
     /// <summary>What the product would bring now; null when nothing is known of it. Asked when no goods were given or kept.</summary>
     PurchaseGoods? FindGoods(ShopConfig shopConfig);
 
-    /// <summary>The owner's own part, in the frame of the grant: its counters, buildings, buff and events. The offer may be over.</summary>
+    /// <summary>
+    /// The owner's own part, in the frame of the grant: its counters, buildings, buff and events. The offer may be over.
+    /// </summary>
     void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods);
 
     /// <summary>Shows what was granted. No counter has heard of the lines yet: they fly when the window closes.</summary>

@@ -74,8 +74,10 @@ public sealed partial class StoreUIModel
         Draw(configList.FindAll(row => row.GroupType == groupType), static row => row.ItemWeight);
 
     /// <summary>Draws a group, and then one of its rows.</summary>
-    public ShopDailySaleConfig? RandomDailySaleConfig(List<ShopDailySaleConfig> configList, List<ShopDailySaleGroupConfig> groupConfigList) =>
-        Draw(groupConfigList, static group => group.GroupWeight) is { } drawn ? RandomDailySaleConfig(configList, drawn.GroupType) : null;
+    public ShopDailySaleConfig? RandomDailySaleConfig(List<ShopDailySaleConfig> configList,
+        List<ShopDailySaleGroupConfig> groupConfigList) =>
+        Draw(groupConfigList, static group => group.GroupWeight) is { } drawn
+            ? RandomDailySaleConfig(configList, drawn.GroupType) : null;
 
     static T? Draw<T>(List<T> rows, Func<T, int> weightOf) where T : class
     {

@@ -67,7 +67,8 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             await Wait.Until(static () => !Iap.isPurchaseInProgress);
             if (Iap.IsProductAlreadyOwned(row.Product_Id))
             {
-                DebugUtil.LogWarning("An earlier purchase of {0} is unfinished: it is recovered in place of a new one.", row.Product_Id);
+                DebugUtil.LogWarning("An earlier purchase of {0} is unfinished: it is recovered in place of a new one.",
+                    row.Product_Id);
                 Iap.RequestUnfulfilledPaymentsAndTryVerify(OnAwaitedPurchase, row.Product_Id, () =>
                 {
                     StopWaiting();
@@ -181,7 +182,9 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             ConstDefine.RESOURCE_SPIN_ENERGY_ID => Item.Spin,
             _ => Item.Boost,
         };
-        (report.RewardAmount, report.TransctionId, report.Data1) = (proceeds.m_Amount, transactionId, proceeds.m_ResourceId.ToString());
+        report.RewardAmount = proceeds.m_Amount;
+        report.TransctionId = transactionId;
+        report.Data1 = proceeds.m_ResourceId.ToString();
         DIZE.SendEvent(report);
     }
 

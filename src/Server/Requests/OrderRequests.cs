@@ -4,7 +4,9 @@ using static TorvikSDK.Network.API.Protocol.Payment.Types;
 
 namespace Dwellory.Server;
 
-/// <summary>Purchases: an order is opened, its receipt is looked at, and it is closed when the client has handed out the goods.</summary>
+/// <summary>
+/// Purchases: an order is opened, its receipt is looked at, and it is closed when the client has handed out the goods.
+/// </summary>
 sealed class OrderRequests(Goods goods, TimeProvider clock)
 {
     const int MostRemembered = 200;
@@ -61,7 +63,8 @@ sealed class OrderRequests(Goods goods, TimeProvider clock)
     {
         Subscriptions =
         {
-            player.State.Orders.Where(order => (request.ProductId == "" || order.ProductId == request.ProductId) && TimeLeft(order) > 0)
+            player.State.Orders.Where(order => request.ProductId == "" || order.ProductId == request.ProductId)
+                .Where(order => TimeLeft(order) > 0)
                 .Select(order => new SCheckSubPayments.Types.SubscriptionResult
                 {
                     ProductId = order.ProductId,
@@ -86,7 +89,8 @@ sealed class OrderRequests(Goods goods, TimeProvider clock)
     }
 
     static Order Find(Player player, string id) =>
-        player.State.Orders.Find(order => order.Id == id) ?? throw new RequestRefused(ErrorCode.PaymentNotExistsError, "no such payment");
+        player.State.Orders.Find(order => order.Id == id)
+        ?? throw new RequestRefused(ErrorCode.PaymentNotExistsError, "no such payment");
 
     static Order Replace(Player player, Order order, Order changed)
     {

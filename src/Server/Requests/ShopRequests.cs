@@ -38,7 +38,8 @@ sealed class ShopRequests(GameTables tables, Goods goods, TimeProvider clock, in
             throw new RequestRefused(ErrorCode.ParameterError, "no such promotion");
         if (goods.ProductOf(request.ProductId) is not { } product || product.Id != promotion.ShopItemId)
             throw new RequestRefused(ErrorCode.ParameterError, "no such product");
-        if (player.State.Orders.Count(order => order.ProductId == request.ProductId && order.VerifiedAt >= (long)season.Start) < promotion.Count)
+        var bought = player.State.Orders.Count(order => order.ProductId == request.ProductId && order.VerifiedAt >= (long)season.Start);
+        if (bought < promotion.Count)
             throw new RequestRefused(ErrorCode.ParameterError, "too few purchases");
         if (!player.State.Had.Add($"bonus {request.EventId}"))
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");

@@ -42,7 +42,8 @@ public sealed class PurchaseTests : StoreGame
     [InlineData(nameof(CVerifyPayment), WireFault.ReplyLost, 0)]
     [InlineData(nameof(CFulfillPayment), WireFault.RequestLost, 1)]
     [InlineData(nameof(CFulfillPayment), WireFault.ReplyLost, 1)]
-    public void A_purchase_that_loses_a_message_is_granted_once_after_the_next_start(string request, WireFault fault, int grantedAtOnce)
+    public void A_purchase_that_loses_a_message_is_granted_once_after_the_next_start(string request, WireFault fault,
+        int grantedAtOnce)
     {
         Lose(request, fault);
         Shop.Purchase(Cart, new());
@@ -92,7 +93,8 @@ public sealed class PurchaseTests : StoreGame
     [Fact]
     public void Buying_again_recovers_the_open_purchase_with_the_goods_that_were_shown()
     {
-        Server.Fault = static name => name is nameof(CVerifyPayment) or nameof(CListUnfulfilledPayments) ? WireFault.RequestLost : WireFault.None;
+        Server.Fault = static name => name is nameof(CVerifyPayment) or nameof(CListUnfulfilledPayments)
+            ? WireFault.RequestLost : WireFault.None;
         Shop.Purchase(1, new(), new PurchaseGoods([new(ConstDefine.RESOURCE_GEM_ID, 7)]));
         StoreRun.Take();
         ComeBackQuietly();

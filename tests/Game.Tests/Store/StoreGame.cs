@@ -17,8 +17,8 @@ public abstract class StoreGame : HomeGame
     {
         ComeBack(later);
         PlaySeconds(1.5f);
-        foreach (var window in Windows.AllUIWindows.Values.Where(static one => one.IsWindowOpened && one is not UIWorldMainController).ToList())
-            window.Close();
+        var greeters = Windows.AllUIWindows.Values.Where(static one => one is { IsWindowOpened: true } and not UIWorldMainController);
+        greeters.ToList().ForEach(static window => window.Close());
     }
 
     protected void Lose(string request, WireFault fault) => Server.Fault = name => name == request ? fault : WireFault.None;

@@ -61,6 +61,25 @@ public sealed class StoreWindowTests : StoreGame
     }
 
     [Fact]
+    public void The_store_goes_with_its_scene_and_sells_over_a_paused_level()
+    {
+        StoreUIController.Open(null);
+        Owner.PassLevel(1, LevelIds.Of(1, 14));
+        var level = GameRun.Enter(LevelIds.Of(1, 15));
+        Assert.Null(Window);
+
+        level.SceneFsmGame.GamePause();
+        Owner.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 0, true);
+        Assert.False(Shop.BuyBoost(ConstDefine.RESOURCE_CANDY_ID, new(), disEvent: true));
+        StoreRun.Buy("StoreUIBaseCommodityCell3/BgImage/PriceButtonGroup/PriceButton");
+        StoreRun.Collect();
+        Shoot("StoreInLevel");
+        Assert.True(Shows("80", Window.Part("TopGroup")));
+        Tap("OpenUpButton");
+        Assert.Equal(9, Window.Node.GetAllInTree<StoreUIBaseCellController>(hidden: false).Count);
+    }
+
+    [Fact]
     public void A_free_deal_is_taken_once_and_puts_out_the_badge()
     {
         Assert.Equal(0, RedPointCenter.Instance.Get("dailyDeal"));
@@ -134,7 +153,8 @@ public sealed class StoreWindowTests : StoreGame
         Assert.False(Shows(TextOf("UI_store_deal_taken")));
         Assert.Equal(0, StoreUIModel.Daily.DailySalePurchaseCount);
         Assert.InRange(JobModule.Instance.GetJob(JobType.DailySale)!.RemainingTime, 86_380ul, 86_400ul);
-        Assert.Equal([1, 2, 5, 3], StoreUIModel.WithRows(Deals, Config.Common.ShopDailySaleConfigs).Select(static deal => deal.Row.GroupType));
+        Assert.Equal([1, 2, 5, 3], StoreUIModel.WithRows(Deals, Config.Common.ShopDailySaleConfigs)
+            .Select(static deal => deal.Row.GroupType));
     }
 
     [Fact]

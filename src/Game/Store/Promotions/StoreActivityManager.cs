@@ -59,12 +59,14 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     public static string TypeOf(JobType jobType) => jobs.FirstOrDefault(pair => pair.Value == jobType).Key ?? "";
 
     /// <summary>The id of the type's first promotion; without one, the type itself.</summary>
-    public string FindActivityID(string type) => Saved.SaleConfigDict.Values.FirstOrDefault(sale => sale.SaleType == type)?.SaleId ?? type;
+    public string FindActivityID(string type) =>
+        Saved.SaleConfigDict.Values.FirstOrDefault(sale => sale.SaleType == type)?.SaleId ?? type;
 
     public string FindActivityID(JobType jobType) => FindActivityID(TypeOf(jobType));
 
     /// <summary>Promotions rest while first pay is on offer.</summary>
-    public bool IsOpening(JobType jobType) => !FirstPayModel.Instance.IsOpening() && JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
+    public bool IsOpening(JobType jobType) =>
+        !FirstPayModel.Instance.IsOpening() && JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
 
     /// <summary>Fetches the promotions. Without an answer those of the last time go on.</summary>
     public void RequestActivityFromServer() => IServerClient.Current.Send<CGetShopConfig, SGetShopConfig>(
@@ -116,7 +118,10 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
                 live.Add(sale);
         }
         foreach (var (type, job) in jobs)
-            JobModule.Instance.UpdateJob(job, live.Where(sale => sale.SaleType == type).Select(static sale => sale.EndTime).Append(now).Max() - now);
+        {
+            var end = live.Where(sale => sale.SaleType == type).Select(static sale => sale.EndTime).Append(now).Max();
+            JobModule.Instance.UpdateJob(job, end - now);
+        }
         TellChange();
     }
 
@@ -128,7 +133,8 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
         {
             if (!int.TryParse(text, out var type) || type != StoreActivityOpenType_UnlockBuildingPoint)
                 continue;
-            if (!int.TryParse(parameters.ElementAtOrDefault(i), out var id) || GameMain.App.DecorationMgr.FindBuildingPoint(id) is not { } point)
+            if (!int.TryParse(parameters.ElementAtOrDefault(i), out var id)
+                || GameMain.App.DecorationMgr.FindBuildingPoint(id) is not { } point)
                 DebugUtil.LogError("RefreshActivity error: OpenParam names no building point: " + sale.OpenParam);
             else if (!point.HasAndUnlockedBuilding)
                 return false;
@@ -216,7 +222,9 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
         TellChange();
     }
 
-    /// <summary>Opens a running promotion's window, once in 24 hours. While the free pack's cools down, the discount's waits too.</summary>
+    /// <summary>
+    /// Opens a running promotion's window, once in 24 hours. While the free pack's cools down, the discount's waits too.
+    /// </summary>
     public bool OpenStoreActivityWithCheck()
     {
         var job = Array.Find([JobType.StoreActivity_BUY_GET_FREE, JobType.StoreActivity_SECOND_DISCOUNT], IsOpening);

@@ -50,7 +50,8 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
 
     void OnBuyClicked()
     {
-        if (StoreUIController.Open(new() { placement = MonetizationIAPEventPlacement.PlacementNewChefGem, data1 = LevelText }) is { } store)
+        var from = new StoreUIModel.BIIAPExtra { placement = MonetizationIAPEventPlacement.PlacementNewChefGem, data1 = LevelText };
+        if (StoreUIController.Open(from) is { } store)
         {
             store.SendBI("new_chef_gem");
             Jump(store);
@@ -59,7 +60,8 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
     }
 }
 
-public sealed class UIStoreGetXBuyXMainController() : StorePromotionWindow(JobType.StoreActivity_BUY_GET_FREE, "Root/TopGroup/CloseButton")
+public sealed class UIStoreGetXBuyXMainController()
+    : StorePromotionWindow(JobType.StoreActivity_BUY_GET_FREE, "Root/TopGroup/CloseButton")
 {
     public const string Path = "UIStoreGetXBuyX/UIStoreGetXBuyXMain";
 }

@@ -73,7 +73,9 @@ public sealed partial class IAPManager
         }
     }
 
-    /// <summary>Asks the server which products are owned. When it doesn't answer, the callback gets those of the check before.</summary>
+    /// <summary>
+    /// Asks the server which products are owned. When it doesn't answer, the callback gets those of the check before.
+    /// </summary>
     /// <param name="ignoreReceipt">Ask by the player, not by the store's receipts.</param>
     public void CheckSubscriptionAndNonConsumableState(bool ignoreReceipt, Action<List<string>>? checkCompleted) => Run(async () =>
     {

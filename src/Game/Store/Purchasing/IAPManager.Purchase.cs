@@ -215,7 +215,9 @@ public sealed partial class IAPManager
         SDK.GetInstance().firebase?.TrackEvent("purchase", 0, info);
     }
 
-    /// <summary>Has the goods handed out, once for each transaction. False: the caller doesn't know them, and the record stays.</summary>
+    /// <summary>
+    /// Has the goods handed out, once for each transaction. False: the caller doesn't know them, and the record stays.
+    /// </summary>
     bool Grant(UnfulfilledPayment record, StoreProduct product, PurchaseResultCallback? cb)
     {
         if (Granted.Contains(record.TransactionId))
@@ -234,7 +236,9 @@ public sealed partial class IAPManager
         return true;
     }
 
-    /// <summary>Finishes the purchase with store and server. Neither delivers it again, so the goods must be on the disk first.</summary>
+    /// <summary>
+    /// Finishes the purchase with store and server. Neither delivers it again, so the goods must be on the disk first.
+    /// </summary>
     async Task Close(UnfulfilledPayment record, StoreProduct product)
     {
         StorageManager.Instance.SaveToLocal();

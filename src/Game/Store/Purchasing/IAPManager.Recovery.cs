@@ -10,7 +10,8 @@ public sealed partial class IAPManager
     public bool OwesGoods => unfulfilledPayments.Values.Any(IsRecoverable);
 
     /// <summary>The product was paid, and its goods are still owed.</summary>
-    public bool IsProductAlreadyOwned(string productId) => unfulfilledPayments.GetValueOrDefault(productId) is { } record && IsRecoverable(record);
+    public bool IsProductAlreadyOwned(string productId) =>
+        unfulfilledPayments.GetValueOrDefault(productId) is { } record && IsRecoverable(record);
 
     /// <summary>The record of a product's latest purchase, until it is fulfilled.</summary>
     public UnfulfilledPayment? GetUnfulfilledPayment(string productId) => unfulfilledPayments.GetValueOrDefault(productId);
@@ -47,7 +48,8 @@ public sealed partial class IAPManager
     /// <summary>Asks the server for its open orders, then recovers one purchase.</summary>
     /// <param name="checkProductId">Empty for any product.</param>
     /// <param name="onListFailed">Called in place of the callback when the server doesn't answer.</param>
-    public void RequestUnfulfilledPaymentsAndTryVerify(PurchaseResultCallback? cb, string checkProductId, Action? onListFailed = null) =>
+    public void RequestUnfulfilledPaymentsAndTryVerify(PurchaseResultCallback? cb, string checkProductId,
+        Action? onListFailed = null) =>
         Run(async () =>
         {
             var (reply, error, message) = await Ask<CListUnfulfilledPayments, SListUnfulfilledPayments>(new());
@@ -100,7 +102,8 @@ public sealed partial class IAPManager
     List<(UnfulfilledPayment Record, StoreProduct Product)> PaidRecords() =>
     [
         .. unfulfilledPayments.Values.Where(static record => record.IsPaid)
-            .Join(Store.Products, static record => record.ProductId, static product => product.Id, static (record, product) => (record, product)),
+            .Join(Store.Products, static record => record.ProductId, static product => product.Id,
+                static (record, product) => (record, product)),
     ];
 
     static bool IsRecoverable(UnfulfilledPayment record) =>

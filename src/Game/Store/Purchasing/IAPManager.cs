@@ -38,7 +38,9 @@ public sealed partial class IAPManager : Manager<IAPManager>, IStoreListener
 
     /// <summary>Starts the store with the ids of its products; a null list stays as it was.</summary>
     public void Init(
-        IReadOnlyList<string>? consumableProductIds, IReadOnlyList<string>? nonconsumableProductIds, IReadOnlyList<string>? subProductIds)
+        IReadOnlyList<string>? consumableProductIds,
+        IReadOnlyList<string>? nonconsumableProductIds,
+        IReadOnlyList<string>? subProductIds)
     {
         if (isInitialized || isInitializing)
             return;

@@ -1,6 +1,8 @@
 namespace TorvikSDK;
 
-/// <summary>What <see cref="IAPManager"/> needs of a store that takes payments. It answers through its listener, on the main thread.</summary>
+/// <summary>
+/// What <see cref="IAPManager"/> needs of a store that takes payments. It answers through its listener, on the main thread.
+/// </summary>
 public interface IPlatformStore
 {
     /// <summary>In the order of their registration.</summary>
@@ -53,7 +55,8 @@ public sealed class StoreProduct(string id, EProductType type)
 
 /// <summary>A store that can't tell whether a subscription runs or has expired answers null.</summary>
 public sealed record SubscriptionInfo(
-    bool? IsSubscribed, bool? IsExpired, DateTime ExpireDate, TimeSpan FreeTrialPeriod, TimeSpan SubscriptionPeriod, TimeSpan RemainingTime);
+    bool? IsSubscribed, bool? IsExpired, DateTime ExpireDate,
+    TimeSpan FreeTrialPeriod, TimeSpan SubscriptionPeriod, TimeSpan RemainingTime);
 
 /// <summary>The top level of a store's receipt.</summary>
 public sealed class Receipt

@@ -17,7 +17,9 @@ public sealed class TestStore : IPlatformStore
 
     public (string Code, string? Description) LastFailure { get; private set; } = ("", null);
 
-    /// <summary>Lets the next start (a <see cref="StoreInitFailureReason"/>) or purchase (a <see cref="StoreFailureReason"/>) fail.</summary>
+    /// <summary>
+    /// Lets the next start (a <see cref="StoreInitFailureReason"/>) or purchase (a <see cref="StoreFailureReason"/>) fail.
+    /// </summary>
     public Enum? NextFailure { get; set; }
 
     public void Initialize(IStoreListener listener, IReadOnlyList<(string Id, EProductType Type)> definitions) => Flow.Run(async () =>
@@ -117,7 +119,8 @@ public sealed class TestStore : IPlatformStore
     }
 
     static void Attach(StoreProduct product, Receipt? receipt) =>
-        (product.TransactionId, product.Receipt) = receipt is null ? ("", "") : (receipt.TransactionID, JsonSerializer.Serialize(receipt));
+        (product.TransactionId, product.Receipt) =
+            receipt is null ? ("", "") : (receipt.TransactionID, JsonSerializer.Serialize(receipt));
 
     static Dictionary<string, Receipt> Read(string key)
     {

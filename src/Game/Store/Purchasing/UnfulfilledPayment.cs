@@ -26,5 +26,7 @@ public sealed class UnfulfilledPayment
 /// <summary>FULFILLED is never stored: a fulfilled record is removed.</summary>
 public enum PaymentStatus { PREPARED, BEFORE_VERIFIED, VERIFIED, VERIFYFAILED, FULFILLED }
 
-/// <summary>Tells how a purchase ended. On success the caller hands out the goods; by answering false it keeps the purchase open.</summary>
+/// <summary>
+/// Tells how a purchase ended. On success the caller hands out the goods; by answering false it keeps the purchase open.
+/// </summary>
 public delegate bool PurchaseResultCallback(bool success, string productId, StoreProduct? product, StoreFailureReason reason);

@@ -62,7 +62,8 @@ public sealed class StoreUIDiamondCellController : Component
         this.config = config;
         this.Part<LocalizeTextLabel>("Button/Text").SetText(StoreUIModel.Dollars(config.Price));
         this.Part<LocalizeTextLabel>("Number").SetText(config.Amount);
-        this.Part<LocalizeTextLabel>("MoreText").SetText(config.Discount > 0 ? FormattableString.Invariant($"+{config.Discount}% More") : "");
+        this.Part<LocalizeTextLabel>("MoreText")
+            .SetText(config.Discount > 0 ? FormattableString.Invariant($"+{config.Discount}% More") : "");
         if (StoreUIModel.GetPicture(config.Image) is { } picture)
             this.Part<Image>("icon").Sprite = picture;
     }

@@ -65,8 +65,9 @@ public sealed class StoreUIBaseCellController : Component
     {
         var buyGetFree = this.Part<BuyGetFreeFlagController>(Badge + "/UIStoreGet2Buy1BaseCommodityCellFlag");
         var buyGetDiscount = this.Part<BuyGetFreeFlagController>(Badge + "/UISroreSaleDiscountBaseCommodityCellFlag");
-        var free = StoreActivityManager.Instance.CheckStoreActivityItem(row, StoreActivityManager.BUY_GET_FREE);
-        var discount = free is null ? StoreActivityManager.Instance.CheckStoreActivityItem(row, StoreActivityManager.SECOND_DISCOUNT) : null;
+        var promotions = StoreActivityManager.Instance;
+        var free = promotions.CheckStoreActivityItem(row, StoreActivityManager.BUY_GET_FREE);
+        var discount = free is null ? promotions.CheckStoreActivityItem(row, StoreActivityManager.SECOND_DISCOUNT) : null;
         this.Part(Badge).Active = (free ?? discount) is not null;
         (buyGetFree.Node.Active, buyGetDiscount.Node.Active) = (free is not null, discount is not null);
         claimStoreActivityFree = free is { IsEarned: true };
@@ -76,7 +77,8 @@ public sealed class StoreUIBaseCellController : Component
             return null;
 
         buyGetDiscount.SetData(
-            discount.PurchaseCount, discount.Config.SaleData1 - 1, "UI_buy1get1half_txt1", "UI_buy1get1half_txt2", "UI_buy1get1half_txt3");
+            discount.PurchaseCount, discount.Config.SaleData1 - 1,
+            "UI_buy1get1half_txt1", "UI_buy1get1half_txt2", "UI_buy1get1half_txt3");
         if (!discount.IsEarned)
             return null;
         var partner = Config.Common.GetShopConfig(discount.Config.SaleData3);

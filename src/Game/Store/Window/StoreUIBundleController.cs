@@ -4,7 +4,8 @@ namespace Dwellory;
 public abstract class StoreGoodsCard : Component
 {
     protected const string PriceButton = "BgImage/PriceButtonGroup/PriceButton";
-    protected const string FirstRow = "CommodityFirstRowGroup/BundleCommodityCell", SecondRow = "CommoditySecondRowGroup/BundleCommodityCell";
+    protected const string FirstRow = "CommodityFirstRowGroup/BundleCommodityCell";
+    protected const string SecondRow = "CommoditySecondRowGroup/BundleCommodityCell";
 
     const string Items = "BgImage/CommodityGroup/BgImage";
     const float MostAtFullSize = 3;

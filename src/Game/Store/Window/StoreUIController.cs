@@ -141,6 +141,8 @@ public sealed class StoreUIController : UIWindow
 
     protected override void OnOpenWindow(object[] objs)
     {
+        // Hidden, it is kept over all scenes; open, it goes with its scene like any window.
+        mClearExcept = false;
         RefreshStore();
         if (SDK.GetInstance().iapManager.OwesGoods)
             StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
@@ -236,9 +238,9 @@ public sealed class StoreUIController : UIWindow
         Run(async () =>
         {
             await Wait.RealSeconds(JumpSeconds);
-            var start = CommonUtils.CalculateHorizontalNormalizedPosition(detailView, baseGroup.Children.FirstOrDefault() ?? baseGroup, 0);
-            await Tween.Number(detailView.NormalizedPosition.X, start, JumpSeconds, x => detailView.NormalizedPosition = new(x, 0), Node)
-                .InRealTime();
+            var first = baseGroup.Children.FirstOrDefault() ?? baseGroup;
+            var (from, to) = (detailView.NormalizedPosition.X, CommonUtils.CalculateHorizontalNormalizedPosition(detailView, first, 0));
+            await Tween.Number(from, to, JumpSeconds, x => detailView.NormalizedPosition = new(x, 0), Node).InRealTime();
         });
     }
 
@@ -252,8 +254,9 @@ public sealed class StoreUIController : UIWindow
 
     protected override void OnCloseWindow(bool destroy)
     {
-        if (!IsWindowOpened)
+        if (destroy || !IsWindowOpened)
             return;
+        mClearExcept = true;
         CommonUtils.IncreaseOpenStoreTimesWithoutPayment();
     }
 

@@ -7,7 +7,8 @@ public sealed class StoreUIDailyDealController : Component
 {
     public const string Template = "UI/UIStore/StoreUIDailyDealGroup";
 
-    const string Cell = "BgImage/CommodityGroup/CommodityList/DailyDealCommodityCell", InfoButton = "BgImage/TopGroup/InformationButton";
+    const string Cell = "BgImage/CommodityGroup/CommodityList/DailyDealCommodityCell";
+    const string InfoButton = "BgImage/TopGroup/InformationButton";
 
     long remainingTime = -1; // seconds
 
@@ -40,7 +41,8 @@ public sealed class StoreUIDailyDealController : Component
         if (remainingTime != -1 && seconds >= remainingTime)
             return;
         remainingTime = seconds;
-        this.Part<LocalizeTextLabel>("BgImage/CommodityGroup/TimerGroup/TimerText").SetText(Utils.GetTimeString("%hh:%mm:%ss", (int)seconds));
+        this.Part<LocalizeTextLabel>("BgImage/CommodityGroup/TimerGroup/TimerText")
+            .SetText(Utils.GetTimeString("%hh:%mm:%ss", (int)seconds));
     }
 
     public void OnInfoClicked() => Explain(this.Part(InfoButton));
@@ -137,7 +139,8 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
     void BuySuccess(ShopDailySaleConfig row, StorageDailySale slot)
     {
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.DailyDeal);
-        if (slot.State != StoreUIModel.DealOpen || row.Price > 0 && !Player.CostDiamond(row.Price, StoreUIModel.Instance.biExtraData, reason))
+        if (slot.State != StoreUIModel.DealOpen
+            || row.Price > 0 && !Player.CostDiamond(row.Price, StoreUIModel.Instance.biExtraData, reason))
             return;
         slot.State = StoreUIModel.DealTaken;
         Helper.CommonGetReward(Proceeds.Parse(row.Content), reason, dispatchEvent: false, isPopupWindow: true, null);
