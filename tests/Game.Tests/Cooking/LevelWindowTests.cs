@@ -231,7 +231,7 @@ public sealed class LevelWindowTests : KitchenGame
         // With two diamonds left there is only a word about them.
         Windows.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)!.SetData(doubleCoins, new(), () => calls++);
         Click("GetButton");
-        Assert.Equal((3, true), (calls, IsOpen<NoticeController>()));
+        Assert.Equal((3, true), (calls, IsOpen<StoreUIController>()));
         Shoot("too-few-diamonds");
     }
 }

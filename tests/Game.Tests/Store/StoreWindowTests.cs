@@ -66,9 +66,9 @@ public sealed class StoreWindowTests : StoreGame
         StoreUIController.Open(null);
         Owner.PassLevel(1, LevelIds.Of(1, 14));
         var level = GameRun.Enter(LevelIds.Of(1, 15));
-        Assert.Null(Window);
+        Assert.Null(Windows.GetOpenWindow<StoreUIController>());
 
-        level.SceneFsmGame.GamePause();
+        level.SceneFsmGame.Pause();
         Owner.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 0, true);
         Assert.False(Shop.BuyBoost(ConstDefine.RESOURCE_CANDY_ID, new(), disEvent: true));
         StoreRun.Buy("StoreUIBaseCommodityCell3/BgImage/PriceButtonGroup/PriceButton");
