@@ -228,7 +228,7 @@ public sealed class LevelWindowTests : KitchenGame
         }
         Assert.Equal(3, calls);
 
-        // With two diamonds left there is only a word about them.
+        // With two diamonds left the store opens.
         Windows.OpenWindow<UICookingNoticeGetPropsController>(CookGameUIPath.NoticeGetProps)!.SetData(doubleCoins, new(), () => calls++);
         Click("GetButton");
         Assert.Equal((3, true), (calls, IsOpen<StoreUIController>()));
