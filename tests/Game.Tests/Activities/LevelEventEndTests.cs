@@ -168,8 +168,8 @@ public sealed class LevelEventEndTests : LevelEventGame
         Server.Forge = static (_, reply) => reply;
         ComeBackOn(StreakDay + 0.6);
         PlayUntil(static () => Streak.IsActivityOpened());
-        Assert.Single(Directory.GetFiles(FilePathTools.persistentDataPath_Platform + "/ui",
-            "winstreak*"), static file => !file.EndsWith(".ab", StringComparison.Ordinal));
+        var files = Directory.GetFiles(FilePathTools.persistentDataPath_Platform + "/ui", "winstreak*");
+        Assert.Single(files, static file => !file.EndsWith(".ab", StringComparison.Ordinal));
     }
 
     void ChangeList(string name, Action<ResActivity> change) => Server.Forge = (request, reply) =>

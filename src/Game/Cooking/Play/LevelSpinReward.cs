@@ -26,8 +26,8 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
         var save = StorageManager.Instance.GetStorage<StorageCook>();
         var forget = activityId == ""
             ? Remember(save.LevelSpinRewardInfoMap, levelId, new() { LevelId = levelId }, amount, isAd)
-            : Remember(save.ActivityLevelSpinRewardInfoMap, activityId + levelId, new() { LevelId =
-                levelId, ActivityId = activityId }, amount, isAd);
+            : Remember(save.ActivityLevelSpinRewardInfoMap, activityId + levelId,
+                new() { LevelId = levelId, ActivityId = activityId }, amount, isAd);
 
         var level = levelId.ToString();
         var reason = isAd

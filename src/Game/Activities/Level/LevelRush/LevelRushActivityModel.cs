@@ -77,9 +77,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
         if (Records.FirstOrDefault(run => IsOwed(run.Value)) is not (var key, { } cycle) || TierOf(cycle) is not { } tier)
             return false;
         cycle.Claimed = true;
-        GameMain.App.ClientHelper.CommonGetReward(
-            tier, new(ItemChangeReason.EventChest) { data1 =
-                key["Activity_".Length..] }, dispatchEvent: true, isPopupWindow: false, null);
+        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.EventChest) { data1 = key["Activity_".Length..] };
+        GameMain.App.ClientHelper.CommonGetReward(tier, reason, dispatchEvent: true, isPopupWindow: false, null);
         UIManager.Instance.OpenWindow<LevelRushGetRewardController>()?.ShowRewards(tier, closedRewardAction);
         return true;
     }

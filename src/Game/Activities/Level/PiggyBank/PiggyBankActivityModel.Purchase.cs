@@ -8,9 +8,8 @@ public sealed partial class PiggyBankActivityModel : IProductOwner
         : StoreUIModel.Instance.GetProductInfo(bank.ShopItemId) is null ? bank.CurPrice
         : StoreUIModel.Instance.GetPriceText(bank.ShopItemId);
 
-    public void Purchase(int shopItemId, StoreUIModel.BIIAPExtra biExtraData) =>
-        StoreUIModel.Instance.Purchase(shopItemId, biExtraData, GoodsOf(Bank.ShopItemId == shopItemId ? Bank.Id
-            : GetConfigIdByShopConfigId(shopItemId)));
+    public void Purchase(int shopItemId, StoreUIModel.BIIAPExtra biExtraData) => StoreUIModel.Instance.Purchase(
+        shopItemId, biExtraData, GoodsOf(Bank.ShopItemId == shopItemId ? Bank.Id : GetConfigIdByShopConfigId(shopItemId)));
 
     /// <summary>The bank that a product opens, first among the player's own; empty for none.</summary>
     public string GetConfigIdByShopConfigId(int shopConfigId) =>

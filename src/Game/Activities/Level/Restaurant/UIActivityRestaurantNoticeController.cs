@@ -9,16 +9,15 @@ public sealed class UIActivityRestaurantButtonController : EntryButton
 
     protected override bool IsDue => Model.IsActivityOpened();
 
-    protected override string Caption =>
-        Model.GetActivityLeftTime() > 0 ? Model.GetActivityLeftTimeString()
-            : LocalizationManager.Instance.GetLocalizedString("&key.UI_summerkitchen_closed");
+    protected override string Caption => Model.GetActivityLeftTime() > 0
+        ? Model.GetActivityLeftTimeString()
+        : LocalizationManager.Instance.GetLocalizedString("&key.UI_summerkitchen_closed");
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        this.Part<Image>("Root/NormalState/IconImage").Sprite =
-            ResourcesManager.Instance
-                .GetSpriteVariant("ActivityRestaurantAtlas", $"ActivityRestaurant_Cooking_Icon_Level_{Model.GetMapId()}");
+        this.Part<Image>("Root/NormalState/IconImage").Sprite = ResourcesManager.Instance
+            .GetSpriteVariant("ActivityRestaurantAtlas", $"ActivityRestaurant_Cooking_Icon_Level_{Model.GetMapId()}");
         Model.SendBI(OpsEventAction.ShowIcon, "lobby");
     }
 

@@ -33,8 +33,8 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
 
     /// <summary>Who has once taken part in a run stays in it.</summary>
     public bool IsMeetActivityOpenCondition() =>
-        Row is { } row && (Records.ContainsKey(StorageKey)
-            || ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "WinStreak"));
+        Row is { } row
+        && (Records.ContainsKey(StorageKey) || ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "WinStreak"));
 
     public StorageCookWinStreakActivity GetStorageActivityData() => RecordIn(Records);
 

@@ -55,8 +55,8 @@ public sealed class WinStreakWarningController : GiveUpWarning
     protected override void OnOpenWindow(object[] objs)
     {
         var texts = LocalizationManager.Instance;
-        this.Part<LocalizeTextLabel>(
-            Main + "Text").SetText(GameStartHelper.LastingBoosts.Any(static boost => Model.IsHaveBuff((int)boost))
+        var hasBuff = GameStartHelper.LastingBoosts.Any(static boost => Model.IsHaveBuff((int)boost));
+        this.Part<LocalizeTextLabel>(Main + "Text").SetText(hasBuff
             ? texts.GetLocalizedString("&key.UI_winstreak_fail_tip_withbuff")
             : texts.GetLocalizedStringWithFormat("&key.UI_winstreak_fail_tip_withoutbuff", $"{Model.GetLevelCountRequire()}"));
         WinStreakNoticeController.ShowStreak(this.Part(Main + "TextureGroup/Streak"));

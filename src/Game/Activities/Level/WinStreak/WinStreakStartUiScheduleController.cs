@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>How long the streak is. After a win its bar fills by that win.</summary>
@@ -69,9 +71,8 @@ public sealed class WinStreakGameUIController : Component
             return;
         }
         var number = GameStartHelper.LastingBoosts.TakeWhile(boost => boost != typeEnum).Count() + 1;
-        this.Part<Image>("Root/Flier/Buff").Sprite =
-            ResourcesManager.Instance
-                .GetSpriteVariant(WinStreakActivityModel.Instance.GetResFolder() + "Atlas", $"WinStreak_game_icon_buff_{number}");
+        this.Part<Image>("Root/Flier/Buff").Sprite = ResourcesManager.Instance
+            .GetSpriteVariant(WinStreakActivityModel.Instance.GetResFolder() + "Atlas", $"WinStreak_game_icon_buff_{number}");
         var animator = this.Part<Animator>("");
         animator.OnEvent(this, nameof(OnAnimationStateOver), OnAnimationStateOver);
         animator.OnEvent(this, nameof(Fly), Fly);
@@ -91,7 +92,6 @@ public sealed class WinStreakGameUIController : Component
         const float Seconds = 0.5f;
         var flier = this.Part("Root/Flier");
         var (from, to) = (flier.WorldPosition, gameUIBoost!.LocalToWorld(gameUIBoost.WithRect().Area.Center));
-        Tween.Number(0, 1, Seconds, way => flier.WorldPosition =
-            System.Numerics.Vector3.Lerp(from, new(to, from.Z), way), flier).With(Ease.QuadIn);
+        Tween.Number(0, 1, Seconds, way => flier.WorldPosition = Vector3.Lerp(from, new(to, from.Z), way), flier).With(Ease.QuadIn);
     }
 }
