@@ -14,5 +14,6 @@ static class CollectionRun
         GameRun.Play(10);
     }
 
-    public static void Give(int resourceId, int amount) => UserDataMoudule.Instance.AddResource(resourceId, amount, default, disEvent: true);
+    public static void Give(int resourceId, int amount) =>
+        UserDataMoudule.Instance.AddResource(resourceId, amount, default, disEvent: true);
 }

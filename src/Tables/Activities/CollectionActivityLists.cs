@@ -24,7 +24,8 @@ public static class CollectionActivityLists
         Demand(row.BasicRewardInterval > 0, "BasicRewardInterval must be at least 1.");
         var count = row.FragmentIds.Count + 2;
         foreach (var (reward, weight) in row.ChestTexts())
-            Demand(Ranges(reward).Count == count && Numbers(weight).Length == count, $"A chest needs {count} entries and as many weights.");
+            Demand(Ranges(reward).Count == count && Numbers(weight).Length == count,
+                $"A chest needs {count} entries and as many weights.");
     }
 
     /// <summary>The first four steps, then the one that repeats.</summary>
@@ -70,17 +71,21 @@ public static class CollectionActivityLists
     /// <summary>Entries of what, least and most.</summary>
     public static List<(int Id, int Min, int Max)> Ranges(string text)
     {
-        var ranges = Entries(text, 3).ConvertAll(static entry => (Id: Number(entry[0]), Min: Number(entry[1]), Max: Number(entry[2])));
+        var ranges =
+            Entries(text, 3).ConvertAll(static entry => (Id: Number(entry[0]), Min: Number(entry[1]), Max: Number(entry[2])));
         Demand(ranges.TrueForAll(static range => range.Min <= range.Max), $"In \"{text}\" a least amount is above its most.");
         return ranges;
     }
 
-    public static List<(int, int)> Pairs(string text) => Entries(text, 2).ConvertAll(static entry => (Number(entry[0]), Number(entry[1])));
+    public static List<(int, int)> Pairs(string text) =>
+        Entries(text, 2).ConvertAll(static entry => (Number(entry[0]), Number(entry[1])));
 
-    public static int[] Numbers(string text, char separator = ',') => text == "" ? [] : Array.ConvertAll(text.Split(separator), Number);
+    public static int[] Numbers(string text, char separator = ',') =>
+        text == "" ? [] : Array.ConvertAll(text.Split(separator), Number);
 
     /// <summary>The last of a row of steps serves all later ones.</summary>
-    public static T OrLast<T>(IReadOnlyList<T> steps, int index) => steps[index >= 0 && index < steps.Count ? index : steps.Count - 1];
+    public static T OrLast<T>(IReadOnlyList<T> steps, int index) =>
+        steps[index >= 0 && index < steps.Count ? index : steps.Count - 1];
 
     public static void Demand(bool isSo, string fault)
     {
@@ -98,5 +103,6 @@ public static class CollectionActivityLists
     }
 
     static int Number(string text) =>
-        int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"\"{text}\" is no number.");
+        int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException(
+            $"\"{text}\" is no number.");
 }

@@ -18,6 +18,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
     public CollectionCalendarTests()
     {
         Qualify();
+        // From here on the sales beside the events are open, too.
+        Player.PassLevel(1, LevelIds.Of(1, 15));
         WheelRun.Open().Close();
     }
 
@@ -26,7 +28,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
     {
         for (var round = 0; round < 2; round++)
         {
-            ComeOn<UISpringChallengeMainController, SpringChallengeButtonController>(round * Round + PetalWeek, "CheckSpringChallengeActivity");
+            ComeOn<UISpringChallengeMainController, SpringChallengeButtonController>(
+                round * Round + PetalWeek, "CheckSpringChallengeActivity");
             Assert.Equal((0, 0), (Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
             Tap("SubBackground/InformationButton");
             Tap("UISpringChallengeMainNotice/Root/SpinButton");
@@ -39,7 +42,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Shoot("Petal_Chest");
             Tap("GoOnButton");
             Petals.ClaimCurrChest();
-            Assert.Equal((before + amount, petals - 20, 1), (Player.GetResourceAmount(id), Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
+            Assert.Equal((before + amount, petals - 20, 1),
+                (Player.GetResourceAmount(id), Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
             BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 60_000);
             PlaySeconds(1);
             Shoot("Petal_Wheel");
@@ -78,7 +82,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
     {
         for (var round = 0; round < 2; round++)
         {
-            ComeOn<UILanternFestivalNoticeController, LanternFestivalButtonController>(round * Round + LanternWeek, "CheckLanternFestival");
+            ComeOn<UILanternFestivalNoticeController, LanternFestivalButtonController>(
+                round * Round + LanternWeek, "CheckLanternFestival");
             Assert.Equal((0, 0), (Lanterns.GetItemCollectedAmount(), Lanterns.GetCurrStepIdx()));
             Tap("Root/SpinButton");
             Lanterns.GetActivityStorageData().CurrItemCount = 14;
@@ -96,6 +101,25 @@ public sealed class CollectionCalendarTests : LevelEventGame
             GoTo(round * Round + LanternWeek + 7);
             Assert.Equal(pieces + 2, Player.GetResourceAmount(ArchPiece));
         }
+    }
+
+    [Fact]
+    public void Auto_spin_waits_for_every_chest_and_then_goes_on()
+    {
+        WheelRun.Open();
+        Petals.GetActivityStorageData().CurrItemCount = 20 + 30;
+        SpinModule.Instance.m_DebugSpinType = (int)SpinType.Visit;
+        WheelRun.Hold(2.5f);
+        WheelRun.PlayUntil(IsOpen<UISpringChallengeGetBoxController>);
+        SpinModule.Instance.m_DebugSpinType = (int)SpinType.Coin;
+        for (var tap = 0; tap < 4; tap++)
+        {
+            PlaySeconds(1);
+            Assert.False(UISpinController.Shown!.IsSpinning);
+            Tap("GoOnButton");
+        }
+        PlaySeconds(1);
+        Assert.Equal((2, true), (Petals.GetCurrStepIdx(), UISpinController.Shown!.IsSpinning));
     }
 
     [Fact]
@@ -120,7 +144,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
         StorageManager.Instance.SaveToLocal();
         ComeBack();
         Settle();
-        Assert.Equal((0, diamonds + 15, false), (Eggs.GetEggAmount(), Player.Gem, HomeMap.Map.IsBuildingLock(HensNest)));
+        Assert.Equal(
+            (0, diamonds + 15, HensNest), (Eggs.GetEggAmount(), Player.Gem, HomeMap.Point(HensNest / 10).CurrentBuilding!.Id));
 
         ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal((10, 1, true), (Eggs.GetEggAmount(), Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(1)));
@@ -155,10 +180,14 @@ public sealed class CollectionCalendarTests : LevelEventGame
         Assert.Equal(0, Player.GetResourceAmount(ConstDefine.RESOURCE_GREEN));
         for (var round = 0; round < 2; round++)
         {
-            ComeOn<UIOpenTreasureBoxActivityMainController, GreenbackTreasureButtonController>(round * Round + CloverChests, "CheckGreenbackActivity");
+            ComeOn<UIOpenTreasureBoxActivityMainController, GreenbackTreasureButtonController>(
+                round * Round + CloverChests, "CheckGreenbackActivity");
             Assert.Equal((20, 0), (Clovers.GetGreenbackAmount(), Clovers.GetCurrOpenChestTimes()));
             Open("OnceButton", "Clover_One");
             Assert.False(Clovers.CanFreeOpenBox());
+            Tap("TenButton");
+            Assert.True(IsOpen<UIGreenNotesSaleController>() && Shows<UIGreenNotesSaleEntry>());
+            Windows.CloseWindow(UIGreenNotesSaleController.Path, destroy: true);
             Tap("BgImage/DescribeImage");
             Tap("Root/SpinButton");
             SpinFor(Clovers.GetGreenbackAmount, "Clover");
@@ -168,6 +197,11 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Assert.Equal(11, Clovers.GetCurrOpenChestTimes());
             Tap("SwitchButton");
             Shoot("Clover_Inside");
+            Tap("Content/UIOpenTreasureBoxActivityItem/Background");
+            PlaySeconds(1);
+            Shoot("Clover_Preview");
+            Tap("GoBackButton");
+            Assert.False(HomeMap.Map.IsPauseTouch);
 
             var diamonds = Player.Gem;
             TapButton<UIProgressRewardButtonController>();
@@ -179,7 +213,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Tap("TopGroup/CloseButton");
             TapButton<UIProgressRewardButtonController>();
             Play(30);
-            Tap(Windows.GetOpenWindow<UIOpenTreasureBoxTimesController>()!.Node.GetAllInTree<UIProgressRewardCellController>()[3].Part("ClaimState/ClaimButton"));
+            var rewards = UIRoot.Instance.mRoot.GetAllInTree<UIProgressRewardCellController>(hidden: false);
+            Tap(rewards[3].Part("ClaimState/ClaimButton"));
             PlaySeconds(4);
             Shoot("Clover_Tent");
             Assert.Equal(GoldenTent, HomeMap.Point(GoldenTent / 10).CurrentBuilding!.Id);
@@ -227,7 +262,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
 
     static void TapButton<T>() where T : EntryButton
     {
-        GameRun.PlayUntil(static () => Button<T>() is { } button && Aim.At(button.Part("Root")) is not null, $"No {typeof(T).Name} shows");
+        GameRun.PlayUntil(
+            static () => Button<T>() is { } button && Aim.At(button.Part("Root")) is not null, $"No {typeof(T).Name} shows");
         PlaySeconds(0.4f);
         Tap(Button<T>()!.Part("Root"));
         PlaySeconds(0.5f);

@@ -46,7 +46,8 @@ public sealed class CollectionRulesTests : HomeGame
         Assert.Equal(Assert.Single(petals.PayLeftRewards()).m_Amount + wealth, Player.Gem + Player.BuildCoin);
         Assert.Empty(petals.PayLeftRewards());
 
-        List<int> Draws() => [.. Enumerable.Range(0, 60).Select(_ => petals.RandomChestReward(petals.GetResourcesListFromChest()).Id).Distinct().Order()];
+        List<int> Draws() => [.. Enumerable.Range(0, 60).Select(
+            _ => petals.RandomChestReward(petals.GetResourcesListFromChest()).Id).Distinct().Order()];
 
         int Collect(SpinActivityTargetItemFromType from)
         {
@@ -75,7 +76,8 @@ public sealed class CollectionRulesTests : HomeGame
             lanterns.PopReward();
             lanterns.ClaimReward();
         }
-        Assert.Equal((5, 7, diamonds + 10, coins + 2000), (lanterns.GetCurrStepIdx(), lanterns.GetItemCollectedAmount(), Player.Gem, Player.BuildCoin));
+        Assert.Equal((5, 7, diamonds + 10, coins + 2000),
+            (lanterns.GetCurrStepIdx(), lanterns.GetItemCollectedAmount(), Player.Gem, Player.BuildCoin));
     }
 
     [Fact]
@@ -87,7 +89,8 @@ public sealed class CollectionRulesTests : HomeGame
 
         var blue = boxes.LotteryItemList.Find(static item => item.m_Id == 21130021)!;
         Give(blue.m_Id, 3);
-        Assert.Equal([(2, 0), (1, 3), (1, 3)], MergeLotteryResult([blue, blue, blue, blue]).Select(static item => (item.m_Amount, item.m_GreenbackAmount)));
+        Assert.Equal([(2, 0), (1, 3), (1, 3)],
+            MergeLotteryResult([blue, blue, blue, blue]).Select(static item => (item.m_Amount, item.m_GreenbackAmount)));
 
         Assert.Contains(boxes.LotteryTen(), static item => item.m_Rarity == LotteryItemRarity.Purple);
         Assert.False(boxes.ClaimLotteryResult(isOpenOnce: false));
@@ -112,7 +115,8 @@ public sealed class CollectionRulesTests : HomeGame
         var drops = new SlotDrops("4,10,20#4,1,2", "2,1.5", "3600,7200");
         var rolls = Enumerable.Range(0, 300).Select(_ => drops.Roll(4, bet: 2, isDouble: true)).ToList();
         Assert.Equal((30, 57), (rolls.Min(), rolls.Max()));
-        Assert.Equal([0, 3_599_999, 1, 0], new[] { 3_600_000, 3_600_001, 7_199_999, 7_200_000 }.Select(at => drops.DoubleDropLeft(at)));
+        Assert.Equal(
+            [0, 3_599_999, 1, 0], new[] { 3_600_000, 3_600_001, 7_199_999, 7_200_000 }.Select(at => drops.DoubleDropLeft(at)));
     }
 
     [Theory]
@@ -136,8 +140,28 @@ public sealed class CollectionRulesTests : HomeGame
         PlaySeconds(1.1f);
         ComeBack(TimeSpan.FromDays(day));
         PlaySeconds(1);
-        Assert.Empty(UIRoot.Instance.Node.GetAllInTree<CollectionButton>(hidden: false).FindAll(static button => button.Part<Label>("Root/TimeText").Text != "Over"));
+        Assert.Empty(UIRoot.Instance.Node.GetAllInTree<CollectionButton>(hidden: false).FindAll(
+            static button => button.Part<Label>("Root/TimeText").Text != "Over"));
         Assert.True(StoreDailySaleModel.Instance.GetActivityLeftTime() > 0);
+    }
+
+    [Fact]
+    public void The_other_treasure_type_opens_the_same_boxes_and_a_manual_end_closes_them()
+    {
+        Begin(CloverChests);
+        var (boxes, run) = (GreenbackTreasureModel.Instance, new ResActivity());
+        APIManager.Instance.Send<CGetResActivities, SGetResActivities>(
+            new(), list => run = list.Activities.Single(static one => one.ActivityType.EndsWith("_TREASURE")),
+                static (_, _, _) => { });
+        Play(3);
+        (run.ActivityId, run.ActivityType) = ("banknotes", nameof(EActivityType.OPS_EVENT_TYPE_GREENBACK_TREASURE));
+        foreach (var isEnded in (bool[])[false, true])
+        {
+            run.ManualEnd = isEnded;
+            ActivityModel.Instance.ParseActivityServerData(new() { Activities = { run } });
+            Assert.Equal(
+                ("banknotes", !isEnded, 40), (boxes.ActivityId, boxes.IsActivityOpened(), boxes.GetGreenbackAmount()));
+        }
     }
 
     void Skip(TimeSpan time)

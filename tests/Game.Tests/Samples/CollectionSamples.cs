@@ -13,14 +13,16 @@ static class CollectionSamples
             Give(21130002, 3);
             BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 1_800_000);
         }),
-        Of(UISpringChallengeMainNoticeController.Path, PetalWeek, static () => SpringChallengeModel.Instance.CollectItem(12, default, "")),
+        Of(UISpringChallengeMainNoticeController.Path, PetalWeek,
+            static () => SpringChallengeModel.Instance.CollectItem(12, default, "")),
         Of(UISpringChallengeNoticeController.Path, PetalWeek),
         Of(UISpringChallengePreviewController.Path, PetalWeek),
         Of(UISpringChallengeGetBoxController.Path, PetalWeek, static () => SpringChallengeModel.Instance.PopCurrChest()),
         Of(UISpringChallengeRewardController.Path, PetalWeek + 7, static () => Give(21130002, 3)),
         Of(SpringChallengeFlyCurrencyAnimController.Path, PetalWeek),
 
-        Of(UILanternFestivalNoticeController.Path, LanternWeek, static () => LanternFestivalModel.Instance.CollectItem(9, default, "")),
+        Of(UILanternFestivalNoticeController.Path, LanternWeek,
+            static () => LanternFestivalModel.Instance.CollectItem(9, default, "")),
         Of(UILanternFestivalRewardController.Path, LanternWeek, static () => LanternFestivalModel.Instance.PopReward()),
         Of(UILanternFestivalFlyLanternAnimController.Path, LanternWeek),
 
@@ -37,7 +39,8 @@ static class CollectionSamples
             UIManager.Instance.OpenWindow<UIEasterChallengeBuildPanelController>()!.SetData(new(33003206, 140))),
         Of(UIEasterChallengeBuildFinishIncreaseEXPController.Path, EggHunt),
         Of(UIEasterChallengeGiftRewardController.Path, EggHunt, static () =>
-            UIManager.Instance.OpenWindow<UIEasterChallengeGiftRewardController>()!.ShowRewards(EasterChallengeModel.Instance.GetGiftBox(2)!)),
+            UIManager.Instance.OpenWindow<UIEasterChallengeGiftRewardController>()!.ShowRewards(
+                EasterChallengeModel.Instance.GetGiftBox(2)!)),
 
         Of(UIOpenTreasureBoxActivityMainController.Path, CloverChests, static () => Give(21130023, 2)),
         Of(UIOpenTreasureBoxTimesController.Path, CloverChests, static () =>

@@ -28,7 +28,8 @@ sealed class CollectionActivityLaws(TableBook book) : Laws(book)
     public override void Check()
     {
         Read<SpringChallengeConfig>(Book, CheckChests);
-        Read<LanternFestivalConfig>(Book, static row => Demand(row.Steps().All(step => step.Require > 0), "A step asks for no lanterns."));
+        Read<LanternFestivalConfig>(
+            Book, static row => Demand(row.Steps().All(step => step.Require > 0), "A step asks for no lanterns."));
         Read<EasterChallengeConfig>(Book, CheckEggs);
         Read<GreenbackTreasureConfig>(Book, CheckBoxes);
     }
@@ -53,7 +54,8 @@ sealed class CollectionActivityLaws(TableBook book) : Laws(book)
         int[] order = [.. row.FragmentIds, ConstDefine.RESOURCE_GEM_ID, ConstDefine.RESOURCE_BUILDING_COIN_ID];
         foreach (var (reward, weight) in row.ChestTexts())
         {
-            Demand(Ranges(reward).Select(static line => line.Id).SequenceEqual(order), $"\"{reward}\" is not in the order of FragmentIds.");
+            Demand(Ranges(reward).Select(static line => line.Id).SequenceEqual(order),
+                $"\"{reward}\" is not in the order of FragmentIds.");
             Demand(Numbers(weight).Sum() == 100, $"The weights {weight} don't make 100.");
         }
     }
@@ -67,7 +69,8 @@ sealed class CollectionActivityLaws(TableBook book) : Laws(book)
         MustExist(row, ById<StoryConfig>(story => story.Id), row.FinishStoryId, "story");
         // A purchase opens one box at most.
         int[] targets = [0, .. row.GiftBoxes().Select(static box => box.Target), goods.Count + 1];
-        Demand(targets.Zip(targets.Skip(1)).All(static pair => pair.First < pair.Second), "Each gift box needs more of the nests than the last.");
+        Demand(targets.Zip(targets.Skip(1)).All(static pair => pair.First < pair.Second),
+            "Each gift box needs more of the nests than the last.");
     }
 
     void CheckBoxes(GreenbackTreasureConfig row)

@@ -18,7 +18,9 @@ public sealed record EasterGiftBox(int m_Idx, int m_TargetValue, Dictionary<int,
     public List<Proceeds> Lines => [.. m_Rewards.Select(static line => new Proceeds(line.Key, line.Value))];
 }
 
-/// <summary>Eggs lie on the wheel and buy buildings; the buildings open three gift boxes, and the last box ends the activity.</summary>
+/// <summary>
+/// Eggs lie on the wheel and buy buildings; the buildings open three gift boxes, and the last box ends the activity.
+/// </summary>
 public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallengeModel>
 {
     EasterChallengeConfig? m_CurrConfig;
@@ -34,7 +36,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
         string configJson, string? activitySubType)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        base.InitFromServerData(
+            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.EasterChallenge, configJson);
         GetActivityConfig();
         ParseConfigData();
@@ -65,7 +68,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         (record.EggCount, record.IsGotFreeEgg) = (m_CurrConfig.FreeGivingEgg, true);
         foreach (var cell in m_BuildingCells.Where(static cell => !GameMain.App.DecorationMgr.IsBuildingLock(cell.m_BuildingId)))
             record.GotBuildingList.Add(cell.m_BuildingId);
-        record.OpenedGiftBoxCount = m_GiftBoxs.Count(box => box.m_TargetValue > 0 && box.m_TargetValue <= record.GotBuildingList.Count);
+        record.OpenedGiftBoxCount =
+            m_GiftBoxs.Count(box => box.m_TargetValue > 0 && box.m_TargetValue <= record.GotBuildingList.Count);
         EventDispatcher.Instance.DispatchEvent(new EasterEggChangedEvent());
         return record;
     }
@@ -76,7 +80,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
     public override void Greet()
     {
         SendBI(OpsEventAction.PopMain, $"{GotBuildingAmount()}", "lobby", isAuto: true);
-        UIManager.Instance.OpenWindow(IsDoubleDrop() ? UIEasterChallengeNoticeController.Path : UIEasterChallengeMainUIController.Path);
+        UIManager.Instance.OpenWindow(
+            IsDoubleDrop() ? UIEasterChallengeNoticeController.Path : UIEasterChallengeMainUIController.Path);
     }
 
     bool HasMoreToGive() => m_CurrConfig is { } row
@@ -97,7 +102,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         ReportEggs(amount, new(ItemChangeReason.Spin));
         Record.EggCount += amount;
         EffectManager.Instance.SpinEffectEasterEgg(flyTarget, amount);
-        CommonUtils.DelayedCall(FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new EasterEggChangedEvent()), true);
+        CommonUtils.DelayedCall(
+            FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new EasterEggChangedEvent()), true);
     }
 
     void ReportEggs(int amount, DIZE.ItemChangeReasonArgs reason) =>
@@ -107,8 +113,10 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     public int GotBuildingAmount() => Record.GotBuildingList.Count;
     public bool IsGotBuilding(int buildingId) => Record.GotBuildingList.Contains(buildingId);
-    public List<ActivityBuildingCell> GetLockedBuildingCells() => m_BuildingCells.FindAll(cell => !IsGotBuilding(cell.m_BuildingId));
-    public List<ActivityBuildingCell> GetUnlockedBuildingCells() => m_BuildingCells.FindAll(cell => IsGotBuilding(cell.m_BuildingId));
+    public List<ActivityBuildingCell> GetLockedBuildingCells() =>
+        m_BuildingCells.FindAll(cell => !IsGotBuilding(cell.m_BuildingId));
+    public List<ActivityBuildingCell> GetUnlockedBuildingCells() =>
+        m_BuildingCells.FindAll(cell => IsGotBuilding(cell.m_BuildingId));
     public bool CanBuyAnyBuilding() => GetLockedBuildingCells().Exists(IsEnoughBuyBuilding);
     public bool IsEnoughBuyBuilding(ActivityBuildingCell cell) => GetEggAmount() >= cell.m_BuildingPrice;
 
@@ -132,7 +140,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     public EasterGiftBox? GetGiftBox(int index) => m_GiftBoxs.ElementAtOrDefault(index - 1);
     public bool IsGotGiftBox(int index) => Record.OpenedGiftBoxCount >= index;
-    public EasterGiftBox? GetUnclaimedGiftBox() => m_GiftBoxs.Find(box => box.m_TargetValue <= GotBuildingAmount() && !IsGotGiftBox(box.m_Idx));
+    public EasterGiftBox? GetUnclaimedGiftBox() =>
+        m_GiftBoxs.Find(box => box.m_TargetValue <= GotBuildingAmount() && !IsGotGiftBox(box.m_Idx));
 
     public void ClaimGiftBox(EasterGiftBox box)
     {
@@ -145,7 +154,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
     static async Task TellWhenFree(int storyId)
     {
         await Wait.Until(static () => GameMain.App is { StoryMgr.IsOccupied: false, WorldGuideMgr.IsRunning: false }
-            && UIManager.Instance.GetOpenWindow<UIWorldMainController>() is not null && !UIManager.Instance.IsExistWindowExceptMainUI());
+            && UIManager.Instance.GetOpenWindow<UIWorldMainController>() is not null
+            && !UIManager.Instance.IsExistWindowExceptMainUI());
         GameMain.App.StoryMgr.StartStory(storyId);
     }
 }

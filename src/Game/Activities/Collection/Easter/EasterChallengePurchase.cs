@@ -55,6 +55,7 @@ public sealed class UIEasterChallengeBuildPanelController : EasterWindow
         StopTakingTaps();
         Model.BuyActivityBuilding(bought);
         building.Unlock();
+        var changed = building.BuildingPoint.StoreChoice(building.Id);
         ReportPurchase(building, "success");
         var box = Model.GetUnclaimedGiftBox();
         if (box is not null)
@@ -65,8 +66,12 @@ public sealed class UIEasterChallengeBuildPanelController : EasterWindow
         {
             CloseSelf();
             UIManager.Instance.OpenWindow<UIEasterChallengeBuildFinishIncreaseEXPController>()?.SetData(box);
-            Map.PureBuild(building.BuildingPoint.Id, building.Id, static () =>
-                CommonUtils.DelayedCall(1, static () => EventDispatcher.Instance.DispatchEvent(new EasterExpChangedEvent()), true));
+            UIRoot.Instance.Run(async () =>
+            {
+                await building.BuildingPoint.Place(changed, isNew: true);
+                await Wait.RealSeconds(1);
+                EventDispatcher.Instance.DispatchEvent(new EasterExpChangedEvent());
+            });
         });
     }
 

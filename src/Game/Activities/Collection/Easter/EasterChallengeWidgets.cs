@@ -121,7 +121,9 @@ public sealed class ProgressGroupController : Component
     }
 }
 
-public sealed class UIEasterChallengeGiftRewardCellController() : RewardView("NormalRewardCell", "QuantityGroup/QuantityText", AmountStyle.Plain)
+public sealed class UIEasterChallengeGiftRewardCellController()
+    : RewardView("NormalRewardCell", "QuantityGroup/QuantityText", AmountStyle.Plain)
 {
-    public void SetData(int id, int amount) => Show(new Proceeds(id, GameMain.App.ClientHelper.IsFragmentResource(id) ? 1 : amount));
+    public void SetData(int id, int amount) =>
+        Show(new Proceeds(id, GameMain.App.ClientHelper.IsFragmentResource(id) ? 1 : amount));
 }

@@ -49,7 +49,8 @@ public sealed class UIEasterChallengeMainUIController : EasterWindow
             return;
         Close();
         Report(OpsEventAction.ViewReward, $"{Model.GotBuildingAmount()}");
-        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData(Type, Model.GetPreviewFocusBuildingPointId(), null);
+        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData(
+            Type, Model.GetPreviewFocusBuildingPointId(), null);
     }
 }
 

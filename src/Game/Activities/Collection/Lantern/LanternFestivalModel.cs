@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>Visits and steals bring lanterns, which fill one step after the other. A step that is filled in time pays an extra.</summary>
+/// <summary>
+/// Visits and steals bring lanterns, which fill one step after the other. A step that is filled in time pays an extra.
+/// </summary>
 public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestivalModel>, IStepCollection
 {
     const int NoExtra = -1;
@@ -35,7 +37,8 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
         string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
         string configJson, string? activitySubType)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        base.InitFromServerData(
+            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         LastCollectItemAmount = 0;
         ReadConfigs(LiveConfig.LanternFestival, configJson);
         GetActivityConfig();
@@ -73,9 +76,11 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public int GetItemAmount_FromVisitPerfect() => m_CurrConfig?.Visitperfect ?? 0;
 
     public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => IStepCollection.Pick(
-        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(), GetItemAmount_FromVisitPerfect());
+        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(),
+        GetItemAmount_FromVisitPerfect());
 
-    public void OnCollectItem(SpinActvityGetTargetItem trip) => CollectItem(GetItemAmountFromType(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
+    public void OnCollectItem(SpinActvityGetTargetItem trip) =>
+        CollectItem(GetItemAmountFromType(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
 
     public void CollectItem(int amount, ItemChangeReason biReason, string biStr)
     {
@@ -95,7 +100,8 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     public void GetRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Reward;
     public void GetExtraRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Extra;
-    public static void GetIdAndAmount(string content, out int itemId, out int itemAmount) => (itemId, itemAmount) = Content(content);
+    public static void GetIdAndAmount(string content, out int itemId, out int itemAmount) =>
+        (itemId, itemAmount) = Content(content);
 
     public int GetExtraRewardTime() => Step.ExtraTime;
 
@@ -147,7 +153,8 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     {
         var need = OrLast(steps, record.ClaimedRewardCount).Require;
         // A step that repeats and asks for nothing would pay for ever.
-        return m_CurrConfig is not null && record.CurrItemCount >= need && (need > 0 || record.ClaimedRewardCount < steps.Length - 1);
+        return m_CurrConfig is not null && record.CurrItemCount >= need
+            && (need > 0 || record.ClaimedRewardCount < steps.Length - 1);
     }
 
     void Complete(StorageCookLanternFestivalActivity record, Proceeds reward)
@@ -158,5 +165,6 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     }
 
     static void Grant(Proceeds reward, int step) =>
-        Player.AddResource(reward.m_ResourceId, reward.m_Amount, IStepCollection.ChestReason(reward.m_Amount, step), disEvent: true);
+        Player.AddResource(
+            reward.m_ResourceId, reward.m_Amount, IStepCollection.ChestReason(reward.m_Amount, step), disEvent: true);
 }

@@ -89,7 +89,7 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
     }
 }
 
-public sealed class UILanternFestivalFlyLanternAnimController() : StepItemFlight("Lantern")
+public sealed class UILanternFestivalFlyLanternAnimController() : StepItemFlight("Lantern", LanternFestivalModel.Instance)
 {
     public const string Path = "UILanternFestival/UILanternFestivalFlyLanternAnim";
 

@@ -23,7 +23,8 @@ sealed class SpringOnWheel : CollectionOnWheel
     public override SpinWidget? MissionTarget =>
         Widget<SpringChallengeSpinTargetController>(Model.IsActivityOpened(), "UI/UISpringChallenge/SpringChallengeProgressBar");
 
-    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Model.OnSpinOnceSuccess(prize.Kind, bet);
+    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
+        Model.OnSpinOnceSuccess(prize.Kind, bet);
 
     public override bool OpenDueReward()
     {
@@ -77,7 +78,8 @@ sealed class EasterOnWheel : CollectionOnWheel
     public override string? SlotCell(int slot) =>
         Model.IsActivityOpened() && Model.HasEggRewardInSlot(slot) ? "UI/UIEasterChallenge/EasterSpinCell" : null;
 
-    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Model.RewardPlayer(IconOf(counter), slot);
+    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
+        Model.RewardPlayer(IconOf(counter), slot);
 }
 
 sealed class TreasureOnWheel : CollectionOnWheel
@@ -88,7 +90,8 @@ sealed class TreasureOnWheel : CollectionOnWheel
 
     public override IEnumerable<SpinWidget> Buttons => Those(
         Widget<GreenbackTreasureButtonController>(
-            Model.IsOpenOrInReward(), GreenbackTreasureButtonController.Template, static button => button.SetFlag(isFromSpin: true)),
+            Model.IsOpenOrInReward(), GreenbackTreasureButtonController.Template,
+                static button => button.SetFlag(isFromSpin: true)),
         Widget<UIOpenBoxSpinDoubleGreenButtonController>(IsDoubleDrop, Folder + "UIOpenBoxSpinDoubleGreenButton"));
 
     public override SpinWidget? Counter => Widget<GreenbackCurrencyNumController>(
@@ -99,5 +102,6 @@ sealed class TreasureOnWheel : CollectionOnWheel
     public override string? SlotCell(int slot) =>
         Model.IsActivityOpened() && Model.HasGreenbackRewardInSlot(slot) ? Folder + "TreasureSpinCell" : null;
 
-    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Model.RewardPlayer(IconOf(counter), slot);
+    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
+        Model.RewardPlayer(IconOf(counter), slot);
 }

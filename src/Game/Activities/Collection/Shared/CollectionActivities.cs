@@ -23,13 +23,16 @@ public static class CollectionActivities
             .. SpringChallengeModel.Instance.PayLeftRewards(), .. LanternFestivalModel.Instance.PayLeftRewards(),
             .. GreenbackTreasureModel.Instance.PayLeftRewards(),
         ];
-        var sums = paid.GroupBy(static line => line.m_ResourceId, static (id, lines) => new Proceeds(id, lines.Sum(line => line.m_Amount)));
+        var sums = paid.GroupBy(
+            static line => line.m_ResourceId, static (id, lines) => new Proceeds(id, lines.Sum(line => line.m_Amount)));
         if (paid.Count > 0)
             GameMain.App.ClientHelper.PopupGetRewardWindow([.. sums], closed);
         return paid.Count > 0;
     }
 
-    /// <summary>Flies what a visit or steal has brought into the bar under the wheel, which then goes on; false when it brought nothing.</summary>
+    /// <summary>
+    /// Flies what a visit or steal has brought into the bar under the wheel, which then goes on; false when it brought nothing.
+    /// </summary>
     public static bool FlyCollectedItems()
     {
         var isSpring = SpringChallengeModel.Instance.IsActivityOpened();
@@ -37,9 +40,11 @@ public static class CollectionActivities
         if (!activity.IsActivityOpened() || activity.LastCollectItemAmount < 1)
             return false;
         if (isSpring)
-            UIManager.Instance.OpenWindow<SpringChallengeFlyCurrencyAnimController>()?.FlyBell(activity.LastCollectItemAmount, MoveBar);
+            UIManager.Instance.OpenWindow<SpringChallengeFlyCurrencyAnimController>()?.FlyBell(
+                activity.LastCollectItemAmount, MoveBar);
         else
-            UIManager.Instance.OpenWindow<UILanternFestivalFlyLanternAnimController>()?.FlyLantern(activity.LastCollectItemAmount, MoveBar);
+            UIManager.Instance.OpenWindow<UILanternFestivalFlyLanternAnimController>()?.FlyLantern(
+                activity.LastCollectItemAmount, MoveBar);
         return true;
     }
 

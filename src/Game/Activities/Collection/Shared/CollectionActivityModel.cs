@@ -11,7 +11,8 @@ public interface ICollectionActivity : IActivity
 }
 
 /// <summary>One that has a record for each run.</summary>
-public abstract class CollectionActivityModel<T> : ActivityEntityBaseModel<T>, ICollectionActivity where T : CollectionActivityModel<T>, new()
+public abstract class CollectionActivityModel<T>
+    : ActivityEntityBaseModel<T>, ICollectionActivity where T : CollectionActivityModel<T>, new()
 {
     /// <summary>When its window last opened by itself, by the player's clock.</summary>
     protected abstract long LastPopTime { get; set; }

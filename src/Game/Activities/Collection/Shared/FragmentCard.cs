@@ -60,7 +60,8 @@ public abstract class FragmentCard : Component
         this.Part(Progress + "BuildButton").Active = this.Part("Background/StateGroup").Active = state == FragmentState.Full;
         this.Part(Progress + "CompleteImage").Active = state == FragmentState.Builded;
         SpringChallengeModel.GetFragmentAmount(id, out var held, out var need);
-        SetBarPercent(this.Part<LocalizeTextLabel>(Progress + "Slider/ProgressText"), this.Part<Slider>(Progress + "Slider"), held, need);
+        SetBarPercent(
+            this.Part<LocalizeTextLabel>(Progress + "Slider/ProgressText"), this.Part<Slider>(Progress + "Slider"), held, need);
     }
 
     void OnBtnFragment()

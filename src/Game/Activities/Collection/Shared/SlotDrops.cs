@@ -15,7 +15,8 @@ public sealed class SlotDrops
     public SlotDrops(string spinSlot = "", string betFactor = "", string doubleDropTime = "")
     {
         m_BetFactorDict = BetFactors(betFactor);
-        m_DoubleDropTimes = Pairs(doubleDropTime).ConvertAll(static window => new ActivityDoubleDropTime(window.Item1, window.Item2));
+        m_DoubleDropTimes =
+            Pairs(doubleDropTime).ConvertAll(static window => new ActivityDoubleDropTime(window.Item1, window.Item2));
         foreach (var (slot, min, max) in Ranges(spinSlot))
             if (!m_SpinSlots.TryAdd(slot, new(slot, min, max)))
                 DebugUtil.LogError("The slot {0} is listed twice.", slot);

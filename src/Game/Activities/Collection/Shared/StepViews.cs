@@ -65,18 +65,20 @@ public abstract class StepNotice : CollectionWindow
         const string Bar = Sheet + "ProgressBarGroup/Slider";
         var need = Steps.GetItemTargetAmount();
         this.Part<LocalizeTextLabel>(Sheet + "MiddleTextGroup/NumberText").SetText(need);
-        FragmentCard.SetBarPercent(this.Part<LocalizeTextLabel>(Bar + "/ScheduleText"), this.Part<Slider>(Bar), Steps.GetItemCollectedAmount(), need);
+        FragmentCard.SetBarPercent(
+            this.Part<LocalizeTextLabel>(Bar + "/ScheduleText"), this.Part<Slider>(Bar), Steps.GetItemCollectedAmount(), need);
         foreach (var source in Enum.GetValues<SpinActivityTargetItemFromType>())
         {
             var (card, line) = Math.DivRem((int)source, 2);
-            this.Part<LocalizeTextLabel>($"{Sheet}ChallengeLayoutGroup/ActivityDescriptionGroup/Background{card + 1}/{line + 1}/NumberiText")
+            this.Part<LocalizeTextLabel>(
+                $"{Sheet}ChallengeLayoutGroup/ActivityDescriptionGroup/Background{card + 1}/{line + 1}/NumberiText")
                 .SetText("+" + Steps.GetItemAmountFromType(source));
         }
     }
 }
 
 /// <summary>Shows what a visit or steal has brought, once the curtains are open, and flies it into the bar.</summary>
-public abstract class StepItemFlight(string root) : UIWindow
+public abstract class StepItemFlight(string root, IStepCollection activity) : UIWindow
 {
     const float BeforeShowing = 2, InSight = 3, AfterLanding = 0.5f; // seconds
 
@@ -98,4 +100,7 @@ public abstract class StepItemFlight(string root) : UIWindow
     });
 
     protected override void OnReloadWindow() => Close();
+
+    // When the wheel was left before the landing, its next bar shows all that is held.
+    protected override void OnCloseWindow(bool destroy) => activity.LastCollectItemAmount = 0;
 }

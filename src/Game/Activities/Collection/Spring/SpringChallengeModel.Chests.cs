@@ -140,7 +140,8 @@ public sealed partial class SpringChallengeModel
 
     public void ClaimGemRewardOnActivityEnd()
     {
-        Player.AddResource(RESOURCE_GEM_ID, GetGemRewardOnActivityEnd(), new(ItemChangeReason.HourlyBonus) { data1 = "6" }, disEvent: true);
+        Player.AddResource(
+            RESOURCE_GEM_ID, GetGemRewardOnActivityEnd(), new(ItemChangeReason.HourlyBonus) { data1 = "6" }, disEvent: true);
         foreach (var id in GetFragmentsInCurrSection())
             Player.SetResourceAmount(id, 0, dispathEvent: false);
         EventDispatcher.Instance.DispatchEvent(new FragmentChangedEvent());

@@ -5,7 +5,9 @@ namespace Dwellory;
 /// <summary>The flower double buff has started after a spin.</summary>
 public sealed class SpinTriggerFlowerBuffEvent() : BaseEvent("SPIN_TRIGGER_FLOWER_BUFF");
 
-/// <summary>Visits and steals bring flowers, flowers open chests, and the chests hold the fragments of a section's buildings.</summary>
+/// <summary>
+/// Visits and steals bring flowers, flowers open chests, and the chests hold the fragments of a section's buildings.
+/// </summary>
 public sealed partial class SpringChallengeModel
     : SectionedActivityModel<SpringChallengeModel, SpringChallengeConfig, StorageSpringChallengeActivity>, IStepCollection
 {
@@ -32,7 +34,8 @@ public sealed partial class SpringChallengeModel
         string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
         string configJson, string? activitySubType)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        base.InitFromServerData(
+            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         LastCollectItemAmount = 0;
         ReadConfigs(LiveConfig.SpringChallenge, configJson);
         try
@@ -58,7 +61,8 @@ public sealed partial class SpringChallengeModel
     public void Greet()
     {
         SendBI(OpsEventAction.PopMain, $"{GetCurrStepIdx()}", "lobby", isAuto: true);
-        UIManager.Instance.OpenWindow(IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path);
+        UIManager.Instance.OpenWindow(
+            IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path);
     }
 
     protected override void OnNewRun(StorageSpringChallengeActivity record)
@@ -71,7 +75,8 @@ public sealed partial class SpringChallengeModel
 
     public bool IsDoubleDrop() => IsActivityOpened() && BuffModel.Instance.IsBuffActive(Buff);
     public int GetItemDropMultip() => IsDoubleDrop() ? 2 : 1;
-    public string GetDoubleDropLeftTime() => CommonUtils.FormatLongToTimeStr((long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff) * 1000);
+    public string GetDoubleDropLeftTime() =>
+        CommonUtils.FormatLongToTimeStr((long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff) * 1000);
 
     public int GetItemAmount_FromSteal() => (CurrConfig?.Steal ?? 0) * GetItemDropMultip();
     public int GetItemAmount_FromStealBlocked() => (CurrConfig?.Stealblock ?? 0) * GetItemDropMultip();
@@ -81,7 +86,8 @@ public sealed partial class SpringChallengeModel
     public int GetItemCollectedAmount() => ThisRun.CurrItemCount;
 
     public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => IStepCollection.Pick(
-        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(), GetItemAmount_FromVisitPerfect());
+        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(),
+        GetItemAmount_FromVisitPerfect());
 
     public void CollectItem(int amount, ItemChangeReason biReason, string biStr)
     {
@@ -116,7 +122,8 @@ public sealed partial class SpringChallengeModel
     {
         if (CurrConfig is null || Stage.Random.NextSingle() * 100 > ThisRun.CurrProbability + CurrConfig.InitialProbability * bet)
             return false;
-        BuffModel.Instance.AddBuff(Buff, (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)CurrConfig.BuffDuration) * 1000);
+        BuffModel.Instance.AddBuff(
+            Buff, (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)CurrConfig.BuffDuration) * 1000);
         ThisRun.CurrProbability = 0;
         SendBI(OpsEventAction.GetDoubleFlower, "spin");
         return true;

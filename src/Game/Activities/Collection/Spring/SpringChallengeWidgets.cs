@@ -60,7 +60,7 @@ public sealed class SpringChallengeSpinTargetController : StepBar
     }
 }
 
-public sealed class SpringChallengeFlyCurrencyAnimController() : StepItemFlight("Root")
+public sealed class SpringChallengeFlyCurrencyAnimController() : StepItemFlight("Root", SpringChallengeModel.Instance)
 {
     public const string Path = "UISpringChallenge/SpringChallengeFlyCurrencyAnim";
 
@@ -76,5 +76,6 @@ public sealed class FragmentChallengeItemController : FragmentCard
     }
 
     protected override bool HasArt() => UISpringChallengeMainController.HasArt();
-    protected override CollectionPreviewWindow? OpenPreview() => UIManager.Instance.OpenWindow<UISpringChallengePreviewController>();
+    protected override CollectionPreviewWindow? OpenPreview() =>
+        UIManager.Instance.OpenWindow<UISpringChallengePreviewController>();
 }

@@ -24,7 +24,8 @@ public sealed class UISpringChallengeMainController : CollectionWindow
     internal static void ShowDoubleDrop(Component window)
     {
         window.Part("Root/MultipleState").Active = Model.IsDoubleDrop();
-        window.Part<LocalizeTextLabel>("Root/MultipleState/IconImage/TimerGroup/Background/TimerText").SetText(Model.GetDoubleDropLeftTime());
+        window.Part<LocalizeTextLabel>("Root/MultipleState/IconImage/TimerGroup/Background/TimerText").SetText(
+            Model.GetDoubleDropLeftTime());
     }
 
     protected override void PrivateAwake()
@@ -32,7 +33,8 @@ public sealed class UISpringChallengeMainController : CollectionWindow
         BindStage();
         this.Bind(Sheet + "InformationButton", OnBtnDesc);
         this.Bind(Sheet + "ShowButton", OnBtnPreview);
-        this.Bind("Root/MultipleState/IconImage", static () => UIManager.Instance.OpenWindow<UISpringChallengeMainNoticeController>());
+        this.Bind(
+            "Root/MultipleState/IconImage", static () => UIManager.Instance.OpenWindow<UISpringChallengeMainNoticeController>());
         var list = this.Part(Sheet + "ChallengeScrollViewGroup/Viewport/ChallengeLayoutGroup");
         fragments = new("UI/UISpringChallenge/FragmentChallengeItem", list);
         closingCard = new("UI/UISpringChallenge/RewardChallengeItem", list);

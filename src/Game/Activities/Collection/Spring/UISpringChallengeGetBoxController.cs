@@ -13,7 +13,8 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
     Action? onTap;
 
     static SpringChallengeModel Model => SpringChallengeModel.Instance;
-    static bool IsFragmentChest => Model.ChestResourceId is not (ConstDefine.RESOURCE_GEM_ID or ConstDefine.RESOURCE_BUILDING_COIN_ID);
+    static bool IsFragmentChest =>
+        Model.ChestResourceId is not (ConstDefine.RESOURCE_GEM_ID or ConstDefine.RESOURCE_BUILDING_COIN_ID);
 
     protected override IActivity Activity => Model;
 
@@ -43,10 +44,12 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         onTap = null;
         this.OfferTap(null);
         AudioManager.PlaySound("sfx_visit_lootbox");
-        _ = this.Part<Animator>("").Play(GameMain.App.ClientHelper.GetUnlockedBuildingId(id, 1) >= 0 ? "GetBox_Full" : "GetBox_open");
+        _ = this.Part<Animator>("").Play(
+            GameMain.App.ClientHelper.GetUnlockedBuildingId(id, 1) >= 0 ? "GetBox_Full" : "GetBox_open");
         if (IsFragmentChest)
         {
-            var (text, bar) = (this.Part<LocalizeTextLabel>(Fragment + "/GetChipSlider/RewardNumberText"), this.Part<Slider>(Fragment + "/GetChipSlider"));
+            var bar = this.Part<Slider>(Fragment + "/GetChipSlider");
+            var text = bar.Part<LocalizeTextLabel>("RewardNumberText");
             SpringChallengeModel.GetFragmentAmount(id, out var held, out var need);
             FragmentCard.SetBarPercent(text, bar, held, need);
             _ = FragmentCard.FillBar(text, bar, id, Model.ChestResourceAmount, OpeningSeconds);

@@ -22,8 +22,10 @@ public sealed partial class GreenbackTreasureModel
 
         public bool IsBoost => m_MinAmount >= 1 && m_MaxAmount > 0;
 
-        public LotteryItem RandomBoostAmount() => IsBoost ? this with { m_Amount = Stage.Random.Next(m_MinAmount, m_MaxAmount) } : this;
-        public LotteryItem Fragement2Greenback() => this with { m_GreenbackAmount = (int)(m_Amount * Instance.GetF2GFactor(m_Rarity)) };
+        public LotteryItem RandomBoostAmount() =>
+            IsBoost ? this with { m_Amount = Stage.Random.Next(m_MinAmount, m_MaxAmount) } : this;
+        public LotteryItem Fragement2Greenback() =>
+            this with { m_GreenbackAmount = (int)(m_Amount * Instance.GetF2GFactor(m_Rarity)) };
     }
 
     /// <summary>The golden fragment, which the main window shows by itself.</summary>
@@ -44,7 +46,8 @@ public sealed partial class GreenbackTreasureModel
     public List<LotteryItem> LotteryTen()
     {
         var purple = PurpleItems;
-        List<LotteryItem> drawn = [.. Enumerable.Range(1, Ten - 1).Select(_ => WeightRandom()), purple[Stage.Random.Next(purple.Count)]];
+        List<LotteryItem> drawn =
+            [.. Enumerable.Range(1, Ten - 1).Select(_ => WeightRandom()), purple[Stage.Random.Next(purple.Count)]];
         return LotteryResult = MergeLotteryResult(RandomRewardAmount(DisorderLotteryResult(drawn)));
     }
 
@@ -76,7 +79,8 @@ public sealed partial class GreenbackTreasureModel
         LotteryItemList.Find(item => item.m_StartWeight <= roll && roll <= item.m_EndWeight) ?? GetUniversalReward();
 
     public LotteryItem GetUniversalReward() => LotteryItemList[^1];
-    public static List<LotteryItem> RandomRewardAmount(List<LotteryItem> drawn) => drawn.ConvertAll(static item => item.RandomBoostAmount());
+    public static List<LotteryItem> RandomRewardAmount(List<LotteryItem> drawn) =>
+        drawn.ConvertAll(static item => item.RandomBoostAmount());
     public static List<LotteryItem> DisorderLotteryResult(List<LotteryItem> drawn) => CommonUtils.RandomSortList(drawn);
 
     /// <summary>Joins equal fragments as far as their building needs them; each one beyond that turns into greenbacks.</summary>
@@ -102,7 +106,8 @@ public sealed partial class GreenbackTreasureModel
 
     public int GetCurrFragementAmount(int fragmentId) => Player.GetResourceAmount(fragmentId);
     public int GetMaxFragementAmount(int fragmentId) => Config.Common.GetFragementConfig(fragmentId)?.UpperLimit ?? 1;
-    public bool IsAnyFragmentFull() => LotteryItemList.Exists(static item => !item.IsBoost && SpringChallengeModel.IsFragmentFullInBag(item.m_Id));
+    public bool IsAnyFragmentFull() =>
+        LotteryItemList.Exists(static item => !item.IsBoost && SpringChallengeModel.IsFragmentFullInBag(item.m_Id));
 
     public float GetF2GFactor(LotteryItemRarity rarity) => rarity switch
     {
@@ -119,14 +124,17 @@ public sealed partial class GreenbackTreasureModel
             .. Fragments(row.Rarity3List, LotteryItemRarity.Golden),
             .. Fragments(row.Rarity2List, LotteryItemRarity.Purple),
             .. Fragments(row.Rarity1List, LotteryItemRarity.Blue),
-            .. Ranges(row.LoopRewardList).Select(static boost => new LotteryItem(boost.Id, LotteryItemRarity.Blue, 0, boost.Min, boost.Max)),
+            .. Ranges(row.LoopRewardList).Select(
+                static boost => new LotteryItem(boost.Id, LotteryItemRarity.Blue, 0, boost.Min, boost.Max)),
         ];
         var weights = LiveConfig.GreenbackTreasure.GreenbackTreasureWeightConfigs;
         LotteryItemList = [];
         foreach (var item in items)
-            LotteryItemList.Add(item with { m_Weight = weights.Find(odds => odds.Id == item.m_Id)?.Weight ?? 0, m_StartWeight = TotalWeight });
+            LotteryItemList.Add(
+                item with { m_Weight = weights.Find(odds => odds.Id == item.m_Id)?.Weight ?? 0, m_StartWeight = TotalWeight });
         Demand(PurpleItems.Count > 0, "Ten boxes need a purple fragment.");
 
-        static IEnumerable<LotteryItem> Fragments(string ids, LotteryItemRarity rarity) => Numbers(ids).Select(id => new LotteryItem(id, rarity, 1));
+        static IEnumerable<LotteryItem> Fragments(string ids, LotteryItemRarity rarity) =>
+            Numbers(ids).Select(id => new LotteryItem(id, rarity, 1));
     }
 }

@@ -8,7 +8,9 @@ public sealed class GreenbackChangedEvent() : BaseEvent("TREASURE_ACTIVITY_GREEN
 /// <summary>A treasure box has been opened and put away.</summary>
 public sealed class TreasureFragmentChangedEvent() : BaseEvent("TREASURE_ACTIVITY_FRAGEMENT_CHANGED");
 
-/// <summary>Greenbacks lie on the wheel and open treasure boxes; every box counts towards a row of rewards. It serves two types.</summary>
+/// <summary>
+/// Greenbacks lie on the wheel and open treasure boxes; every box counts towards a row of rewards. It serves two types.
+/// </summary>
 public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<GreenbackTreasureModel>
 {
     const long FREE_OPEN_CD_TIME = 86_400_000;
@@ -32,7 +34,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
         string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
         string configJson, string? activitySubType)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        base.InitFromServerData(
+            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         (m_CurrConfig, LotteryResult) = (null, []);
         ReadConfigs(LiveConfig.GreenbackTreasure, configJson);
         ParseConfigData();
@@ -71,7 +74,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     public override void Greet() => UIManager.Instance.OpenWindow(
         IsDoubleDrop() ? UIOpenBoxSpinDoubleGreenNoticeController.Path : UIOpenTreasureBoxActivityMainController.Path);
 
-    bool PassesRules() => m_CurrConfig is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The treasure box");
+    bool PassesRules() =>
+        m_CurrConfig is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The treasure box");
 
     // ---- greenbacks
 
@@ -86,7 +90,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
         var amount = CalcRewardGreenbackAmount(slotIdx);
         Player.AddResource(CurrencyId, amount, new(ItemChangeReason.Spin), disEvent: true);
         EffectManager.Instance.SpinEffectGreenback(flyTarget, amount);
-        CommonUtils.DelayedCall(FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new GreenbackChangedEvent()), true);
+        CommonUtils.DelayedCall(
+            FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new GreenbackChangedEvent()), true);
     }
 
     public bool CanFreeOpenBox() => FreeOpenLeftTime == 0;
@@ -103,7 +108,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     {
         if (m_CurrConfig is null || GetGreenbackAmount() == 0)
             return;
-        Player.AddResource(ConstDefine.RESOURCE_GEM_ID, m_CurrConfig.ParticipationAward, new(ItemChangeReason.EventChest), disEvent: true);
+        Player.AddResource(
+            ConstDefine.RESOURCE_GEM_ID, m_CurrConfig.ParticipationAward, new(ItemChangeReason.EventChest), disEvent: true);
         Player.SetResourceAmount(CurrencyId, 0, dispathEvent: false);
     }
 
@@ -130,7 +136,9 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
             Record.ClaimedProgressRewards.Add(index);
     }
 
-    /// <summary>Pays the steps that were reached and not claimed when their run ended. A fragment stands for its whole building.</summary>
+    /// <summary>
+    /// Pays the steps that were reached and not claimed when their run ended. A fragment stands for its whole building.
+    /// </summary>
     public List<Proceeds> PayLeftRewards()
     {
         List<Proceeds> paid = [];
@@ -142,7 +150,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
                 if (Config.Common.GetFragementConfig(reward.m_ResourceId) is { } fragment)
                     GameMain.App.DecorationMgr.RewardBuilding(fragment.Building, autoBuild: true);
                 else
-                    Player.AddResource(reward.m_ResourceId, reward.m_Amount, new(ItemChangeReason.HalloweenChestOpenReward), disEvent: true);
+                    Player.AddResource(
+                        reward.m_ResourceId, reward.m_Amount, new(ItemChangeReason.HalloweenChestOpenReward), disEvent: true);
                 paid.Add(reward);
             }
         return paid;

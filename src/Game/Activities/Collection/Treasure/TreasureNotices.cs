@@ -51,7 +51,8 @@ public sealed class UIOpenBoxSpinDoubleGreenNoticeController : TreasureWindow
     }
 }
 
-public sealed class UIOpenTreasureBoxActivityPreviewController() : CollectionPreviewWindow(UIOpenTreasureBoxActivityMainController.Path)
+public sealed class UIOpenTreasureBoxActivityPreviewController()
+    : CollectionPreviewWindow(UIOpenTreasureBoxActivityMainController.Path)
 {
     public const string Path = "UIOpenTreasureBoxActivity/UIOpenTreasureBoxActivityPreview";
 
@@ -72,7 +73,8 @@ public sealed class UIOpenTreasureBoxActivityRewardController : TreasureWindow
     protected override void OnOpenWindow(object[] objs)
     {
         this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Model.GetGreenbackAmount());
-        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(Model.GetActivityConfig()?.ParticipationAward ?? 0);
+        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(
+            Model.GetActivityConfig()?.ParticipationAward ?? 0);
     }
 
     void OnBtnClaim()

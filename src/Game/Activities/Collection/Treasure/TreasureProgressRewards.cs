@@ -14,7 +14,8 @@ public sealed class UIProgressRewardButtonController : EntryButton
     public override void Refresh()
     {
         base.Refresh();
-        this.Part<Slider>("Root/Slider").Value = Model.GetCurrOpenChestTimes() / (float)Math.Max(1, Model.GetCurrTargetOpenChestTimes());
+        this.Part<Slider>("Root/Slider").Value =
+            Model.GetCurrOpenChestTimes() / (float)Math.Max(1, Model.GetCurrTargetOpenChestTimes());
     }
 
     protected override void OnClicked() => UIManager.Instance.OpenWindow<UIOpenTreasureBoxTimesController>();
@@ -69,7 +70,8 @@ public sealed class UIProgressRewardCellController : Component
         Client.SetRewardItemIcon(this.Part<Image>("PreviewButton/IconImage"), id);
         this.Part<LocalizeTextLabel>("NameText").SetTerm(Config.Common.GetResourceConfig(id)?.Name ?? "");
         this.Part<LocalizeTextLabel>("PreviewButton/AmountText").SetText(
-            IsFragement ? "" : id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? Client.ParsenfinityEnergyText(amount) : "x" + amount);
+            IsFragement ? "" : id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? Client.ParsenfinityEnergyText(
+                amount) : "x" + amount);
         this.Part<Image>("Background").Sprite = ResourcesManager.Instance.GetSpriteVariant(
             "UIGreenbackTreasureAtlas", IsFragement ? "OpenTreasureBoxActivity_Bg_4_1" : "OpenTreasureBoxActivity_Bg_4_3");
         Refresh();
@@ -121,8 +123,10 @@ public sealed class UIProgressRewardCellController : Component
         var map = GameMain.App.DecorationMgr;
         Model.ClaimProgressReward(m_Idx);
         map.RewardBuilding(building.Id, autoBuild: false);
+        var point = building.BuildingPoint;
+        var changed = point.StoreChoice(building.Id);
         DIZE.SendItemChangeEvent(Item.Fragment, m_Proceeds.m_Amount, 0, new(Reason));
         Node.GetAbove<UIOpenTreasureBoxTimesController>()?.LeaveForMap();
-        map.CurrentWorld?.FocusBuildingPoint(building.BuildingPoint, () => building.BuildingPoint.Build(building.Id, true, null));
+        map.CurrentWorld?.FocusBuildingPoint(point, () => UIRoot.Instance.Run(() => point.Place(changed, isNew: true)));
     }
 }

@@ -14,7 +14,8 @@ public sealed class GreenbackTreasureButtonController : CollectionButton
 
     public void SetFlag(bool isFromSpin) => m_IsFromSpin = isFromSpin;
 
-    protected override void OpenMain() => UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityMainController>()?.SetFlag(m_IsFromSpin);
+    protected override void OpenMain() =>
+        UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityMainController>()?.SetFlag(m_IsFromSpin);
 
     protected override void OpenReward()
     {
@@ -81,7 +82,8 @@ public sealed class UIOpenTreasureBoxActivityItemController : FragmentCard
         item.IsBoost ? "card" : "card." + item.m_Rarity.ToString().ToLowerInvariant();
 
     protected override bool HasArt() => TreasureWindow.HasArt();
-    protected override CollectionPreviewWindow? OpenPreview() => UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityPreviewController>();
+    protected override CollectionPreviewWindow? OpenPreview() =>
+        UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityPreviewController>();
 }
 
 /// <summary>The sales and the progress rewards, at the left edge of the main window.</summary>
@@ -89,9 +91,12 @@ public sealed class TreasureEntryListController : EntryColumn
 {
     protected override IReadOnlyList<Entry> Entries { get; } =
     [
-        Entry.Of<UIHalloweenBundleEntry>(static () => HalloweenBundleModel.Instance.IsActivityOpened(), UIHalloweenBundleEntry.Template, goes: true),
-        Entry.Of<UIGreenNotesSaleEntry>(static () => GreenNotesModel.Instance.IsActivityOpened(), UIGreenNotesSaleEntry.Template, goes: true),
+        Entry.Of<UIHalloweenBundleEntry>(
+            static () => HalloweenBundleModel.Instance.IsActivityOpened(), UIHalloweenBundleEntry.Template, goes: true),
+        Entry.Of<UIGreenNotesSaleEntry>(
+            static () => GreenNotesModel.Instance.IsActivityOpened(), UIGreenNotesSaleEntry.Template, goes: true),
         Entry.Of<UIProgressRewardButtonController>(
-            static () => GreenbackTreasureModel.Instance.IsInProgressReward(), "UI/UIOpenTreasureBoxActivity/UIProgressRewardButton"),
+            static () => GreenbackTreasureModel.Instance.IsInProgressReward(),
+                "UI/UIOpenTreasureBoxActivity/UIProgressRewardButton"),
     ];
 }

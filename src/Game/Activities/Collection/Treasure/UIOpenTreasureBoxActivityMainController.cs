@@ -28,8 +28,8 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         this.Part<GreenbackCurrencyNumController>("TopLeftGroup/UIOpenTreasureBoxActivityNum").SetData(showExtraInfo: true);
         this.Part<LocalizeTextLabel>(Once + "/PriceGroup/NumberText").SetText(Model.GetActivityConfig()?.OncePrice ?? 0);
         this.Part<LocalizeTextLabel>(Ten + "/PriceGroup/NumberText").SetText(Model.GetActivityConfig()?.TenTimesPrice ?? 0);
-        this.Bind(Once, () => Draw(isOnce: true));
-        this.Bind(Ten, () => Draw(isOnce: false));
+        this.Bind(Once, OnBtnOnceLottery);
+        this.Bind(Ten, OnBtnTenLottery);
         this.Bind("Root/SwitchButton", OnBtnSwitch);
         this.Bind("Root/FindButton", OnBtnPreview);
         var list = this.Part("Root/PanelA/List/Viewport/Content");
@@ -113,6 +113,9 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         this.Part<LocalizeTextLabel>("Root/SwitchButton/Text").SetTerm(m_IsShowPanelA ? "UI_clover_inside" : "UI_clover_chest");
     }
 
+    void OnBtnOnceLottery() => Draw(isOnce: true);
+    void OnBtnTenLottery() => Draw(isOnce: false);
+
     void Draw(bool isOnce)
     {
         if (Time.RealNow < heldUntil)
@@ -128,14 +131,16 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
     }
 
     /// <summary>Without a sale, the way to the wheel.</summary>
-    static void OfferGreenbacks() => UIManager.Instance.OpenWindow(
-        GreenNotesModel.Instance.IsActivityOpened() ? UIGreenNotesSaleController.Path : UIOpenTreasureBoxActivityNoticeController.Path);
+    static void OfferGreenbacks() => UIManager.Instance.OpenWindow(GreenNotesModel.Instance.IsActivityOpened()
+        ? UIGreenNotesSaleController.Path
+        : UIOpenTreasureBoxActivityNoticeController.Path);
 
     void OnBtnPreview()
     {
         if (!HasArt())
             return;
         Close();
-        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData(Type, Model.GetPreviewFocusBuildingPointId(), null);
+        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData(
+            Type, Model.GetPreviewFocusBuildingPointId(), null);
     }
 }
