@@ -30,6 +30,30 @@ public sealed class CalendarWalkTests : OfferGame
         BeachParty();
     }
 
+    [Fact]
+    public void Four_tiles_share_the_right_edge_and_the_sale_pops_up_after_a_won_level()
+    {
+        var point = Config.Common.GlobalConfig.FriendTreeSpecialGiftUnlockCondition;
+        OfferRun.MakeRegular();
+        HomeMap.BuildUpTo(point);
+        WaitDays(11);
+        SalePackModel.Instance.OnUnlockBuildingPoint(point);
+        CloseAll();
+        Shoot("Offers_Lobby");
+        var main = Windows.GetUIWindow<UIWorldMainController>()!;
+        var tiles = main.Part("RightGroup/FunctionGroup").GetAllInTree<Button>(hidden: false).ToList();
+        Assert.Equal(4, tiles.Count);
+        Assert.All(tiles, static tile => Assert.InRange(Aim.At(tile.Node)!.Value.Y, 170, 510));
+
+        var world = GameMain.App.WorldMgr;
+        world.PopupSteps.RemoveAll(static step => step.Name != "CheckSaleBag");
+        UIRoot.Instance.Run(world.Check);
+        Expect<UIWorldMainController>();
+        world.IsLastLevelSuccess = true;
+        UIRoot.Instance.Run(world.Check);
+        Expect<SpecialOffer2Controller>();
+    }
+
     static void DoublePetals()
     {
         OpenDryWheel();
@@ -137,7 +161,6 @@ public sealed class CalendarWalkTests : OfferGame
 
     static void MarketDay()
     {
-        Shoot("Offers_Lobby");
         Tap("HolidaySaleButton/Root");
         Expect<SpecialOffer2Controller>();
         Buy(1, (101, 250, "x250"), (1, 3, "x3"), (2, 3, "x3"));
