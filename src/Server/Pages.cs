@@ -19,6 +19,7 @@ sealed class Pages(Func<string> server)
         ["like"] = new("We like you too", "There is nothing to press here. Your present waits in the game."),
         ["rate"] = new("Thank you", "There is no store that would count the stars. We take them as given.", "share_achievement_1"),
         ["update"] = new("You are up to date", "All that is new on the hill is in your game already."),
+        ["veraz"] = new("Veraz paints the hill", "Three pictures, all at dusk. Veraz is made up, and nothing is for sale.", "promo_veraz"),
         ["support"] = new("About your message", "It lies in the game's data folder. Nobody else reads it."),
     };
 

@@ -26,7 +26,7 @@ sealed class Town
         time = new PassingTime(economy, callers, friends);
 
         dispatcher = new Dispatcher(time);
-        new AccountRequests(players, logins, economy, clock, secret).AddTo(dispatcher);
+        new AccountRequests(players, logins, economy, pages, clock, secret).AddTo(dispatcher);
         new ProfileRequests().AddTo(dispatcher);
         new BagRequests(economy, wheel, tables, clock).AddTo(dispatcher);
         wheelRequests.AddTo(dispatcher);

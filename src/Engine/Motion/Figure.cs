@@ -19,6 +19,9 @@ public sealed class Figure : Component
     /// <summary>How fast time passes for the figure; 0 holds it.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Whether it moves on while the game's time stands still.</summary>
+    public bool InRealTime { get; set; }
+
     /// <summary>What the figure wears: parts that belong to other skins are hidden.</summary>
     public string Skin
     {
@@ -98,7 +101,7 @@ public sealed class Figure : Component
     protected internal override void OnUpdate(float seconds)
     {
         for (var i = 0; i < tracks.Count; i++)
-            Advance(tracks.Values[i], seconds * Speed);
+            Advance(tracks.Values[i], (InRealTime ? Time.RealDelta : seconds) * Speed);
     }
 
     void Advance(Track track, float seconds)

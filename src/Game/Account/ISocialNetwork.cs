@@ -24,4 +24,4 @@ public interface ISocialNetwork
 }
 
 /// <summary>What the network has answered: JSON, or a text that says what went wrong.</summary>
-public sealed record GraphResult(string RawResult, string? Error = null);
+public sealed record GraphResult(string RawResult, string? Error = null, bool Cancelled = false);

@@ -50,8 +50,6 @@ public sealed class GameMain : Component
         Node.Add<DIZE>();
         QualityManager.MatchQuality();
         SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
-        DeepLinkPlugin.Instance.Init();
-        FacebookManager.Instance.Network = NeighboursNetwork.Instance;
         IServerClient.Current = APIManager.Instance;
         Node.Add<SDKEventsHandler>();
         GameRoot.Create();

@@ -45,6 +45,7 @@ public sealed partial class BIManager
             var (type, stack) = (cause.GetType().FullName ?? "", cause.StackTrace ?? "");
             Log.Error($"Error Type: {type} , Msg : {cause.Message}\n Stack : {stack}");
             SendErrorEvent(new ErrorEvent { Errno = type, LogType = "Exception", Errmsg = cause.Message, Stack = stack });
+            SDK.GetInstance().firebasePlugin?.LogException(cause);
             SDK.GetInstance().logService.SendErrorReport(new PARAMErrorReport { reason = $"{type}: {cause.Message}", stackTrace = stack.Split('\n') });
         }
     }
@@ -61,7 +62,7 @@ public sealed partial class BIManager
         if (config.enableFirebase)
             SDK.GetInstance().firebase?.TrackEvent($"{game.GameEventType}", 0, "{}");
         if (config.enableAdjust && config.adjustEventToken != "")
-            SDK.GetInstance().dataProvider?.TrackEvent(config.adjustEventToken, 0, "{}");
+            SDK.GetInstance().adjustPlugin?.TrackEventWithToken(config.adjustEventToken);
     }
 
     static string Plain(string gameEvent) => gameEvent.Replace("_", "").ToLowerInvariant();

@@ -211,8 +211,16 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             callback(error == ErrorCode.DwelloryAlreadyClaimedError);
         });
 
-    public void ClaimAdBonus(uint adPOS, uint bonusTimes, Action<bool>? callback) =>
-        RequestBag<CClaimAdBonus, SClaimAdBonus>(new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes }, callback);
+    /// <param name="callback">True when the claim is settled: paid, or refused for good.</param>
+    public void ClaimAdBonus(uint adPOS, uint bonusTimes, Action<bool> callback) => IServerClient.Current.Send<CClaimAdBonus, SClaimAdBonus>(
+        new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes },
+        reply =>
+        {
+            if (reply.Bag is { } bag)
+                OnBagUpdate(bag, true);
+            callback(true);
+        },
+        (error, _, _) => callback(error is ErrorCode.ParameterError or ErrorCode.DwelloryAlreadyClaimedError));
 
     // ---- others
 

@@ -35,3 +35,12 @@ public sealed record SDKJsonConfig(SDKJsonConfig.PluginJsonConfig[] managed, SDK
     /// <param name="services">Kinds of services of <see cref="Constants"/>.</param>
     public sealed record PluginJsonConfig(string id, string className, int[] services, string appId);
 }
+
+// Ads, as a provider in the system's own code would tell of them.
+public sealed record MSGAdsLoaded(AdsUnitDefine adsUnit) : MessageBase;
+public sealed record MSGAdsWatched(AdsUnitDefine adsUnit) : MessageBase;
+public sealed record MSGAdsPlayFinished(AdsUnitDefine adsUnit) : MessageBase;
+public sealed record MSGAdsAvailabilityChanged(AdsUnitDefine adsUnit, bool newAvailability) : MessageBase;
+public sealed record PreloadAdsParam(string m_Placement, AD_Type m_Type);
+public sealed record RETAdsUnitArray(AdsUnitDefine[] units);
+public sealed record AdPlacement(string m_PlacementId, float m_EcpmFloor, AdUnit m_AdUnit);

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 
 namespace Nuvlet;
 
-/// <summary>Which outside services this build has, and what they need to know.</summary>
-public sealed class PluginsInfoManager
+/// <summary>Which outside services this build has, and what they need to know: content/settings/PluginsConfig.json.</summary>
+public sealed class PluginsInfoManager : Manager<PluginsInfoManager>
 {
     const string PluginsConfig = "PluginsConfig";
 
@@ -13,79 +13,107 @@ public sealed class PluginsInfoManager
 
     static readonly Dictionary<string, Type> records = new()
     {
+        [Constants.Admob] = typeof(AdmobConfigInfo),
         [Constants.Adjust] = typeof(AdjustConfigInfo),
+        [Constants.AdColony] = typeof(AdColonyConfigInfo),
+        [Constants.Audience] = typeof(AudienceConfigInfo),
         [Constants.FireBase] = typeof(FirebaseConfigInfo),
         [Constants.FaceBook] = typeof(FacebookConfigInfo),
+        [Constants.Chartboost] = typeof(ChartboostConfigInfo),
+        [Constants.IronSource] = typeof(IronSourceConfigInfo),
+        [Constants.EngineAds] = typeof(EngineAdsConfigInfo),
         [Constants.OneSignal] = typeof(OneSignalConfigInfo),
+        [Constants.AppLovin] = typeof(AppLovinConfigInfo),
+        [Constants.MAX] = typeof(MAXConfigInfo),
+        [Constants.Apple] = typeof(AppleConfigInfo),
     };
 
-    static PluginsInfoManager? instance;
+    public PluginConfigInfo m_ConfigInfo { get; private set; } = new();
 
-    readonly Dictionary<string, PluginsInfoBase> plugins = [];
-
-    internal PluginsInfoManager()
+    public override void InitImmediately()
     {
-        if (BuiltInResources.Load<string>(PluginsConfig) is not { } text)
-        {
+        if (LoadPluginConfig(autoDecrypt: true) is { } loaded)
+            m_ConfigInfo = loaded;
+        else
             DebugUtil.LogWarning("Load Plugin Config Failed!!");
-            return;
-        }
-        try
-        {
-            Read(EncryptDecrypt.Decrypt(text));
-        }
-        catch (Exception error) when (error is CryptographicException or FormatException or JsonException)
-        {
-            Log.Error("The configuration of the plug-ins is damaged: the game starts without them", error);
-        }
     }
 
-    public static PluginsInfoManager Instance => instance ??= new PluginsInfoManager();
-
-    public bool UsePlugin(string pluginName) => plugins.ContainsKey(pluginName);
+    public bool UsePlugin(string pluginName) => m_ConfigInfo.m_Map.ContainsKey(pluginName);
 
     /// <summary>What a plug-in needs to know; null when this build doesn't have it.</summary>
     public T? GetPluginConfig<T>(string pluginName) where T : PluginsInfoBase
     {
-        if (plugins.TryGetValue(pluginName, out var info))
+        if (m_ConfigInfo.m_Map.TryGetValue(pluginName, out var info))
             return info as T;
         DebugUtil.LogError("Don't contain the plugin config : " + pluginName);
         return null;
     }
 
-    /// <summary>Writes a configuration for the game to read at its next start. Makers call it.</summary>
-    public static void SaveToResourceJson(IReadOnlyDictionary<string, PluginsInfoBase> info)
+    /// <summary>Null when the resource is missing or damaged.</summary>
+    public static PluginConfigInfo? LoadPluginConfig(bool autoDecrypt)
     {
-        var records = info.ToDictionary(plugin => plugin.Key, plugin => (object)plugin.Value);
-        File.WriteAllText($"{FilePathTools.BuiltInPath}/{PluginsConfig}.txt", EncryptDecrypt.Encrypt(JsonSerializer.Serialize(new { m_Map = records }, format)));
+        if (BuiltInResources.Load<string>(PluginsConfig) is not { } text)
+        {
+            DebugUtil.LogError("the PluginConfig.txt file is not exist!!");
+            return null;
+        }
+        try
+        {
+            return Read(autoDecrypt ? EncryptDecrypt.Decrypt(text) : text);
+        }
+        catch (Exception error) when (error is CryptographicException or FormatException or JsonException)
+        {
+            Log.Error("The configuration of the plug-ins is damaged: the game starts without them", error);
+            return null;
+        }
     }
 
-    void Read(string? json)
+    /// <summary>Writes a configuration for the game to read at its next start.</summary>
+    public static void SaveToResourceJson(PluginConfigInfo info)
     {
-        if (json is null || JsonNode.Parse(json)?["m_Map"] is not JsonObject map)
-            return;
+        var m_Map = info.m_Map.ToDictionary(plugin => plugin.Key, plugin => (object)plugin.Value);
+        File.WriteAllText($"{FilePathTools.BuiltInPath}/{PluginsConfig}.txt", EncryptDecrypt.Encrypt(JsonSerializer.Serialize(new { m_Map }, format)));
+    }
+
+    static PluginConfigInfo Read(string? json)
+    {
+        var config = new PluginConfigInfo();
+        if (json is null || JsonNode.Parse(json) is not JsonObject root || root["m_Map"] is not JsonObject map)
+            return config;
         foreach (var (name, record) in records)
             if (map[name] is { } info)
-                plugins[name] = (PluginsInfoBase)info.Deserialize(record, format)!;
+                config.m_Map[name] = (PluginsInfoBase)info.Deserialize(record, format)!;
+        DebugUtil.Log("Load PluginConfig.txt from Resources Complete!");
+        return config;
     }
 }
 
+public sealed class PluginConfigInfo
+{
+    public Dictionary<string, PluginsInfoBase> m_Map { get; } = [];
+}
+
 /// <summary>What a plug-in needs to know. Being there switches it on.</summary>
-public abstract class PluginsInfoBase;
+public abstract class PluginsInfoBase(string name)
+{
+    public string pluginName { get; } = name;
+}
 
-public sealed class FirebaseConfigInfo : PluginsInfoBase;
+public sealed class FirebaseConfigInfo() : PluginsInfoBase(Constants.FireBase);
 
-public sealed class FacebookConfigInfo : PluginsInfoBase
+public sealed class AppleConfigInfo() : PluginsInfoBase(Constants.Apple);
+
+public sealed class FacebookConfigInfo() : PluginsInfoBase(Constants.FaceBook)
 {
     public string? AppID;
 }
 
-public sealed class OneSignalConfigInfo : PluginsInfoBase
+public sealed class OneSignalConfigInfo() : PluginsInfoBase(Constants.OneSignal)
 {
     public string? appID;
 }
 
-public sealed class AdjustConfigInfo : PluginsInfoBase
+public sealed class AdjustConfigInfo() : PluginsInfoBase(Constants.Adjust)
 {
     public string? appToken;
     public KVPair[] events = [];

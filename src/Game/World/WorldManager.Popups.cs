@@ -28,6 +28,8 @@ public sealed partial class WorldManager
     static readonly Action[] chores =
     [
         static () => GameMain.App.MainTaskManager.GetTaskLineReward(dispatchEvent: true),
+        static () => AdLogicModel.Instance.GetRemotoConfig(),
+        static () => AdShowModel.Instance.CheckClaimAdBonus(),
         static () => StoreUIModel.Instance.CheckVerifyUnfulfilledPayments(),
     ];
 
@@ -61,7 +63,7 @@ public sealed partial class WorldManager
             || LevelPropRushBundleModel.Instance.OpenWindowWithCheck()),
         new("CheckSaleBag", () => WasLastLevelWon && SaleModel.Instance.OpenWindowWithCheck()),
         new("CheckShowAds", CheckShowAds),
-        new("CheckPromotion"),
+        new("CheckPromotion", static () => PromotionManager.Instance.CheckPromotion()),
         new("CheckHomeNews", UIHomeNewsListController.OpenWithCheck),
     ];
 
@@ -118,10 +120,9 @@ public sealed partial class WorldManager
     /// <summary>Offers a gift for a video, if there is one, and tells whether an interstitial may come in its place.</summary>
     async Task<bool> RefusesMysteryGift()
     {
-        if (!UIMysteryGiftController.CanOpen()
-            || UIManager.Instance.OpenWindow<UIMysteryGiftController>("UIWorld/UIMysteryGift") is not { } gift)
+        if (!UIMysteryGiftController.CanOpen() || UIManager.Instance.OpenWindow<UIMysteryGiftController>() is not { } gift)
             return true;
-        await Wait.Until(() => !gift.IsWindowOpened || gift.CurPhase != UIMysteryGiftController.GiftPhase.Waiting);
+        await Wait.Until(() => gift.CurPhase != UIMysteryGiftController.GiftPhase.Waiting);
         return IsShown && gift.CurPhase != UIMysteryGiftController.GiftPhase.WatchedAd;
     }
 }

@@ -6,6 +6,9 @@ sealed class PlayerState
     public int Id { get; set; }
     public string DeviceId { get; set; } = "";
 
+    /// <summary>Empty unless the player has signed in with the system's account.</summary>
+    public string SystemAccountId { get; set; } = "";
+
     /// <summary>The first login (milliseconds since 1970).</summary>
     public long Since { get; set; }
 
@@ -48,6 +51,9 @@ sealed class PlayerState
 
     public List<long> DailyBonusesPaid { get; set; } = [];
 
+    /// <summary>By the place of the video.</summary>
+    public Dictionary<int, PaidVideos> VideosPaid { get; set; } = [];
+
     /// <summary>The name of the daily claim that was paid last.</summary>
     public string LastDailyClaim { get; set; } = "";
 
@@ -81,6 +87,9 @@ sealed record Raid(uint Bet, uint Target = 0, uint[]? Companions = null, Loot[]?
 
 /// <summary>What a raid has brought from one home.</summary>
 sealed record Loot(uint PlayerId, uint Apples, bool WasDefended);
+
+/// <summary>The bonuses of videos that were paid on one day (days since 1970).</summary>
+sealed record PaidVideos(long Day, int Times);
 
 enum CallKind
 {

@@ -5,16 +5,9 @@ using TorvikSDK.Network.API.Protocol;
 namespace Dwellory.Server;
 
 /// <summary>Logging in, and what may be asked before that.</summary>
-sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy, TimeProvider clock, string secret)
+sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy, Pages pages, TimeProvider clock, string secret)
 {
     const int LongestDeviceId = 256;
-
-    /// <summary>The documents that the game asks for by name; any other name stands for an empty one.</summary>
-    static readonly Dictionary<string, string> Documents = new()
-    {
-        ["minSupportAppVer"] = """{"google":0}""",
-        ["crossPromo"] = """{"popUpLevel":0,"cooldownMinutes":60,"maxPopTimes":0,"apps":[]}""",
-    };
 
     public void AddTo(Dispatcher dispatcher)
     {
@@ -25,7 +18,8 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         dispatcher.Answer<CGetPersonas, SGetPersonas>((player, _) => new SGetPersonas { Personas = new Personas { PlayerId = (ulong)player.Id } });
         dispatcher.Answer<CBindFacebook, SBindFacebook>(BindSocial);
         dispatcher.Answer<CUnbindFacebook, SUnbindFacebook>(UnbindSocial);
-        dispatcher.Answer<CBindApple, SBindApple>((_, _) => throw NoApple());
+        dispatcher.Answer<CBindApple, SBindApple>(BindSystemAccount);
+        dispatcher.Answer<CUnbindApple, SUnbindApple>(UnbindSystemAccount);
         dispatcher.Answer<CBindEmail, SBindEmail>((_, _) => throw NoEmail());
     }
 
@@ -34,8 +28,9 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         var (player, tokens) = request switch
         {
             { RefreshToken.Length: > 0 } => Renew(request.RefreshToken),
-            { FacebookToken.Length: > 0 } => LogInSocial(request.FacebookToken),
-            { AppleIdentityToken.Length: > 0 } or { AppleAuthorizationCode.Length: > 0 } => throw NoApple(),
+            { FacebookToken.Length: > 0 } => LogInConnected(DeviceOf(request.FacebookToken) ?? throw NoFacebook(), Connect),
+            { AppleIdentityToken.Length: > 0 } or { AppleAuthorizationCode.Length: > 0 } =>
+                LogInConnected(DeviceOf(request.AppleIdentityToken) ?? throw NoApple(), ConnectSystemAccount),
             { Email.Length: > 0 } => throw NoEmail(),
             _ => LogInDevice(request),
         };
@@ -47,6 +42,7 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
             Expire = (ulong)tokens.Lifetime,
             Timestamp = (ulong)clock.Now(),
             FacebookId = player.State.SocialId,
+            AppleAccountId = player.State.SystemAccountId,
         };
     }
 
@@ -68,11 +64,11 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         return (player, logins.Open(player));
     }
 
-    /// <summary>Whoever logs in through the neighbours' network is connected with it from then on.</summary>
-    (Player, Tokens) LogInSocial(string token)
+    /// <summary>Whoever logs in through the neighbours' network or the system's account is connected with it from then on.</summary>
+    (Player, Tokens) LogInConnected(string deviceId, Func<Player, string> connect)
     {
-        var player = players.OfDevice(DeviceOf(token) ?? throw NoFacebook(), economy.NewPlayer);
-        player.Change(() => Connect(player));
+        var player = players.OfDevice(deviceId, economy.NewPlayer);
+        player.Change(() => connect(player));
         return (player, logins.Open(player));
     }
 
@@ -89,6 +85,19 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
 
     static string Connect(Player player) => player.State.SocialId = $"{player.Id}";
 
+    SBindApple BindSystemAccount(Player player, CBindApple request) =>
+        (DeviceOf(request.AppleIdentityToken) ?? throw NoApple()) == player.State.DeviceId
+            ? new SBindApple { AppleAccountId = ConnectSystemAccount(player) }
+            : throw new RequestRefused(ErrorCode.AppleIdAlreadyBindedError, "another player's token");
+
+    static SUnbindApple UnbindSystemAccount(Player player, CUnbindApple request)
+    {
+        player.State.SystemAccountId = "";
+        return new SUnbindApple();
+    }
+
+    static string ConnectSystemAccount(Player player) => player.State.SystemAccountId = $"{player.Id}";
+
     /// <summary>The device that a token "{device id}:{checksum}" speaks for, or null. It proves what a device login proves.</summary>
     string? DeviceOf(string token) =>
         token.LastIndexOf(':') is > 0 and <= LongestDeviceId and var colon && IsProven(token[..colon], token[(colon + 1)..])
@@ -99,12 +108,21 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         Encoding.UTF8.GetBytes(Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(deviceId + secret)))),
         Encoding.UTF8.GetBytes(checksum));
 
-    static SGetConfig GetConfig(CGetConfig request) =>
-        new() { Config = new ClientConfig { Json = Documents.GetValueOrDefault(request.Route, "{}") } };
+    SGetConfig GetConfig(CGetConfig request) => new() { Config = new ClientConfig { Json = DocumentOf(request.Route) } };
+
+    /// <summary>The documents that the game asks for by name; any other name stands for an empty one.</summary>
+    string DocumentOf(string route) => route switch
+    {
+        "minSupportAppVer" => """{"google":0}""",
+        "crossPromo" => $$"""
+            {"popUpLevel":1,"cooldownMinutes":1440,"maxPopTimes":1,"apps":[{
+              "priority":1,"appName":"Veraz paints the hill","appId":"veraz","platforms":[3],"minLevel":1000030,
+              "iconURL":"{{pages.PictureOf("promo_veraz")}}","url":"{{pages.AddressOf("veraz")}}","imp_url":"{{pages.AddressOf("veraz")}}?seen"}]}
+            """,
+        _ => "{}",
+    };
 
     static RequestRefused NoFacebook() => new(ErrorCode.FacebookAuthExpireError, "no valid token");
-
-    // Nobody here can tell whether such a proof of identity is true, so it proves nothing.
-    static RequestRefused NoApple() => new(ErrorCode.AppleIdAuthExpireError, "no Apple sign-in here");
+    static RequestRefused NoApple() => new(ErrorCode.AppleIdAuthExpireError, "no valid token");
     static RequestRefused NoEmail() => new(ErrorCode.ParameterError, "no e-mail accounts here");
 }

@@ -13,8 +13,7 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CClaimDailyTask, SClaimDailyTask>(ClaimDailyTask);
-        dispatcher.Answer<CClaimAdBonus, SClaimAdBonus>((player, request) =>
-            new SClaimAdBonus { Bag = Pay(player, goods.OfVideo((int)request.AdPlace), request.BonusTimes) });
+        dispatcher.Answer<CClaimAdBonus, SClaimAdBonus>(ClaimAdBonus);
     }
 
     static Bag Pay(Player player, List<Proceeds>? reward, uint times = 1)
@@ -38,5 +37,19 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
         paid.Add(now);
         return new SClaimDailyTask { Bag = Pay(player, reward) };
+    }
+
+    /// <summary>No more in a day (UTC, as the game counts) than any group of players is offered at that place.</summary>
+    SClaimAdBonus ClaimAdBonus(Player player, CClaimAdBonus request)
+    {
+        var (place, today, paid) = ((int)request.AdPlace, clock.Now() / Day, player.State.VideosPaid);
+        var reward = goods.OfVideo(place);
+        if (reward is null || request.BonusTimes == 0)
+            throw new RequestRefused(ErrorCode.ParameterError, "no such reward");
+        var times = (long)request.BonusTimes + (paid.GetValueOrDefault(place) is { } before && before.Day == today ? before.Times : 0);
+        if (times > goods.MostVideos(place))
+            throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
+        paid[place] = new PaidVideos(today, (int)times);
+        return new SClaimAdBonus { Bag = Pay(player, reward, request.BonusTimes) };
     }
 }

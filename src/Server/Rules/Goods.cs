@@ -42,12 +42,15 @@ sealed class Goods(GameTables tables)
 
     /// <summary>What one video at a place pays. Only spin energy is claimed, and its amount is fixed.</summary>
     public List<Proceeds>? OfVideo(int place) =>
-        tables.Ads.RewardConfig.Where(row => row.id % 1000 == place + 1)
-            .SelectMany(row => row.bonus)
+        VideoRows(place).SelectMany(row => row.bonus)
             .Select(id => tables.Ads.BonusConfig.Find(bonus => bonus.id == id))
             .FirstOrDefault(bonus => bonus?.rewardid == ConstDefine.RESOURCE_SPIN_ENERGY_ID) is { } bonus
             ? [new(bonus.rewardid, bonus.min)]
             : null;
+
+    public int MostVideos(int place) => VideoRows(place).Max(row => row.limitPerDay);
+
+    IEnumerable<AdRewardConfig> VideoRows(int place) => tables.Ads.RewardConfig.Where(row => row.id % 1000 == place + 1);
 
     /// <summary>Letters and coupons name resources as their rows do.</summary>
     public string NameOf(Proceeds line) => tables.Common.GetResourceConfig(line.m_ResourceId)?.Name ?? "";

@@ -12,7 +12,7 @@ public sealed class AdRewardConfig
     public List<int> bonus { get; set; } = []; // AdBonusConfig ids
     public List<int> bonusWeight { get; set; } = [];
     public List<int> limitPerDayCoeffect { get; set; } = []; // places that share the daily limit
-    public int arg1 { get; set; } // not used
+    public int arg1 { get; set; } // for a building: the most missing coins that a video covers
 }
 
 /// <summary>What a video may pay.</summary>

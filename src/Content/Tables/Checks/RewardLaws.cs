@@ -49,6 +49,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
         foreach (var video in Book.Rows<AdBonusConfig>())
         {
             CheckReward(video, [new Proceeds(video.rewardid, Math.Max(1, video.min))], byServer: true);
+            if (video.rewardid == ConstDefine.RESOURCE_FRIEND_COIN_ID)
+                Report(video, "The server holds the apples, and it pays none for a video.", "Give something else.");
             if (video.rewardid == ConstDefine.RESOURCE_SPIN_ENERGY_ID && video.min != video.max)
                 Report(video, "Game and server must agree on a video's spin energy.", "Give min and max the same value.");
         }

@@ -1,6 +1,6 @@
 namespace TorvikSDK;
 
-/// <summary>The back key. Screens register while they are shown; one press calls all of them.</summary>
+/// <summary>The back key. Screens register while they are shown; one press calls all of them, unless a sheet covers them.</summary>
 public sealed class Device : Manager<Device>
 {
     Action? callbacks;
@@ -13,7 +13,7 @@ public sealed class Device : Manager<Device>
 
     void OnKey(Key key)
     {
-        if (key != Key.Escape || callbacks is not { } all)
+        if (key != Key.Escape || Sheet.Shown is not null || callbacks is not { } all)
             return;
         foreach (var callback in Delegate.EnumerateInvocationList(all))
             Guard.Call(callback);

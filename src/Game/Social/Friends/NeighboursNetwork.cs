@@ -47,6 +47,8 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
         else if (path.TrimStart('/').StartsWith("me/friends", StringComparison.Ordinal))
             APIManager.Instance.Send<CGetFriends, SGetFriends>(
                 new CGetFriends(), reply => answer(new(ToJson(reply))), (code, message, _) => answer(new("{}", $"{code} {message}")));
+        else if (path.TrimStart('/').StartsWith("me?", StringComparison.Ordinal))
+            answer(DescribePlayer());
         else
             answer(new(form is null ? """{"data":[]}""" : """{"success":true}"""));
     }

@@ -14,6 +14,7 @@ public sealed partial class UISpinController
 
     void InitActivity()
     {
+        this.Part<WatchMainSceneRewardButtonController>("SpinMain/RightGroup/FunctionGroup/VideoButtonPoint");
         var activities = Manager.Activities;
         SpinWidget.Keep(this.Part("SpinMain/LeftGroup/ActivityGroup"), activities.SelectMany(static activity => activity.Buttons));
         SpinWidget.Keep(CurrencyGroup, activities.Select(static activity => activity.Counter).OfType<SpinWidget>());

@@ -43,8 +43,18 @@ public sealed class Notice4Controller : UIWindow
         if (iconSprite is not null)
             icon.Sprite = iconSprite;
         OneMoreButton.Node.Active = canClickOneMore;
-        buttonGroup.Active = isFromMainUiButton && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_MainScene, withBI: true);
-        OKButton2.Node.Active = !buttonGroup.Active;
+        ShowButtons(isFromMainUiButton && AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_MainScene, withBI: true));
+        if (isFromMainUiButton && !buttonGroup.Active)
+            Run(OfferOnceLoaded);
+    }
+
+    void ShowButtons(bool offersMore) => (buttonGroup.Active, OKButton2.Node.Active) = (offersMore, !offersMore);
+
+    // The next video only begins to load when the last one is over.
+    async Task OfferOnceLoaded()
+    {
+        await Wait.Until(static () => AdLogicManager.Instance.IsRewardVideoReady(RewardedVideoPositionEnum.E_MainScene) && !Pointer.IsDown);
+        ShowButtons(AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_MainScene, withBI: true));
     }
 
     void OnClickOKButton()

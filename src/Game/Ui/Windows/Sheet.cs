@@ -27,6 +27,8 @@ public abstract class Sheet : Component
         node.GetOrAdd<TouchArea>();
         foreach (var animator in node.GetAllInTree<Animator>())
             animator.InRealTime = true;
+        foreach (var figure in node.GetAllInTree<Figure>())
+            figure.InRealTime = true;
         var sheet = node.Add<T>();
         sheet.lockedWorld = GameMain.App?.DecorationMgr?.CurrentWorld;
         sheet.lockedWorld?.PinchMap?.DisableMove();

@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>A video that earns something at one place of the game, and what the makers hear of it.</summary>
+/// <summary>A video that earns something at one place of the game, and what analytics hears of it.</summary>
 sealed class RewardedVideo(RewardedVideoPositionEnum place)
 {
     string PlaceName => ((int)place).ToString();
@@ -13,16 +13,19 @@ sealed class RewardedVideo(RewardedVideoPositionEnum place)
     /// <summary>The player sees the offer.</summary>
     public void TellShown() => DIZE.SendGameEvent(GameEventType.GameEventRewardVideoShow, PlaceName);
 
+    public void TellTapped() => DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, PlaceName);
+
     /// <summary>Plays it and then tells whether it has earned its reward. False: there is none, and nobody will be called.</summary>
     public bool Play(Action<bool> ended)
     {
-        DIZE.SendGameEvent(GameEventType.GameEventRewardVideoTap, PlaceName);
+        TellTapped();
         return AdLogicManager.Instance.TryShowRewardedVideo(place, (isEarned, _) => ended(isEarned));
     }
 
     public void TellEarned() => TellEarned(new MonetizationAdEvent());
     public void TellEarned(BoostTypeEnum boost) => TellEarned(new MonetizationAdEvent { Data1 = boost.ToString() });
-    public void TellEarned(Item item, int amount) => TellEarned(new MonetizationAdEvent { RewardItemType = item, RewardAmount = amount });
+    public void TellEarned(Item item, int amount, string data1 = "") =>
+        TellEarned(new MonetizationAdEvent { RewardItemType = item, RewardAmount = amount, Data1 = data1 });
 
     void TellEarned(MonetizationAdEvent report)
     {

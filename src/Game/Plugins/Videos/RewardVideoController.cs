@@ -1,0 +1,81 @@
+namespace Dwellory;
+
+/// <summary>Offers a video when the store closes. Opened with <see cref="StoreType.Invite"/> it asks for an invitation instead.</summary>
+public sealed class RewardVideoController : UIWindow
+{
+    public const string Path = "UICommon/RewardVideo";
+
+    const RewardedVideoPositionEnum Place = RewardedVideoPositionEnum.E_CloseStore;
+
+    static readonly RewardedVideo video = new(Place);
+
+    public enum StoreType { AD, Invite }
+
+    public RewardedVideoPositionEnum VideoPosition { get; set; }
+    public StoreType PanelType { get; private set; }
+    public bool InviteMessagerSuccess { get; private set; }
+
+    /// <summary>Opens the window if the rules allow a video after the store.</summary>
+    public static void OfferAfterStore()
+    {
+        if (video.IsOffered())
+            UIManager.Instance.OpenWindow<RewardVideoController>()?.VideoPosition = Place;
+    }
+
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.UIForms_Type = UIFormType.PopUp;
+        isPlayDefaultOpenAudio = false;
+        AudioManager.PlaySound("sfx_button_l");
+        this.Bind("RewardVideo/sureButton", OnButtonSureClick);
+        this.Bind("RewardVideo/close", Close);
+    }
+
+    protected override void OnEnabled() => Stage.Paused += OnPaused;
+    protected override void OnDisabled() => Stage.Paused -= OnPaused;
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        PanelType = objs is [StoreType type, ..] ? type : StoreType.AD;
+        var isVideo = PanelType == StoreType.AD;
+        this.Part<Image>("RewardVideo/MidImage/coin").Sprite = ResourcesManager.Instance.GetSpriteVariant("UICommon", isVideo ? "icon_video_pt_1" : "icon_video_pt_2");
+        Write("Title/Text", isVideo ? "UI_video_offer_title" : "UI_video_invite_title");
+        Write("MidImage/Text1", isVideo ? "UI_rewardvideo_popup_desc1_text" : "UI_rewardVideo_invite_popup_text");
+        Write("sureButton/Row/Text", isVideo ? "UI_button_watch" : "UI_video_invite_button");
+        this.Part("RewardVideo/sureButton/Row/Icon").Active = isVideo;
+        if (isVideo)
+            video.TellShown();
+
+        void Write(string path, string key) => this.Part<LocalizeTextLabel>("RewardVideo/" + path).SetTerm(key);
+    }
+
+    void OnButtonSureClick()
+    {
+        video.TellTapped();
+        if (PanelType == StoreType.AD)
+        {
+            AdShowModel.Instance.TryShowRewardedVideo(Place);
+            Close();
+            return;
+        }
+        AdLogicManager.Instance.specialOrder = true;
+        InviteMessagerSuccess = true;
+        ShareModel.Instance.MessagerInvite();
+    }
+
+    void OnPaused(bool isPaused)
+    {
+        if (!isPaused && InviteMessagerSuccess)
+        {
+            InviteMessagerSuccess = false;
+            OnInviteCallback();
+        }
+        Close();
+    }
+
+    static void OnInviteCallback() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat(
+            "&key.UI_social_invite_howto_msg", CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? ""),
+    });
+}
