@@ -21,6 +21,20 @@ public sealed class ClaimTests : Inhabited
         Assert.Equal(120 + energy, (await Bag()).SpinEnergy);
     }
 
+    [Fact]
+    public async Task Video_bonuses_are_limited_by_the_largest_daily_limit_of_their_place()
+    {
+        const ErrorCode Paid = ErrorCode.Success, TooMany = ErrorCode.DwelloryAlreadyClaimedError;
+        foreach (var (times, answer) in ((uint, ErrorCode)[])[(0, ErrorCode.ParameterError), (uint.MaxValue, TooMany), (3, Paid), (2, TooMany), (1, Paid)])
+            Assert.Equal((times, answer), (times, await client.Refusal(new CClaimAdBonus { BonusTimes = times })));
+        await Restart();
+        Assert.Equal(TooMany, await client.Refusal(new CClaimAdBonus { BonusTimes = 1 }));
+        Assert.Equal(120u + 4 * 15, (await Bag()).SpinEnergy);
+
+        village.Clock.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(Paid, await client.Refusal(new CClaimAdBonus { BonusTimes = 4 }));
+    }
+
     [Theory]
     [InlineData(false, 10)]
     [InlineData(true, 2)]

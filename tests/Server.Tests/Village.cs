@@ -46,7 +46,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
         """;
 
     const string Videos = """
-        { "configrewardad": [ { "id": 1, "bonus": [7, 8] } ], "bonus": [ { "id": 7, "rewardid": 101, "min": 1, "max": 9 }, { "id": 8, "rewardid": 401, "min": 15, "max": 15 } ] }
+        { "configrewardad": [ { "id": 1, "limitPerDay": 2, "bonus": [7, 8] }, { "id": 1001, "limitPerDay": 4 } ], "bonus": [ { "id": 7, "rewardid": 101, "min": 1, "max": 9 }, { "id": 8, "rewardid": 401, "min": 15, "max": 15 } ] }
         """;
 
     const string Calendar = """

@@ -54,6 +54,9 @@ sealed class DebugRequests(bool isAllowed, WheelRequests wheel, Callers callers,
                 state.DailyTasksPaid.Clear();
                 state.DailyBonusesPaid.Clear();
                 break;
+            case DebugType.ClearAdBonus:
+                state.VideosPaid.Clear();
+                break;
             case DebugType.AddStealTimes:
                 state.Raid = new Raid(Bet: 1);
                 break;

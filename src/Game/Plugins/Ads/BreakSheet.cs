@@ -40,6 +40,7 @@ public sealed class BreakSheet : Sheet
         foreach (var each in scenes)
             each.Active = each == shown;
         scene = shown.Get<Animator>()!;
+        scene.Play(shown.Name);
         bar = this.Part<Slider>("Sheet/Bar");
         this.Part("Sheet/Hint").Active = isRewarded;
         this.Bind("Sheet/Picture", () => report(AdReport.Clicked));

@@ -24,7 +24,7 @@ public sealed class AdjustPlugin : IDataStatProvider, IAttribution
     {
         m_ConfigInfo = PluginsInfoManager.Instance.GetPluginConfig<AdjustConfigInfo>(Constants.Adjust) ?? m_ConfigInfo;
         m_MyDefine = new PluginDefine(m_ConfigInfo.appToken ?? "", Constants.Adjust, "1.0");
-        m_Agent = BuiltInResources.Load<Template>("Export/Adjust")?.Create(Stage.Root)
+        m_Agent = BuiltInResources.Load<Template>("Export/Plugins/Adjust")?.Create(Stage.Root)
             ?? throw new InvalidDataException("The built-in resource 'Adjust' is missing.");
         m_Agent.Name = Constants.Adjust;
         service = m_Agent.Add<LocalAttribution>();

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Offers a video when the store closes. Opened with <see cref="StoreType.Invite"/> it asks for an invitation instead.</summary>
+/// <summary>Offers a video when the store closes. Set to <see cref="StoreType.Invite"/> it asks for an invitation instead.</summary>
 public sealed class RewardVideoController : UIWindow
 {
     public const string Path = "UICommon/RewardVideo";
@@ -11,7 +11,7 @@ public sealed class RewardVideoController : UIWindow
 
     public enum StoreType { AD, Invite }
 
-    public RewardedVideoPositionEnum VideoPosition { get; set; }
+    public RewardedVideoPositionEnum VideoPosition { get; set; } = Place;
     public StoreType PanelType { get; private set; }
     public bool InviteMessagerSuccess { get; private set; }
 
@@ -19,7 +19,7 @@ public sealed class RewardVideoController : UIWindow
     public static void OfferAfterStore()
     {
         if (video.IsOffered())
-            UIManager.Instance.OpenWindow<RewardVideoController>()?.VideoPosition = Place;
+            UIManager.Instance.OpenWindow<RewardVideoController>()?.SetData(StoreType.AD);
     }
 
     protected override void PrivateAwake()
@@ -34,9 +34,9 @@ public sealed class RewardVideoController : UIWindow
     protected override void OnEnabled() => Stage.Paused += OnPaused;
     protected override void OnDisabled() => Stage.Paused -= OnPaused;
 
-    protected override void OnOpenWindow(object[] objs)
+    public void SetData(StoreType type)
     {
-        PanelType = objs is [StoreType type, ..] ? type : StoreType.AD;
+        PanelType = type;
         var isVideo = PanelType == StoreType.AD;
         this.Part<Image>("RewardVideo/MidImage/coin").Sprite = ResourcesManager.Instance.GetSpriteVariant("UICommon", isVideo ? "icon_video_pt_1" : "icon_video_pt_2");
         Write("Title/Text", isVideo ? "UI_video_offer_title" : "UI_video_invite_title");

@@ -1,0 +1,133 @@
+using Dwellory.Tools;
+using Game.Tests.App;
+
+namespace Game.Tests.Plugins;
+
+/// <summary>Both sign-ins and the services that count, against the real server.</summary>
+public sealed class SignInTests : HomeGame
+{
+    const string Connect = "Buttons/ConnectButton", NotNow = "Buttons/CancelButton";
+
+    readonly List<string> log = [];
+
+    public SignInTests() => DebugUtil.Sink = log.Add;
+
+    static AccountManager Account => AccountManager.Instance;
+
+    [Fact]
+    public void The_player_connects_with_the_neighbours_once_and_is_asked_again_only_after_signing_out()
+    {
+        Server.StartGame(Stage.Store);
+        Tap("FacebookButton");
+        Shoot("sign-in");
+        Tap(NotNow);
+        Assert.False(Account.HasBindFacebook());
+        Tap("FacebookButton");
+        Tap(Connect);
+        PlayUntil(static () => Scene == SceneType.World);
+        Assert.Equal((true, 1), (Account.HasBindFacebook(), Time.Scale));
+
+        ComeBack(TimeSpan.FromDays(60));
+        Assert.Equal(NeighboursNetwork.DeviceToken, Answer<string?>(done => Account.GetFacebookToken(done, null)));
+        SDK.GetInstance().loginService!.RefreshUserInfo();
+        Play(3);
+        Assert.NotEmpty(FacebookManager.Instance.GetUserInfo()!.userName!);
+
+        // A renewal always asks, and takes no for an answer.
+        Assert.Null(Answer<string?>(Account.ReauthFacebookToken, NotNow));
+
+        Assert.True(Answer<bool>(Account.LogoutWithFacebook));
+        NeighboursNetwork.Instance.NextSignInError = "no connection";
+        Assert.False(Answer<bool>(done => Account.BindFacebook(done, null)));
+        Assert.Equal("no connection", Account.LastErrorMessage);
+        SDK.GetInstance().loginService!.ChangePermission([Constants.kUserPermissionFriendList]);
+        Tap(Connect);
+        Play(3);
+        Assert.Equal([3, 4], FacebookManager.Instance.GetUserInfo()!.userPermissions!);
+        AssertNotLogged(NeighboursNetwork.DeviceToken.Split(':')[1]);
+    }
+
+    [Fact]
+    public void The_second_sign_in_asks_only_those_whom_it_does_not_know()
+    {
+        Assert.False(AppleLoginManager.Instance.IsCurrentPlatformSupported());
+        StartSecondSignIn();
+        var isCancelled = false;
+        Account.BindApple(static _ => Assert.Fail("Nobody has signed in."), () => isCancelled = true);
+        Shoot("sign-in-second");
+        Tap(NotNow);
+        PlayUntil(() => isCancelled);
+        Assert.True(Answer<bool>(done => Account.BindApple(done, null), Connect));
+        Assert.False(Answer<bool>(done => Account.BindAppleWithServer("device:forged", "local", done)));
+        Assert.True(Answer<bool>(done => Account.LoginWithApple(NeighboursNetwork.DeviceToken, "local", done)));
+
+        Assert.True(Answer<bool>(Account.LogoutWithApple));
+        Assert.False(Account.HasBindApple());
+        Assert.True(Answer<bool>(done => Account.BindApple(done, null)));
+
+        LocalSystemSignIn.Instance.State = CredentialState.Revoked;
+        StartSecondSignIn();
+        Assert.False(Stage.Store.Has(AppleSignInPlugin.AppleUserIdKey));
+        AssertNotLogged(NeighboursNetwork.DeviceToken.Split(':')[1]);
+
+        static void StartSecondSignIn()
+        {
+            var plugins = PluginsInfoManager.Instance.m_ConfigInfo.m_Map;
+            plugins.Clear();
+            plugins["Apple"] = new AppleConfigInfo();
+            SDK.GetInstance().InitializeAllServices(isLowPowerDevice: false);
+            Play(3);
+        }
+    }
+
+    [Fact]
+    public void The_services_learn_of_invitation_purchases_and_links_and_the_log_of_no_secret()
+    {
+        var requests = new List<string>();
+        Server.Fault = name =>
+        {
+            requests.Add(name);
+            return WireFault.None;
+        };
+        Server.StartGame(Stage.Store);
+        LinkSource.Instance.StartWith("dwellory://open?invite_code=100007");
+        PlayUntilHome();
+        const string Purchase = """{"price":4.99,"currency":"USD","transactionId":"t","productId":"p","isTest":""";
+        foreach (var info in (string[])[Purchase + "false}", Purchase + "true}", "{}", "["])
+            SDK.GetInstance().dataProvider!.TrackEvent("purchase", 0, info);
+        var links = new List<string?>();
+        UIRoot.Instance.Listen<DeepLinkEvent>(link => links.Add(link.rawData!["couponId"]));
+        LocalAnalytics.Instance.ReceiveLink(new Uri("https://localhost/open?couponId=SECRET"));
+        PlaySeconds(20);
+
+        var account = StorageManager.Instance.GetStorage<StorageCommon>();
+        Assert.Equal(("100007", "Invite"), (account.InviteCode, account.Marketing.Tracker));
+        Assert.Equal(["4.99 USD", "none"], log.Where(static line => line.StartsWith("Attribution: purchase")).Select(static line => line.Split("revenue ")[1]));
+        Assert.Equal(["SECRET"], links);
+        Assert.Single(requests, nameof(CBindFirebase));
+        Assert.Contains($"Analytics: the player is {account.PlayerId}", log);
+        Assert.NotEmpty(account.FirebaseInstanceId);
+        AssertNotLogged(account.FirebaseInstanceId);
+        AssertNotLogged("SECRET");
+    }
+
+    public override void Dispose()
+    {
+        DebugUtil.Sink = null;
+        base.Dispose();
+    }
+
+    void AssertNotLogged(string secret) => Assert.DoesNotContain(log, line => line.Contains(secret));
+
+    /// <summary>Asks something, taps a button of the sheet if one is named, and waits for the answer.</summary>
+    static T Answer<T>(Action<Action<T>> ask, string? button = null)
+    {
+        var answers = new List<T>();
+        ask(answers.Add);
+        if (button is not null)
+            Tap(button);
+        PlayUntil(() => answers.Count > 0);
+        PlaySeconds(0.5f);
+        return Assert.Single(answers);
+    }
+}

@@ -1,0 +1,176 @@
+using Dwellory.Tools;
+using static Dwellory.Tables.ConstDefine;
+
+namespace Game.Tests.Plugins;
+
+/// <summary>Each place offers its video and pays, by real clicks.</summary>
+public sealed class VideoPlaceTests : VideoGame
+{
+    const string TakeBonus = "Notice4/OkButton";
+
+    static int Gifts => Player.Gem + ((int[])[1, 2, 3, 6]).Sum(Player.GetResourceAmount);
+
+    [Fact]
+    public void The_wheel_pays_spin_energy_and_offers_one_more()
+    {
+        WheelRun.Open();
+        var energy = Player.SpinEnergy;
+        Watch("VideoButtonPoint/VideoButton", "video-wheel");
+        Watch("OneMoreButton", "video-one-more");
+        Tap(TakeBonus);
+        PlaySeconds(1);
+        Assert.Equal(energy + 40, Player.SpinEnergy);
+
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, -1000);
+        WaitForLoad();
+        Tap("SpinGroup/SpinButton");
+        Watch("MainGroup/ConfirmButton", "video-no-spins");
+        Assert.Equal(20, Player.SpinEnergy);
+    }
+
+    [Fact]
+    public void The_energy_window_and_the_daily_task_pay_for_their_videos()
+    {
+        Player.SetResourceAmount(RESOURCE_ENERGY_ID, 2, dispathEvent: true);
+        Windows.OpenWindow<BuyEnergyController>();
+        Watch("MidImage2/VideoButton", "video-energy");
+        Assert.Equal(3, EnergyModel.Instance.EnergyNumber());
+        Assert.Null(Aim.At("MidImage2/VideoButton"));
+        Windows.GetOpenWindow<BuyEnergyController>()!.Close();
+
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);
+        GameMain.App.MainTaskManager.GetStorage().FinishTaskLineNum = 2;
+        var day = GameMain.App.DailyTaskManager;
+        day.CheckData();
+        var task = day.CurrentDailyTask;
+        WaitForLoad();
+        Tap("TaskButton/ButtonBg");
+        Shoot("video-task");
+        Tap("ButtonGroup/RefreshButton");
+        Watch("ButtonObject/RetryButton");
+        Assert.NotSame(task, day.CurrentDailyTask);
+        Shoot("video-task-redrawn");
+    }
+
+    [Fact]
+    public void A_video_covers_the_missing_coins_of_the_card_that_was_confirmed()
+    {
+        const int Gate = 3100310;
+        Player.SetResourceAmount(RESOURCE_BUILDING_COIN_ID, 30, dispathEvent: true);
+        Tap("BuildButton/ButtonBg");
+        PlaySeconds(1.5f);
+        HomeMap.TapPoint(Gate);
+        PlaySeconds(1.5f);
+        Tap("SelectGroup/Card2");
+        Shoot("video-building");
+        var cards = Windows.GetUIWindow<UIWorldMainController>()!.Node.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
+        var wanted = cards[1].Building;
+        Tap("DetermineButton/ButtonBg");
+
+        // No finger reaches the cheaper card behind the sheet, but a guide's step could.
+        cards[0].Node.GetInTree<Button>()!.Click();
+        PlayUntil(static () => Sheet.Shown is null);
+        PlaySeconds(4);
+        Assert.Equal((wanted, 0), (HomeMap.Point(Gate).CurrentBuilding, Player.BuildCoin));
+    }
+
+    [Fact]
+    public void In_the_kitchen_videos_bring_a_boost_a_second_chance_and_double_spin_energy()
+    {
+        HomeMap.BuildUpTo(3101620);
+        Player.PassLevel(1, LevelIds.Of(1, 23));
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        Watch("ButtonGroup/PlayAdButton", "video-start");
+        PlayUntil(static () => Scene == SceneType.Game && IsOpen<UICookingMoreguestController>());
+        var level = GameGuideManager.Instance.LevelCollection!;
+        Watch("WatchVideo/VideoButton", "video-second-chance");
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.Equal((1, 1), (Views(RewardedVideoPositionEnum.E_PlayOrRetryGame), Views(RewardedVideoPositionEnum.E_ExtraChanceInGame)));
+
+        WaitForLoad();
+        level.LevelResult.DebugForceSuccess();
+        level.SceneFsmGame.OnGameWin();
+        PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        PlaySeconds(3);
+        var (energy, reward) = (Player.SpinEnergy, Windows.GetOpenWindow<UICookingCompleteRewardController>()!.TotalSpinEnergyReward);
+        Watch("ButtonGroup/WatchButton", "video-won");
+        PlaySeconds(1);
+        Shoot("video-won-doubled");
+        Assert.Equal(energy + reward, Player.SpinEnergy);
+    }
+
+    [Fact]
+    public void More_guests_come_for_a_video_and_a_lost_level_begins_anew_for_another()
+    {
+        var level = GameRun.Enter(LevelIds.Of(1, 23));
+        PlayUntil(IsOpen<UICookingMoreguestController>);
+        Watch("WatchVideo/VideoButton", "video-more-guests");
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.Equal(1, Views(RewardedVideoPositionEnum.E_GameBoost));
+
+        // Closed early, it leaves no touch block behind.
+        Server.Skip(TimeSpan.FromMinutes(1));
+        PlayUntil(IsOpen<UICookingMoreguestController>);
+        Tap("WatchVideo/VideoButton");
+        Tap("Sheet/close");
+        PlayUntil(IsOpen<UICookingLevelFailedUIController>);
+        Assert.Equal(1, Time.Scale);
+        Tap("CloseButton");
+        PlayUntil(static () => Scene == SceneType.World);
+
+        level = GameRun.Enter(LevelIds.Of(1, 23));
+        GameEndHelper.ShowGameFailUI(level);
+        Watch("PlayAdButton", "video-retry");
+        PlayUntil(() => !IsOpen<UICookingLevelFailedUIController>() && !level.SceneFsmGame.IsPause);
+    }
+
+    [Fact]
+    public void The_world_waits_for_the_mystery_gift_and_shows_an_interstitial_only_to_who_refuses_it()
+    {
+        Player.PassLevel(1, LevelIds.Of(1, 60));
+        var gifts = Gifts;
+        var chain = ComeFromKitchenShop();
+        Watch("BottomGroup/PlayAdButton", "video-gift");
+        Assert.False(chain.IsCompleted);
+        Shoot("video-gift-taken");
+        Tap(TakeBonus);
+        Play(3);
+        Assert.Equal((true, true), (chain.IsCompleted, Gifts > gifts));
+        Assert.Null(Sheet.Shown);
+
+        Server.Skip(TimeSpan.FromMinutes(10));
+        Rules.specialOrder = false;
+        chain = ComeFromKitchenShop();
+        Tap("Root/CloseButton");
+        Play(3);
+        Assert.False(UIMysteryGiftController.CanOpen());
+        Shoot("interstitial");
+        Tap("Sheet/close");
+        Assert.True(chain.IsCompleted);
+
+        // Whatever else closes the window ends the waiting, too.
+        Server.Skip(TimeSpan.FromMinutes(5));
+        chain = ComeFromKitchenShop();
+        Windows.GetOpenWindow<UIMysteryGiftController>()!.Close();
+        Play(3);
+        Assert.True(chain.IsCompleted);
+    }
+
+    static int Views(RewardedVideoPositionEnum place) => Model.GetRewardedVideoWatchCount(place);
+
+    static Task ComeFromKitchenShop()
+    {
+        WaitForLoad();
+        var world = GameMain.App.WorldMgr;
+        world.IsBackFromUpgrade = true;
+        world.PopupSteps.RemoveAll(static step => step.Name != "CheckLevelFailedAd");
+        var over = new TaskCompletionSource();
+        UIRoot.Instance.Run(async () =>
+        {
+            await world.Check();
+            over.SetResult();
+        });
+        PlayUntil(IsOpen<UIMysteryGiftController>);
+        return over.Task;
+    }
+}
