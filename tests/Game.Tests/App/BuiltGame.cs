@@ -11,6 +11,7 @@ public abstract class BuiltGame : IDisposable
     protected BuiltGame()
     {
         Assert.True(Directory.Exists(GameRun.Content), "The content is not built: run tools/content.");
+        ConfigurationController.Instance = null!; // read anew from the built content
         Start(new KeyValueStore());
     }
 

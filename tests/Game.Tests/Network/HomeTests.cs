@@ -24,6 +24,7 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
             API_Server_URL_Beta = server.Url,
             API_Server_Secret_Beta = server.Secret,
             Socket_IO_Enabled = true,
+            PluginsConfigKey = ConfigurationController.Instance.PluginsConfigKey,
         };
         Restart();
     }
@@ -31,7 +32,7 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
     public async ValueTask DisposeAsync()
     {
         Dispose();
-        ConfigurationController.Instance = new ConfigurationController();
+        ConfigurationController.Instance = null!;
         await server.DisposeAsync();
         Directory.Delete(folder, recursive: true);
     }

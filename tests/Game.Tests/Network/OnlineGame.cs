@@ -28,7 +28,7 @@ public abstract class OnlineGame : IAsyncLifetime
     public async ValueTask DisposeAsync()
     {
         APIManager.NextDoor = null;
-        ConfigurationController.Instance = new ConfigurationController();
+        ConfigurationController.Instance = null!;
         Stage.Reset();
         Machine.DataFolder = usualFolder;
         await Server.DisposeAsync();

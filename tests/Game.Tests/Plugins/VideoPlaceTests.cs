@@ -24,6 +24,8 @@ public sealed class VideoPlaceTests : VideoGame
         GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, -1000);
         WaitForLoad();
         Tap("SpinGroup/SpinButton");
+        PlayUntil(IsOpen<UICommonNoticeBuyPropsController>);
+        Windows.GetOpenWindow<UICommonNoticeBuyPropsController>()!.Node.FindDeep(static node => node.Name.Contains("lose"))!.Get<Button>()!.Click();
         Watch("MainGroup/ConfirmButton", "video-no-spins");
         Assert.Equal(20, Player.SpinEnergy);
     }
@@ -42,6 +44,7 @@ public sealed class VideoPlaceTests : VideoGame
         GameMain.App.MainTaskManager.GetStorage().FinishTaskLineNum = 2;
         var day = GameMain.App.DailyTaskManager;
         day.CheckData();
+        day.GetDailyTaskStorage().IsFinishOneTask = true;
         var task = day.CurrentDailyTask;
         WaitForLoad();
         Tap("TaskButton/ButtonBg");
@@ -50,6 +53,18 @@ public sealed class VideoPlaceTests : VideoGame
         Watch("ButtonObject/RetryButton");
         Assert.NotSame(task, day.CurrentDailyTask);
         Shoot("video-task-redrawn");
+    }
+
+    [Fact]
+    public void Who_leaves_the_store_is_offered_diamonds_for_a_video()
+    {
+        HomeMap.BuildUpTo(3101620);
+        var diamonds = Player.Gem;
+        Tap("StoreButton");
+        Tap("CloseButton");
+        Watch("RewardVideo/sureButton", "video-store");
+        Tap(TakeBonus);
+        Assert.InRange(Player.Gem - diamonds, 2, 4);
     }
 
     [Fact]

@@ -47,10 +47,11 @@ public sealed class VideoRuleTests : VideoGame
             (() => Pass(1), popup, ""),
         ];
         var said = "";
-        DebugUtil.Sink = line => said = line;
+        DebugUtil.Sink = line => said += line + "\n";
         foreach (var (index, (change, gate, reason)) in rows.Index())
         {
             change();
+            said = "";
             Assert.True(gate() ? reason == "" : reason != "" && said.Contains(reason), $"Row {index} expects '{reason}'; the log says '{said}'.");
         }
 

@@ -250,6 +250,7 @@ public sealed class StoreUIController : UIWindow
             if (animator.Has("StoreUIDailyDealGroup_disappear"))
                 animator.Play("StoreUIDailyDealGroup_disappear");
         CloseWindowWithinUIMgr(false);
+        RewardVideoController.OfferAfterStore();
     }
 
     protected override void OnCloseWindow(bool destroy)

@@ -98,7 +98,8 @@ public sealed class DailyTaskController
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText("x" + row.RewardCount);
         card.Part("Lit").Active = claimButton.Active = task.IsComplete;
         goButton.Active = !task.IsComplete;
-        videoButton.Active = video.IsOffered();
+        // Until one task is done every draw brings the first one again.
+        videoButton.Active = Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
         if (videoButton.Active)
             video.TellShown();
     }
