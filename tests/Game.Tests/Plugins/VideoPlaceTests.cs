@@ -24,8 +24,8 @@ public sealed class VideoPlaceTests : VideoGame
         GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, -1000);
         WaitForLoad();
         Tap("SpinGroup/SpinButton");
-        PlayUntil(IsOpen<UICommonNoticeBuyPropsController>);
-        Windows.GetOpenWindow<UICommonNoticeBuyPropsController>()!.Node.FindDeep(static node => node.Name.Contains("lose"))!.Get<Button>()!.Click();
+        PlaySeconds(1);
+        Tap(Habits.TopWindow!.Node.GetAllInTree<Button>(hidden: false).First(static button => button.Node.Name.Contains("lose")).Node); // an offer comes first
         Watch("MainGroup/ConfirmButton", "video-no-spins");
         Assert.Equal(20, Player.SpinEnergy);
     }
@@ -58,9 +58,10 @@ public sealed class VideoPlaceTests : VideoGame
     [Fact]
     public void Who_leaves_the_store_is_offered_diamonds_for_a_video()
     {
-        HomeMap.BuildUpTo(3101620);
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);
         var diamonds = Player.Gem;
         Tap("StoreButton");
+        Shoot("tmp-store");
         Tap("CloseButton");
         Watch("RewardVideo/sureButton", "video-store");
         Tap(TakeBonus);

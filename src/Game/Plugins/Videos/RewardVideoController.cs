@@ -9,11 +9,12 @@ public sealed class RewardVideoController : UIWindow
 
     static readonly RewardedVideo video = new(Place);
 
+    InvitationReturn invitation = null!;
+
     public enum StoreType { AD, Invite }
 
     public RewardedVideoPositionEnum VideoPosition { get; set; } = Place;
     public StoreType PanelType { get; private set; }
-    public bool InviteMessagerSuccess { get; private set; }
 
     /// <summary>Opens the window if the rules allow a video after the store.</summary>
     public static void OfferAfterStore()
@@ -27,6 +28,7 @@ public sealed class RewardVideoController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         isPlayDefaultOpenAudio = false;
         AudioManager.PlaySound("sfx_button_l");
+        invitation = new InvitationReturn(this);
         this.Bind("RewardVideo/sureButton", OnButtonSureClick);
         this.Bind("RewardVideo/close", Close);
     }
@@ -58,24 +60,8 @@ public sealed class RewardVideoController : UIWindow
             Close();
             return;
         }
-        AdLogicManager.Instance.specialOrder = true;
-        InviteMessagerSuccess = true;
-        ShareModel.Instance.MessagerInvite();
+        invitation.HandOver(ShareModel.Instance.MessagerInvite);
     }
 
-    void OnPaused(bool isPaused)
-    {
-        if (!isPaused && InviteMessagerSuccess)
-        {
-            InviteMessagerSuccess = false;
-            OnInviteCallback();
-        }
-        Close();
-    }
-
-    static void OnInviteCallback() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat(
-            "&key.UI_social_invite_howto_msg", CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? ""),
-    });
+    void OnPaused(bool isPaused) => Close();
 }
