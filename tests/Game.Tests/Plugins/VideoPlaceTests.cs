@@ -58,10 +58,9 @@ public sealed class VideoPlaceTests : VideoGame
     [Fact]
     public void Who_leaves_the_store_is_offered_diamonds_for_a_video()
     {
-        HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
         var diamonds = Player.Gem;
         Tap("StoreButton");
-        Shoot("tmp-store");
         Tap("CloseButton");
         Watch("RewardVideo/sureButton", "video-store");
         Tap(TakeBonus);
