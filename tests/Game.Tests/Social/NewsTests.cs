@@ -142,6 +142,10 @@ public sealed class NewsTests : SocialGame
             Assert.DoesNotContain("<b>", System.Text.Encoding.UTF8.GetString(Get(shared.Link)));
         }
 
+        var huge = Stage.Root.AddChild("Huge");
+        huge.WithRect().Size = new(2100, 2100);
+        Assert.Null(WebPicture.Decode(Snapshot.Of(huge).ToPng()));
+
         static byte[] Get(string address) => Task.Run(() => ResourceServer.Client.GetByteArrayAsync(address)).Result;
 
         static Shared Open(Action action)

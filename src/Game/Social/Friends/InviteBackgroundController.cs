@@ -40,8 +40,8 @@ public sealed class InviteBackgroundController : UIWindow
         this.Bind(Buttons + "InviteButton3", invitation.InviteByMessenger);
         this.Bind(Buttons + "LoginButton", static () => FBLoginFirstController.Open("invite"));
         this.ListenWhileShown<RefreshFacebookFriendsEvent>(_ => Refresh());
-        this.ListenWhileShown<SenttoFriendGiftEvent>(sent => Remove(sent.FacebookIds, sendRows.Remove, "UI_invite_sent"));
-        this.ListenWhileShown<AskedforFriendGiftEvent>(asked => Remove(asked.FacebookIds, askRows.Remove, "UI_invite_asked"));
+        this.ListenWhileShown<SenttoFriendGiftEvent>(sent => Remove(sent.FacebookIds, sendRows.Remove));
+        this.ListenWhileShown<AskedforFriendGiftEvent>(asked => Remove(asked.FacebookIds, askRows.Remove));
 
         var reward = $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}";
         foreach (var path in new[] { Buttons + "InviteButton2/Text_Suntan", Buttons + "InviteButton3/Text_Suntan", Board + "InviteItem1/Text2" })
@@ -86,13 +86,11 @@ public sealed class InviteBackgroundController : UIWindow
         askRows.Clear();
     }
 
-    void Remove(List<string> ids, Action<string> removeRow, string thanks)
+    void Remove(List<string> ids, Action<string> removeRow)
     {
         ids.ForEach(removeRow);
         ShowState();
         AudioManager.PlaySound("sfx_get_like");
-        if (ids.Count > 1)
-            TipTextNoticeController.Show(Texts.Get(thanks), 1.5f);
     }
 
     void ShowState()
