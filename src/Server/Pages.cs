@@ -2,7 +2,9 @@ using System.Net;
 
 namespace Dwellory.Server;
 
-/// <summary>The web pages that the game leads to, and their addresses. Those hold for one run: the port changes at each start.</summary>
+/// <summary>
+/// The web pages that the game leads to, and their addresses. Those hold for one run: the port changes at each start.
+/// </summary>
 sealed class Pages(Func<string> server)
 {
     /// <param name="Picture">A picture of content/pictures/Share.xml.</param>
@@ -19,7 +21,8 @@ sealed class Pages(Func<string> server)
         ["like"] = new("We like you too", "There is nothing to press here. Your present waits in the game."),
         ["rate"] = new("Thank you", "There is no store that would count the stars. We take them as given.", "share_achievement_1"),
         ["update"] = new("You are up to date", "All that is new on the hill is in your game already."),
-        ["veraz"] = new("Veraz paints the hill", "Three pictures, all at dusk. Veraz is made up, and nothing is for sale.", "promo_veraz"),
+        ["veraz"] =
+            new("Veraz paints the hill", "Three pictures, all at dusk. Veraz is made up, and nothing is for sale.", "promo_veraz"),
         ["support"] = new("About your message", "It lies in the game's data folder. Nobody else reads it."),
     };
 
@@ -33,7 +36,8 @@ sealed class Pages(Func<string> server)
     {
         if (!All.TryGetValue(name, out var page))
             return null;
-        var picture = query("imgUrl") is { } own && own.StartsWith($"{server()}/", StringComparison.Ordinal) ? own : PictureOf(page.Picture);
+        var picture =
+            query("imgUrl") is { } own && own.StartsWith($"{server()}/", StringComparison.Ordinal) ? own : PictureOf(page.Picture);
         var title = WebUtility.HtmlEncode(query("name") ?? page.Title);
         var text = WebUtility.HtmlEncode($"{query("title")} {query("msg") ?? page.Text}".Trim());
         return $$"""

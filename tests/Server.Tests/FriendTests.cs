@@ -15,7 +15,8 @@ public sealed class FriendTests : Inhabited
     public async Task A_token_speaks_only_for_its_own_device()
     {
         Assert.Equal(ErrorCode.FacebookAuthExpireError, await client.Refusal(new CBindFacebook { FacebookToken = "device:0" }));
-        Assert.Equal(ErrorCode.FacebookAlreadyBindedError, await client.Refusal(new CBindFacebook { FacebookToken = TokenOf("other") }));
+        Assert.Equal(
+            ErrorCode.FacebookAlreadyBindedError, await client.Refusal(new CBindFacebook { FacebookToken = TokenOf("other") }));
         var bound = await Bind();
 
         var login = await new Client(village.Server).Ask<SLogin>(new CLogin { FacebookToken = TokenOf("device") });
@@ -94,7 +95,8 @@ public sealed class FriendTests : Inhabited
     {
         var url = village.Server.Url;
 
-        var page = await Client.Web.GetStringAsync($"{url}/landing_page/steal_share?{string.Format(query, url)}", TestContext.Current.CancellationToken);
+        var page = await Client.Web.GetStringAsync(
+            $"{url}/landing_page/steal_share?{string.Format(query, url)}", TestContext.Current.CancellationToken);
 
         Assert.DoesNotContain(harm, page);
     }

@@ -3,14 +3,18 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
-/// <summary>Gifts between friends, and invitations. The energy itself is the game's: the server only says which gifts count.</summary>
+/// <summary>
+/// Gifts between friends, and invitations. The energy itself is the game's: the server only says which gifts count.
+/// </summary>
 sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock)
 {
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CListGifts, SListGifts>(List);
-        dispatcher.Answer<CSendGifts, SSendGifts>((player, request) => Send<SSendGifts>(player, request.TargetFacebookIds, GiftStatus.Sent));
-        dispatcher.Answer<CAskGifts, SAskGifts>((player, request) => Send<SAskGifts>(player, request.TargetFacebookIds, GiftStatus.Asked));
+        dispatcher.Answer<CSendGifts,
+            SSendGifts>((player, request) => Send<SSendGifts>(player, request.TargetFacebookIds, GiftStatus.Sent));
+        dispatcher.Answer<CAskGifts,
+            SAskGifts>((player, request) => Send<SAskGifts>(player, request.TargetFacebookIds, GiftStatus.Asked));
         dispatcher.Answer<CClaimGifts, SClaimGifts>(Claim);
         dispatcher.Answer<CReplyGifts, SReplyGifts>((player, request) =>
             new SReplyGifts { GiftIds = { Answer(player, request.GiftIds, GiftStatus.Asked, GiftStatus.Helped) } });
@@ -33,7 +37,9 @@ sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock
         },
     };
 
-    /// <summary>One gift and one ask for each friend and day. Whoever has had theirs is passed over: the answer may have got lost.</summary>
+    /// <summary>
+    /// One gift and one ask for each friend and day. Whoever has had theirs is passed over: the answer may have got lost.
+    /// </summary>
     TReply Send<TReply>(Player player, IEnumerable<string> targets, GiftStatus status) where TReply : new()
     {
         var state = Connected(player);
@@ -65,11 +71,14 @@ sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock
             .Select(gift => gift.Id),
     ];
 
-    /// <summary>The player's own code comes in the name of a neighbour, who takes the invitation up: one a day, while any are left.</summary>
+    /// <summary>
+    /// The player's own code comes in the name of a neighbour, who takes the invitation up: one a day, while any are left.
+    /// </summary>
     SInviteFinished FinishInvitation(Player player, CInviteFinished request)
     {
         var state = player.State;
-        if (request.InviteCode == $"{player.Id}" && !state.Invitations.Any(friends.IsToday) && Friends.Of(state).Length < Robots.Ids.Length)
+        if (request.InviteCode == $"{player.Id}"
+            && !state.Invitations.Any(friends.IsToday) && Friends.Of(state).Length < Robots.Ids.Length)
             state.Invitations.Add(clock.Now());
         return new SInviteFinished();
     }

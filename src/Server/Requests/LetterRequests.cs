@@ -15,7 +15,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
 
     public void AddTo(Dispatcher dispatcher)
     {
-        dispatcher.Answer<CListMail, SListMail>((player, _) => new() { Mails = { LettersFor(player).Select(letter => ToMail(player, letter)) } });
+        dispatcher.Answer<CListMail,
+            SListMail>((player, _) => new() { Mails = { LettersFor(player).Select(letter => ToMail(player, letter)) } });
         dispatcher.Answer<CClaimMail, SClaimMail>(ClaimLetter);
         dispatcher.Answer<CClaimCoupon, SClaimCoupon>(ClaimCoupon);
         dispatcher.Answer<CListAnnouncements, SListAnnouncements>(_ => new() { Announcement = { Announcements() } });
@@ -26,7 +27,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
         var state = player.State;
         var age = (clock.Now() - state.Since) / 1000;
         return tables.Calendar.Letters.Select(row => new Letter(row)).Concat(state.Invitations.Select(Thanks)).Where(letter =>
-            age >= letter.Row.After && age < (long)letter.Row.After + letter.Row.Length && !state.Had.Contains(MarkOf(letter.Row.Id)));
+            age >= letter.Row.After
+                && age < (long)letter.Row.After + letter.Row.Length && !state.Had.Contains(MarkOf(letter.Row.Id)));
 
         Letter Thanks(long time, int index) => new(
             new LetterConfig
@@ -55,7 +57,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             Expire = (ulong)(player.State.Since + (row.After + (long)row.Length) * 1000),
         };
         foreach (var line in Proceeds.Parse(row.Reward))
-            mail.Rewards.Add(new Mail.Types.Reward { RewardType = goods.NameOf(line), RewardValue = (uint)line.m_Amount, RewardId = (uint)line.m_ResourceId });
+            mail.Rewards.Add(new Mail.Types.Reward { RewardType =
+                goods.NameOf(line), RewardValue = (uint)line.m_Amount, RewardId = (uint)line.m_ResourceId });
         foreach (var locale in LocalesOf(row.Title))
             mail.LocaleMailInfos[locale] = InfoOf(locale);
         return mail;
@@ -95,7 +98,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
                 CouponId = row.Id,
                 Title = TextOf(row.Title, "en"),
                 Message = TextOf(row.Desc, "en"),
-                Rewards = { reward.Select(line => new Coupon.Types.Reward { RewardType = goods.NameOf(line), RewardValue = (uint)line.m_Amount }) },
+                Rewards = { reward.Select(line =>
+                    new Coupon.Types.Reward { RewardType = goods.NameOf(line), RewardValue = (uint)line.m_Amount }) },
             },
         };
         // The refusal carries the coupon, for a game that has not got the first answer.
@@ -124,7 +128,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             LocaleMsgInfos = { LocalesOf(row.Desc).ToDictionary(locale => locale, locale => TextOf(row.Desc, locale)) },
         };
 
-    IEnumerable<string> LocalesOf(string text) => LocaleConfigManager.SupportedLocales.Where(locale => TextOf(text, locale) != KeyOf(text));
+    IEnumerable<string> LocalesOf(string text) =>
+        LocaleConfigManager.SupportedLocales.Where(locale => TextOf(text, locale) != KeyOf(text));
 
     /// <summary>The text in a language; its key when that language has none.</summary>
     string TextOf(string text, string locale) => tables.Locales.GetLocalString(KeyOf(text), locale);

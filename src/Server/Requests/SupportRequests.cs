@@ -14,13 +14,15 @@ sealed class SupportRequests(GameTables tables, Pictures pictures, Pages pages, 
     {
         dispatcher.Answer<CSendUserComplainMessage, SSendUserComplainMessage>(Write);
         dispatcher.Answer<CListUserComplainMessage, SListUserComplainMessage>(List);
-        dispatcher.Answer<CCheckUserComplainMessage, SCheckUserComplainMessage>((player, _) => new() { Result = player.State.HasUnreadReply });
+        dispatcher.Answer<CCheckUserComplainMessage,
+            SCheckUserComplainMessage>((player, _) => new() { Result = player.State.HasUnreadReply });
         dispatcher.Answer<CUploadFile, SUploadFile>(KeepPicture);
     }
 
     SSendUserComplainMessage Write(Player player, CSendUserComplainMessage request)
     {
-        if (request.Message is not { Message.Length: > 0 and <= LongestComplaint } message || message.CalculateSize() > MostComplaintBytes)
+        if (request.Message is not { Message.Length: > 0 and <= LongestComplaint } message
+            || message.CalculateSize() > MostComplaintBytes)
             throw new RequestRefused(ErrorCode.ParameterError, "no message, or too long");
         message.PlayerId = (ulong)player.Id;
         message.CreatedAt = (ulong)clock.Now();
@@ -34,7 +36,8 @@ sealed class SupportRequests(GameTables tables, Pictures pictures, Pages pages, 
     SListUserComplainMessage List(Player player, CListUserComplainMessage request)
     {
         player.State.HasUnreadReply = false;
-        var list = new SListUserComplainMessage { Messages = { player.State.Complaints.Select(UserComplainMessage.Parser.ParseFrom) } };
+        var list =
+            new SListUserComplainMessage { Messages = { player.State.Complaints.Select(UserComplainMessage.Parser.ParseFrom) } };
         if (list.Messages is [var first, ..])
             list.Messages.Insert(1, new UserComplainMessage
             {
@@ -47,6 +50,7 @@ sealed class SupportRequests(GameTables tables, Pictures pictures, Pages pages, 
 
     SUploadFile KeepPicture(Player player, CUploadFile request) => new()
     {
-        FileRul = pictures.Add(request.File?.FileData.ToByteArray() ?? []) ?? throw new RequestRefused(ErrorCode.ParameterError, "no picture"),
+        FileRul = pictures.Add(request.File?.FileData.ToByteArray() ?? [])
+            ?? throw new RequestRefused(ErrorCode.ParameterError, "no picture"),
     };
 }

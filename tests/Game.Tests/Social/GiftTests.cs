@@ -8,7 +8,8 @@ public sealed class GiftTests : SocialGame
     static FBModel Model => FBModel.Instance;
     static int EnergyHeld => EnergyModel.Instance.EnergyNumber();
 
-    static List<string> Waiting(GiftStatus status) => [.. Model.FBGifts.Values.Where(held => held.Gift.GiftStatus == status).Select(held => held.Gift.GiftId)];
+    static List<string> Waiting(GiftStatus status) =>
+        [.. Model.FBGifts.Values.Where(held => held.Gift.GiftStatus == status).Select(held => held.Gift.GiftId)];
 
     static void Fetch()
     {
@@ -26,8 +27,10 @@ public sealed class GiftTests : SocialGame
         OpenFromMenu("MailButton");
         Shoot("MailboxUnbound");
         Tap("FBMailBox/FBButton");
-        SocialSamples.Connect();
         Tap("FirstButton");
+        Tap("Buttons/CancelButton");
+        Tap("FirstButton"); // no overlay and no error lie over it
+        Tap("ConnectButton");
         ShootLoaded("MailboxGifts", HasHeads);
         var (energy, gifts) = (EnergyHeld, Waiting(GiftStatus.Sent).Count);
         Assert.InRange(gifts, 2, 3);
@@ -100,7 +103,8 @@ public sealed class GiftTests : SocialGame
         {
             Tap("InviteButton2");
             Shoot("ShareSheet");
-            Assert.EndsWith($"/landing_page/invite?locale=en&invite_code={Common.PlayerId}", ((ShareSheet)Sheet.Shown!).Content.Link);
+            Assert.EndsWith(
+                $"/landing_page/invite?locale=en&invite_code={Common.PlayerId}", ((ShareSheet)Sheet.Shown!).Content.Link);
             Tap("Buttons/CloseButton");
             Tap("notice/ButtonObject/RetryButton");
         }
@@ -110,7 +114,8 @@ public sealed class GiftTests : SocialGame
 
         Assert.Equal(9, Model.FBFriends.Count);
         var letter = Assert.Single(MailModel.Instance.Mails.Values);
-        Assert.Equal(("Femi has moved in", 50u), (MailModel.Instance.GetSystemMailTitle(letter), letter.Mail.Rewards[0].RewardValue));
+        Assert.Equal(
+            ("Femi has moved in", 50u), (MailModel.Instance.GetSystemMailTitle(letter), letter.Mail.Rewards[0].RewardValue));
     }
 
     [Fact]

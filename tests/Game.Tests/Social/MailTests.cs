@@ -97,13 +97,15 @@ public sealed class MailTests : SocialGame
             ("<sprite=A#B><color=#FF0000>ftp://a.b", "‹sprite=A#B›‹color=#FF0000›ftp://a.b"),
         ];
         Assert.All(cases, static row => Assert.Equal(
-            row.Shown, System.Text.RegularExpressions.Regex.Replace(LinkImageText.ToMarkup(row.Text), "<a .*?><color.*?>(.*?)</color></a>", "[$1]")));
+            row.Shown, System.Text.RegularExpressions.Regex.Replace(
+                LinkImageText.ToMarkup(row.Text), "<a .*?><color.*?>(.*?)</color></a>", "[$1]")));
 
         foreach (var link in new[] { "file:///etc/passwd", "javascript:alert(1)", "dwellory://open", "https://a.b/" })
             LinkSource.Instance.Open(link);
         Assert.Equal(["https://a.b/"], Pages);
 
-        Assert.Equal(["Ends in 00:00", "Ends in 24:00", "Ends in 1d 1h"], new long[] { 59_999, 86_400_000, 90_000_000 }.Select(MailController.TimeLeftText));
+        Assert.Equal(["Ends in 00:00", "Ends in 24:00", "Ends in 1d 1h"],
+            new long[] { 59_999, 86_400_000, 90_000_000 }.Select(MailController.TimeLeftText));
         Assert.Equal(["just now", "just now", "1 h ago", "1 d ago"],
             new[] { -90, 59, 60, 25 * 60 }.Select(static minutes => UIHomeNewsListItemController.AgeText(minutes * 60_000.0)));
     }

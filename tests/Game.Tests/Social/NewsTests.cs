@@ -31,7 +31,8 @@ public sealed class NewsTests : SocialGame
         Win(30);
         Assert.False(Pops("CheckFacebookLike"));
         SocialSamples.Connect();
-        foreach (var (step, later, yes) in new[] { ("CheckFacebookLike", "LaterButton", "FirstButton"), ("CheckRateLikeBind", "RateUs/close", "FirstButton") })
+        foreach (var (step, later, yes) in new[] { ("CheckFacebookLike", "LaterButton", "FirstButton"),
+            ("CheckRateLikeBind", "RateUs/close", "FirstButton") })
         {
             Assert.True(Pops(step));
             Tap(later);
@@ -96,7 +97,8 @@ public sealed class NewsTests : SocialGame
         Tap("UpgradeButton");
         Tap("notice/ButtonObject/RetryButton");
         Write("Email/InputField", "ada@hill");
-        Write("Button/InputField", "Pim ate my <color=#FF0000>apples</color>🍎, and then he looked at me as if I had done it. What now?");
+        Write("Button/InputField",
+            "Pim ate my <color=#FF0000>apples</color>🍎, and then he looked at me as if I had done it. What now?");
         Shoot("ContactUsWriting");
         Tap("UpgradeButton");
         Tap("notice/ButtonObject/RetryButton");
@@ -137,7 +139,8 @@ public sealed class NewsTests : SocialGame
         {
             var shared = Open(action);
             var link = new Uri(shared.Link);
-            Assert.Equal(("/landing_page/" + page, query), (link.AbsolutePath, string.Join(' ', Utils.ParseQueryString(link.Query).AllKeys)));
+            Assert.Equal(("/landing_page/" + page, query),
+                (link.AbsolutePath, string.Join(' ', Utils.ParseQueryString(link.Query).AllKeys)));
             Assert.NotNull(WebPicture.Decode(Get(shared.Picture)));
             Assert.DoesNotContain("<b>", System.Text.Encoding.UTF8.GetString(Get(shared.Link)));
         }

@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The player's friends and the gifts of energy between them. The server keeps the gifts; the energy is granted here.</summary>
+/// <summary>
+/// The player's friends and the gifts of energy between them. The server keeps the gifts; the energy is granted here.
+/// </summary>
 public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
 {
     public sealed record FacebookFriend(FacebookManager.FacebookFriendInfoModel Info, int Order);
@@ -56,7 +58,8 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
                     (gift.GiftStatus is GiftStatus.Sent or GiftStatus.Claimed ? FBFriendsSendingTo : FBFriendsAskingFor)
                         .Remove(gift.ReceiverFacebookId);
             }
-            else if (gift.ReceiverFacebookId == own && gift.GiftStatus is GiftStatus.Sent or GiftStatus.Asked && !granted.Contains(gift.GiftId))
+            else if (gift.ReceiverFacebookId == own
+                && gift.GiftStatus is GiftStatus.Sent or GiftStatus.Asked && !granted.Contains(gift.GiftId))
                 FBGifts[gift.GiftId] = new FacebookGift(gift, order);
         SettleLostClaims(reply.Gifts);
         Raise(new RefreshFriendMailEvent());
@@ -67,11 +70,11 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
 
     // ---- to friends
 
-    public void SendGifts(IReadOnlyList<string> ids) =>
-        Approach(ids, new CSendGifts { TargetFacebookIds = { ids }, GiftInfo = new() }, RemoveFromSendingTo, new SenttoFriendGiftEvent(ids));
+    public void SendGifts(IReadOnlyList<string> ids) => Approach(
+        ids, new CSendGifts { TargetFacebookIds = { ids }, GiftInfo = new() }, RemoveFromSendingTo, new SenttoFriendGiftEvent(ids));
 
-    public void AskGifts(IReadOnlyList<string> ids) =>
-        Approach(ids, new CAskGifts { TargetFacebookIds = { ids }, GiftInfo = new() }, RemoveFromAskingFor, new AskedforFriendGiftEvent(ids));
+    public void AskGifts(IReadOnlyList<string> ids) => Approach(
+        ids, new CAskGifts { TargetFacebookIds = { ids }, GiftInfo = new() }, RemoveFromAskingFor, new AskedforFriendGiftEvent(ids));
 
     public void SendAllGifts() => SendGifts([.. FBFriendsSendingTo.Keys]);
     public void AskAllGifts() => AskGifts([.. FBFriendsAskingFor.Keys]);

@@ -44,7 +44,8 @@ public sealed class InviteBackgroundController : UIWindow
         this.ListenWhileShown<AskedforFriendGiftEvent>(asked => Remove(asked.FacebookIds, askRows.Remove));
 
         var reward = $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}";
-        foreach (var path in new[] { Buttons + "InviteButton2/Text_Suntan", Buttons + "InviteButton3/Text_Suntan", Board + "InviteItem1/Text2" })
+        string[] amounts = [Buttons + "InviteButton2/Text_Suntan", Buttons + "InviteButton3/Text_Suntan", Board + "InviteItem1/Text2"];
+        foreach (var path in amounts)
             this.Part<Label>(path).Text = "+" + reward;
         this.Part<Label>(Board + "InviteItem1/InviteItemText").Text = InvitationReturn.HowTo;
         this.Part<Label>(Board + "InviteItem1/Text").Text =
@@ -95,11 +96,14 @@ public sealed class InviteBackgroundController : UIWindow
 
     void ShowState()
     {
-        var (invites, asks, hasRows) = (SelectTabType == InviteTab.Invite, SelectTabType == InviteTab.Ask, sendRows.Count + askRows.Count > 0);
+        var (invites, asks, hasRows) =
+            (SelectTabType == InviteTab.Invite, SelectTabType == InviteTab.Ask, sendRows.Count + askRows.Count > 0);
         this.Part(Board + "InviteItem1").Active = invites;
         this.Part(Board + "InviteItem2").Active = !invites && !hasRows;
         this.Part<Label>(Board + "InviteItem2/Text").Key =
-            !IsBound ? "UI_mailbox_connect" : Model.FBFriends.Count == 0 ? "UI_invite_nobody" : asks ? "UI_invite_all_asked" : "UI_invite_all_sent";
+            !IsBound ? "UI_mailbox_connect"
+            : Model.FBFriends.Count == 0 ? "UI_invite_nobody"
+            : asks ? "UI_invite_all_asked" : "UI_invite_all_sent";
         this.Part(Buttons + "InviteButton").Active = !invites;
         this.Part(Buttons + "LoginButton").Active = !invites && !IsBound;
         this.Part(Buttons + "SendallButton").Active = hasRows;
@@ -110,7 +114,8 @@ public sealed class InviteBackgroundController : UIWindow
     void GoToInvite()
     {
         if (SelectTabType != InviteTab.Invite)
-            DIZE.SendGameEvent(SelectTabType == InviteTab.Ask ? GameEventType.GameEventSocialAskInvite : GameEventType.GameEventSocialSendInvite);
+            DIZE.SendGameEvent(
+                SelectTabType == InviteTab.Ask ? GameEventType.GameEventSocialAskInvite : GameEventType.GameEventSocialSendInvite);
         SelectTab(InviteTab.Invite);
     }
 

@@ -46,7 +46,9 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
             answer(error);
         else if (path.TrimStart('/').StartsWith("me/friends", StringComparison.Ordinal))
             APIManager.Instance.Send<CGetFriends, SGetFriends>(
-                new CGetFriends(), reply => answer(new(ToJson(reply))), (code, message, _) => answer(new("{}", $"{code} {message}")));
+                new CGetFriends(),
+                reply => answer(new(ToJson(reply))),
+                (code, message, _) => answer(new("{}", $"{code} {message}")));
         else if (path.TrimStart('/').StartsWith("me?", StringComparison.Ordinal))
             answer(DescribePlayer());
         else
@@ -59,13 +61,16 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
         {
             id = friend.FacebookId,
             name = friend.FacebookName,
-            picture = new { data = new { url = FacebookPicMgr.Instance.GetFacebookPicUrl(friend.FacebookId), width = 84, height = 84 } },
+            picture =
+                new { data = new { url = FacebookPicMgr.Instance.GetFacebookPicUrl(friend.FacebookId), width = 84, height = 84 } },
         }),
     });
 
     public void Invite(string message) => HandOverInvitation();
 
-    /// <summary>Nobody else would take an invitation up, so a neighbour does: it sends the player's own code to the server.</summary>
+    /// <summary>
+    /// Nobody else would take an invitation up, so a neighbour does: it sends the player's own code to the server.
+    /// </summary>
     public void HandOverInvitation() => APIManager.Instance.Send<CInviteFinished, SInviteFinished>(
         new CInviteFinished { InviteCode = $"{StorageManager.Instance.GetStorage<StorageCommon>().PlayerId}" },
         static _ => { },

@@ -14,8 +14,8 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
     string couponId = "";
 
     /// <summary>Oldest first.</summary>
-    public IEnumerable<CouponData> CouponList =>
-        Kept.Where(static kept => kept.Value != "").Select(static kept => Read(kept.Key, Coupon.Parser.ParseFrom(Convert.FromBase64String(kept.Value))));
+    public IEnumerable<CouponData> CouponList => Kept.Where(static kept => kept.Value != "")
+        .Select(static kept => Read(kept.Key, Coupon.Parser.ParseFrom(Convert.FromBase64String(kept.Value))));
 
     static StorageDictionary<string, string> Kept => StorageManager.Instance.GetStorage<StorageCook>().Coupons;
     static bool IsInWorld => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
@@ -41,7 +41,8 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
         if (id.Length is 0 or > LongestId || !id.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
             || !APIManager.Instance.HasLogin)
             return;
-        APIManager.Instance.Send<CClaimCoupon, SClaimCoupon>(new CClaimCoupon { CouponId = id }, reply => Keep(id, reply), (error, message, reply) =>
+        var request = new CClaimCoupon { CouponId = id };
+        APIManager.Instance.Send<CClaimCoupon, SClaimCoupon>(request, reply => Keep(id, reply), (error, message, reply) =>
         {
             DebugUtil.Log("deeplink error: {0}", message);
             if (error is ErrorCode.CouponNotExistsError or ErrorCode.CouponAlreadyClaimedError or ErrorCode.CouponExpireError)

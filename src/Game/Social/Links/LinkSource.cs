@@ -1,7 +1,8 @@
 namespace Dwellory;
 
 /// <summary>A link of the game's own scheme that was opened. Its query is taken as it is written.</summary>
-public sealed record LinkActivation(string Uri, string RawQueryString, System.Collections.Specialized.NameValueCollection QueryString);
+public sealed record LinkActivation(
+    string Uri, string RawQueryString, System.Collections.Specialized.NameValueCollection QueryString);
 
 /// <summary>Where links come from: the start option "--link", and taps in letters and replies.</summary>
 public sealed class LinkSource : Manager<LinkSource>

@@ -70,7 +70,8 @@ public sealed class FBMailBoxController : UIWindow
         if (TabType == MailType.System)
             systemRows.Add(MailModel.Instance.Mails.Keys);
         else if (IsBound && FBModel.Instance.FBFriends.Count > 0)
-            friendRows.Add(FBModel.Instance.FBGifts.Values.OrderBy(static held => held.Order).Select(static held => held.Gift.GiftId));
+            friendRows.Add(
+                FBModel.Instance.FBGifts.Values.OrderBy(static held => held.Order).Select(static held => held.Gift.GiftId));
         RefreshMessageMark();
     }
 
@@ -127,7 +128,8 @@ public sealed class FBMailBoxFriendItemController : IdRow
         if (!Model.FBGifts.TryGetValue(Id, out var held))
             return;
         var isGift = held.Gift.GiftStatus == GiftStatus.Sent;
-        this.Part<Label>("Button/BurronText_Green").Key = isGift ? "&key.UI_mailbox_panel_accept_btn" : "&key.UI_mailbox_panel_help_text";
+        this.Part<Label>("Button/BurronText_Green").Key =
+            isGift ? "&key.UI_mailbox_panel_accept_btn" : "&key.UI_mailbox_panel_help_text";
         this.Part<Label>("Desc").Key = isGift ? "&key.UI_mailbox_panel_info_text" : "&key.UI_mailbox_panel_needhelp_text";
         this.Part("Diamond").Active = isGift;
         this.Part("New").Active = !MailModel.Instance.GetIsReadStateById(Id);

@@ -60,7 +60,8 @@ public sealed class MailController : UIWindow
                 slot.Show(line);
         }
         this.Part(Page + "Greeting").Active = mail.Rewards.Count == 0;
-        this.Part<Label>(Page + "Button/BurronText_Green").Key = mail.Rewards.Count == 0 ? "&key.UI_button_ok" : "&key.UI_button_claim_text";
+        this.Part<Label>(Page + "Button/BurronText_Green").Key =
+            mail.Rewards.Count == 0 ? "&key.UI_button_ok" : "&key.UI_button_claim_text";
         var remaining = (long)mail.Expire - CommonUtils.GetTimeStamp();
         this.Part<Label>(Page + "RemainingTime").Text = remaining < 0 ? "" : TimeLeftText(remaining);
         this.Part<Label>(Page + "Title").SetName(Model.GetSystemMailTitle(held));

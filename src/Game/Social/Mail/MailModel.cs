@@ -87,12 +87,14 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
 
     /// <summary>The reward at a position of the resource table; null outside of it.</summary>
     public static Proceeds? RewardAt(int position, uint amount) =>
-        Config.Common.ResourceConfigs.ElementAtOrDefault(position) is { } row ? new(row.Id, (int)Math.Min(amount, int.MaxValue)) : null;
+        Config.Common.ResourceConfigs.ElementAtOrDefault(position) is { } row
+            ? new(row.Id, (int)Math.Min(amount, int.MaxValue)) : null;
 
     public void AddReward(int position, uint amount, string title)
     {
         if (RewardAt(position, amount) is { } line)
-            Helper.CommonGetReward([line], new(ItemChangeReason.Mail) { data1 = title }, dispatchEvent: false, isPopupWindow: false, null,
+            Helper.CommonGetReward(
+                [line], new(ItemChangeReason.Mail) { data1 = title }, dispatchEvent: false, isPopupWindow: false, null,
                 isModifyLocalNetworkItem: true);
     }
 

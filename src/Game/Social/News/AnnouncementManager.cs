@@ -19,7 +19,7 @@ public sealed class AnnouncementManager
         if (m_Announcement is not null && CommonUtils.IsLocalConfigValid(Stage.Store.GetString(EXPIRE_TIME_KEY), pause))
             return;
         Stage.Store.Set(EXPIRE_TIME_KEY, $"{Utils.TotalSeconds()}");
-        APIManager.Instance.Send<CListAnnouncements, SListAnnouncements>(new CListAnnouncements(), Choose, static (error, message, _) =>
+        APIManager.Instance.Send<CListAnnouncements, SListAnnouncements>(new(), Choose, static (error, message, _) =>
             DebugUtil.LogError("CListAnnouncements failed: {0} {1}", error, message));
     }
 

@@ -57,7 +57,8 @@ public sealed class UIHomeNewsListItemController : Component
             NewsType.StealType => ("Common_Icon_Steal_1", "&key.UI_homenews_04"),
             _ => ("Common_Icon_Shield_Enabeld_1", "&key.UI_homenews_03"),
         };
-        PlayerCard.Show(news.PlayerInfo ?? new(), this.Part<Image>(Player + "PlayerHeadGroup/PlayerHeadImage"), this.Part<Label>(Player + "PlayerNameText"));
+        var head = this.Part<Image>(Player + "PlayerHeadGroup/PlayerHeadImage");
+        PlayerCard.Show(news.PlayerInfo ?? new(), head, this.Part<Label>(Player + "PlayerNameText"));
         this.Part<Label>(Player + "NewsText").Text = Text(key, news.Count);
         this.Part<Image>(Kind + "NewsTypeImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", icon);
         this.Part<Label>(Kind + "TimerText").Text = AgeText((double)APIManager.Instance.GetServerTime() - news.Time);

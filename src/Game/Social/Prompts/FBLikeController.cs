@@ -66,7 +66,8 @@ public sealed class RewardNWInfinityEnergyController : UIWindow
 
     void OnBtnOk()
     {
-        RewardView.Fly(new(ConstDefine.RESOURCE_INFINITY_ENERGY_ID, Seconds), this.Part("RewardNWInfinityEnergy/Icon").WorldPosition);
+        RewardView.Fly(
+            new(ConstDefine.RESOURCE_INFINITY_ENERGY_ID, Seconds), this.Part("RewardNWInfinityEnergy/Icon").WorldPosition);
         CloseWindowWithinUIMgr(false);
     }
 }

@@ -10,7 +10,8 @@ public sealed class RateUsModel
     public bool ShouldPopUpRateUs() => PromptRule.Allows("Rate us",
         PromptRule.ObstacleAfterWin(Config.Common.GlobalConfig.RateUsUnlockLevel)
         ?? (Record.Finished ? "answered for good"
-            : Utils.GetDayBySeconds(CommonUtils.GetTimeStampSecond()) <= Utils.GetDayBySeconds(Record.LastPopUpTime / 1000) ? "closed today"
+            : Utils.GetDayBySeconds(CommonUtils.GetTimeStampSecond()) <= Utils.GetDayBySeconds(Record.LastPopUpTime / 1000)
+                ? "closed today"
             : null));
 
     /// <param name="nextCheck">Runs when the player only closes the window.</param>

@@ -3,7 +3,10 @@ using Google.Protobuf;
 
 namespace Dwellory;
 
-/// <summary>Shows others what was achieved, and invites them: each share is a link to a page of the server, a picture and some words.</summary>
+/// <summary>
+/// Shows others what was achieved, and invites them: each share is a link to a page of the server, a picture and some
+/// words.
+/// </summary>
 public sealed class ShareModel : Manager<ShareModel>
 {
     const string InvitePicture = "share_invite_1";
@@ -42,25 +45,30 @@ public sealed class ShareModel : Manager<ShareModel>
     public void MessagerInvite()
     {
         var picture = CombineImageUrl("invite", InvitePicture);
-        if (!FacebookManager.Instance.MessangerShare(InviteLink, picture, Settings.SocialPageId, InviteTitle, InviteMessage, Caption))
+        if (!FacebookManager.Instance.MessangerShare(
+            InviteLink, picture, Settings.SocialPageId, InviteTitle, InviteMessage, Caption))
             SystemInvite();
     }
 
     public void StealShare(int rewardNum, string fromPlayerName, bool isDefended)
     {
-        var title = isDefended ? Text("UI_share_steal_shield_result", fromPlayerName) : Text("UI_share_steal_result", $"{rewardNum}", fromPlayerName);
+        var title = isDefended
+            ? Text("UI_share_steal_shield_result", fromPlayerName)
+            : Text("UI_share_steal_result", $"{rewardNum}", fromPlayerName);
         ShareCard<UIStealShareController>(steal, card => card.SetData($"{rewardNum}", fromPlayerName, isDefended), title,
             $"&title={Encode(title)}&msg={Encode(Text("UI_share_steal_msg"))}");
     }
 
     public void VisitShare(string visitName, IReadOnlyList<Proceeds> proceedsList) => ShareCard<UIVisitShareController>(
-        visit, card => card.SetData(visitName, proceedsList), Text("UI_share_visit_result", visitName), "&playerName=" + Encode(visitName));
+        visit, card => card.SetData(visitName, proceedsList),
+        Text("UI_share_visit_result", visitName), "&playerName=" + Encode(visitName));
 
-    public void ArenaFinishedShare(int areaId, string arenaName) =>
-        ShareCard<NoticeOldAreaFinishedShareController>(area, card => card.SetData(areaId, arenaName), Text("UI_share_area_done_result"), "");
+    public void ArenaFinishedShare(int areaId, string arenaName) => ShareCard<NoticeOldAreaFinishedShareController>(
+        area, card => card.SetData(areaId, arenaName), Text("UI_share_area_done_result"), "");
 
     public void UploadImageAndShare(
-        byte[]? data, string imageName, string imagePath, string linkUrlName, string titleName, string title, string msg, string extraPara)
+        byte[]? data, string imageName, string imagePath, string linkUrlName, string titleName,
+        string title, string msg, string extraPara)
     {
         if (data is null)
             throw new InvalidOperationException(imagePath + " data cannot be null");
@@ -80,10 +88,12 @@ public sealed class ShareModel : Manager<ShareModel>
             });
     }
 
-    /// <summary>Tries the messenger first; then the feed where the network's application is there, else the system's sheet.</summary>
+    /// <summary>
+    /// Tries the messenger first; then the feed where the network's application is there, else the system's sheet.
+    /// </summary>
     public void Share(
-        string imageName, string imagePath, string title, string des, string buttonText, string linkUrl, string imageUrl, string pageId,
-        bool fixedImage)
+        string imageName, string imagePath, string title, string des, string buttonText,
+        string linkUrl, string imageUrl, string pageId, bool fixedImage)
     {
         if (fixedImage && !CheckLoadImageToLocalPath(imagePath, imageName))
             return;
@@ -101,7 +111,8 @@ public sealed class ShareModel : Manager<ShareModel>
 
     public string CombineImageUrl(string urlName, string suffixName) => $"{Settings.ResServerURL}share/{urlName}/{suffixName}.jpg";
 
-    public string GetLocalShareImageSavePath() => Directory.CreateDirectory(Path.Combine(Machine.DataFolder, "cache", "ShareImages")).FullName + "/";
+    public string GetLocalShareImageSavePath() =>
+        Directory.CreateDirectory(Path.Combine(Machine.DataFolder, "cache", "ShareImages")).FullName + "/";
 
     public bool CheckLoadImageToLocalPath(string imagePath, string imageName)
     {
@@ -124,12 +135,14 @@ public sealed class ShareModel : Manager<ShareModel>
         return TryWriting(() => File.WriteAllBytes(PathOf(imageName), jpeg));
     }
 
-    void ShareShipped(string folder, string picture, string link, string title, string message) =>
-        Share(picture, PathOf(picture), title, message, Caption, link, CombineImageUrl(folder, picture), Settings.SocialPageId, fixedImage: true);
+    void ShareShipped(string folder, string picture, string link, string title, string message) => Share(
+        picture, PathOf(picture), title, message, Caption, link, CombineImageUrl(folder, picture),
+        Settings.SocialPageId, fixedImage: true);
 
     void ShareCard<T>(Card card, Action<T> fill, string title, string query) where T : Component, new() => TryWriting(() =>
         UISnapShotModel.Instance.SnapShot(card.Template, PathOf(card.Picture), fill, jpeg => UploadImageAndShare(
-            jpeg, card.Picture, PathOf(card.Picture), card.Page, Text($"UI_share_{card.Words}_title"), title, Text($"UI_share_{card.Words}_msg"), query)));
+            jpeg, card.Picture, PathOf(card.Picture), card.Page,
+            Text($"UI_share_{card.Words}_title"), title, Text($"UI_share_{card.Words}_msg"), query)));
 
     static bool TryWriting(Action write)
     {
@@ -149,7 +162,8 @@ public sealed class ShareModel : Manager<ShareModel>
 
     static string Encode(string text) => WebUtility.UrlEncode(text);
 
-    static string Text(string key, params ReadOnlySpan<string> values) => LocalizationManager.Instance.GetLocalizedStringWithFormats("&key." + key, values);
+    static string Text(string key, params ReadOnlySpan<string> values) =>
+        LocalizationManager.Instance.GetLocalizedStringWithFormats("&key." + key, values);
 }
 
 /// <summary>The card of a finished area.</summary>

@@ -3,7 +3,9 @@ namespace Dwellory;
 /// <summary>What is shared. The picture is a file, a web address or empty.</summary>
 public sealed record Shared(string Title, string Text, string Link, string Picture, bool IsForNeighbours = false);
 
-/// <summary>Stands in for the system's share sheet and the network's messenger: it shows what would be sent, and sends nothing.</summary>
+/// <summary>
+/// Stands in for the system's share sheet and the network's messenger: it shows what would be sent, and sends nothing.
+/// </summary>
 public sealed class ShareSheet : Sheet
 {
     public const string Template = "UI/UICommon/ShareSheet";

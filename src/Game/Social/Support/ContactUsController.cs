@@ -86,7 +86,8 @@ public sealed class ContactUsController : UIWindow
     {
         var isReply = line.MessageType == MessageType.Reply;
         if (!isReply && line.MessageType != MessageType.Complain
-            || ResourcesManager.Instance.LoadResource<Template>(isReply ? "UI/UICommon/ContactUsItem" : "UI/UICommon/ContactUsItem2") is not { } row)
+            || ResourcesManager.Instance.LoadResource<Template>(
+                isReply ? "UI/UICommon/ContactUsItem" : "UI/UICommon/ContactUsItem2") is not { } row)
             return;
         var cell = row.Create(content);
         if (isReply)

@@ -10,7 +10,8 @@ public sealed class ContactUsModel : Manager<ContactUsModel>
 
     static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
 
-    public void GetMessageList(Action resultCB, Action errorCB) => APIManager.Instance.Send<CListUserComplainMessage, SListUserComplainMessage>(
+    public void GetMessageList(Action resultCB, Action errorCB) =>
+        APIManager.Instance.Send<CListUserComplainMessage, SListUserComplainMessage>(
         new CListUserComplainMessage(),
         reply =>
         {
