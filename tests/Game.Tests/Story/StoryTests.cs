@@ -49,7 +49,7 @@ public sealed class StoryTests : HomeGame
         HomeMap.BuildAll();
         GameMain.App.WorldGuideMgr.DebugSkipAll = true;
         HashSet<int> shown = [];
-        foreach (var first in Table.Values.Where(static row => row.TriggerType != StoryTriggerType.NONE))
+        foreach (var first in Table.Values.Where(static row => !Table.Values.Any(before => before.NextId == row.Id)))
         {
             Assert.True(Stories.StartStory(first, null));
             Pupil.Follow(() =>
