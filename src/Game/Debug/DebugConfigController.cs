@@ -8,7 +8,8 @@ public sealed record DebugConfigController
     static DebugConfigController? _instance;
 
     /// <summary>None while the resource is missing; each use then looks for it again.</summary>
-    public static DebugConfigController? Instance => _instance ??= BuiltInSettings.Read<DebugConfigController>(DebugConfigControllerPath);
+    public static DebugConfigController? Instance =>
+        _instance ??= BuiltInSettings.Read<DebugConfigController>(DebugConfigControllerPath);
 
     public int _maxEnergy { get; init; } = 5;
 }

@@ -53,10 +53,14 @@ public sealed class CheatTests : HomeGame
         ("New restaurant", "2", "", () => Windows.GetOpenWindow<NewRestaurantController>() is not null),
         ("Activity kitchen", "5@2", "", () => GameMain.App.WorldMgr.IsLevelStartUIOpened()),
         ("Piggy bank: fill", "30", "", null),
-        ("Set spring items", "12", "1", () => Player.StorageCook.SpringChallengeActivity is { CurrItemCount: 12, OpenedChestCount: 1 }),
+        ("Set spring items", "12", "1",
+            () => Player.StorageCook.SpringChallengeActivity is { CurrItemCount: 12, OpenedChestCount: 1 }),
         ("Set lanterns", "12", "1", () => Player.StorageCook.LanternFestivalActivity.Values.Single().CurrItemCount == 12),
         ("Set eggs", "12", "", null),
         ("Shell buff", "2", "", null),
+        ("Drop pending", "9", "", null),
+        ("Claim an ad bonus", "0", "", () => Windows.GetOpenWindow<Notice4Controller>() is not null),
+        ("Set the ad group", "1", "", null),
         (ClearSave, "", "", () => StorageManager.Instance.GetStorage<StorageCook>().MaxPassedLevelId.Count == 0),
         ("Area finished", "101", "", () => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null),
     ];
@@ -75,7 +79,8 @@ public sealed class CheatTests : HomeGame
             var isRough = Rough.Any(command.TitleStr.StartsWith);
             (string, string)[] bad = [("", ""), ("word", "@"), ("987654", "987654"), ("-5", "-5"), ("99@1", "99999999999")];
             var errors = Log.ErrorCount;
-            foreach (var (first, second) in (use.First is null or "" ? bad[..(isRough ? 0 : 1)] : bad).Append((use.First ?? "", use.Second ?? "")))
+            foreach (var (first, second) in
+                (use.First is null or "" ? bad[..(isRough ? 0 : 1)] : bad).Append((use.First ?? "", use.Second ?? "")))
             {
                 CloseAllButTheMainScreen();
                 command.ClickCallBack(first, second);
@@ -144,6 +149,7 @@ public sealed class CheatTests : HomeGame
         PlaySeconds(2);
         Assert.Null(Aim.At("GMButton/ButtonBg"));
         Assert.Null(UIRoot.Instance.mDebugConsole);
+        Assert.NotNull(DebugConfigController.Instance);
 
         ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
         ComeBack();
@@ -187,7 +193,8 @@ public sealed class CheatTests : HomeGame
         Play(2);
         UIRoot.Instance.PopupLogMessage();
         Shoot("DebugLog");
-        Assert.Contains(Windows.GetOpenWindow<LogMessageWindowController>()!.Node.GetAllInTree<Label>(), l => l.Text.Contains("to be shown"));
+        Assert.Contains(Windows.GetOpenWindow<LogMessageWindowController>()!.Node.GetAllInTree<Label>(),
+            l => l.Text.Contains("to be shown"));
     }
 
     static void Type(string field, string text)

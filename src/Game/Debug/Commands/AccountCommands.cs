@@ -8,7 +8,8 @@ static class AccountCommands
         _ => DebugUtil.Log(PlayerPropertiesManager.Instance.PlayerProperties));
 
     public static Comand FetchPersonas => new("Log the server's personas", Needs.Nothing, Closes: false,
-        _ => APIManager.Instance.Send<CGetPersonas, SGetPersonas>(new CGetPersonas(), static reply => Log.Info(reply.ToString()), null));
+        _ => APIManager.Instance.Send<CGetPersonas, SGetPersonas>(new CGetPersonas(),
+            static reply => Log.Info(reply.ToString()), null));
 
     public static Comand LogOut => new("Log out", Needs.Nothing, Closes: false, _ => AccountManager.Instance.Clear());
 

@@ -10,7 +10,8 @@ static class ActivityCommands
     static PiggyBankActivityModel Bank => Found(PiggyBankActivityModel.Instance is { ActivityId: not "" } bank ? bank : null);
 
     public static Comand JumpToLevel => new("Activity kitchen level\n(map@no)", Needs.First | Needs.World, Closes: true, input =>
-        GameMain.App.WorldMgr.OpenActivityStartUIWithLevelId(input.LevelId, ActivityRestaurantModel.Instance.GetFoodLevelDict(input.LevelId)));
+        GameMain.App.WorldMgr.OpenActivityStartUIWithLevelId(input.LevelId,
+            ActivityRestaurantModel.Instance.GetFoodLevelDict(input.LevelId)));
 
     public static Comand ResetLevelRush => new("Reset the level rush", Needs.World, Closes: true,
         _ => LevelRushActivityModel.Instance.ResetActivityProgress());

@@ -26,5 +26,6 @@ static class CollectionCommands
     });
 
     public static Comand SetEggs => new("Set eggs\n(count)", Needs.First | Needs.World, Closes: true, input =>
-        CommandInput.Found(Save.ActivityEasterChallenge.GetValueOrDefault(EasterChallengeModel.Instance.StorageKey)).EggCount = input.X);
+        CommandInput.Found(Save.ActivityEasterChallenge.GetValueOrDefault(
+            EasterChallengeModel.Instance.StorageKey)).EggCount = input.X);
 }

@@ -43,7 +43,8 @@ static class MapCommands
     public static Comand EndActivityPreview => new("End the activity preview", Needs.World, Closes: true,
         _ => Map.ExitPreviewActivityState());
 
-    public static Comand Focus => new("Focus a point\n(point)", Needs.World, Closes: true, input => World.FocusBuildingPoint(input.X, null));
+    public static Comand Focus => new("Focus a point\n(point)", Needs.World, Closes: true,
+        input => World.FocusBuildingPoint(input.X, null));
 
     public static Comand PreviewBuilding => new("Preview a building\n(point, building)", Needs.World, Closes: true,
         input => Map.EnterPreviewSingleBuilding(input.X, input.Y));

@@ -22,7 +22,8 @@ static class PlayerCommands
 
     public static Comand AddCandy => new("Add candy", Needs.World, Closes: true, _ => CandyMakerModule.Instance.AddCandy());
 
-    public static Comand SetCurrency => new("Set a currency\n(id, amount)", Needs.Both, Closes: true, input => Set(input.X, input.Y));
+    public static Comand SetCurrency => new("Set a currency\n(id, amount)", Needs.Both, Closes: true,
+        input => Set(input.X, input.Y));
 
     public static Comand SetItem => SetCurrency with { TitleStr = "Set an item\n(id, amount)" };
 

@@ -23,9 +23,11 @@ static class StoryCommands
             World.UpdateNpcForeverAnimation(input.First, input.Second, quickEnd: false);
     });
 
-    public static Comand ClearForeverScenes => new("Clear forever scenes", Needs.World, Closes: true, _ => World.ClearNpcForeverStory());
+    public static Comand ClearForeverScenes => new("Clear forever scenes", Needs.World, Closes: true,
+        _ => World.ClearNpcForeverStory());
 
-    public static Comand Cheer => new("Let npcs cheer\n(Tansy,0#Pim,1)", Needs.World, Closes: true, input => World.NpcBeHappy(input.First));
+    public static Comand Cheer => new("Let npcs cheer\n(Tansy,0#Pim,1)", Needs.World, Closes: true,
+        input => World.NpcBeHappy(input.First));
 
     public static Comand SetLessons => new("Lessons (0 usual,\n1 always, 2 never)", Needs.First, Closes: false,
         input => GameGuideManager.Instance.SetGameGuideActionType((GameGuideActionType)input.X));

@@ -25,7 +25,8 @@ static class ToolCommands
 
     public static Comand ShowLog => new("Show logged errors", Needs.Nothing, Closes: true, _ => Root.PopupLogMessage());
 
-    public static Comand HideConsole => new("Hide the debug console", Needs.Nothing, Closes: true, _ => Root.mDebugConsole?.Active = false);
+    public static Comand HideConsole => new("Hide the debug console", Needs.Nothing, Closes: true,
+        _ => Root.mDebugConsole?.Active = false);
 
     public static Comand ShowDiskFull => new("Full disk notice", Needs.Nothing, Closes: false,
         _ => NoticeController.Tell("&key.UI_storagefull_notice_text"));

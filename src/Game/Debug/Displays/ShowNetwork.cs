@@ -31,12 +31,15 @@ public sealed class ShowNetwork : Component
     {
         if (!GameMain.InitFinished || StorageManager.Instance.GetStorage<StorageCommon>() is not { } account)
             return;
-        var (api, save) = (APIManager.Instance, StorageManager.Instance);
+        var (api, save, ads) = (APIManager.Instance, StorageManager.Instance, SDK.GetInstance().m_AdsManager);
         mNetworkText.Text = $"""
             PLAYERID: {account.PlayerId}
             NETWORK: {api.HasNetwork}
             WEBSOCKET: {api.WebsocketConnted}
             LOGIN: {AccountManager.Instance.loginStatus}
+            rewarded video: {ads?.RewardVideoStatus().Trim()}
+            interstitial: {ads?.InterstitialStatus().Trim()}
+            interstitial cool-down: {AdLogicManager.Instance.GetIntersititailCDCountDown()}
             timeline: {TimelineManager.Instance.getPlayerTiers()}
             versionName: {TorvikNativeBridge.AndroidVersionName}
             versionCode: {TorvikNativeBridge.AndroidVersionCode}
