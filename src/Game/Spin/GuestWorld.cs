@@ -19,6 +19,15 @@ static class GuestWorld
         return Map.CurrentWorld;
     }
 
+    /// <summary>On a nearly square screen the cards over the home are smaller.</summary>
+    public static void FitTablet(UIWindow window, params ReadOnlySpan<string> groups)
+    {
+        if (!DeviceHelper.IsWideScreenDevice())
+            return;
+        foreach (var group in groups)
+            window.Part(group).SetScale(0.8f);
+    }
+
     /// <summary>Closes the hedge, and goes home behind it.</summary>
     public static void Leave(Action? atHome = null)
     {

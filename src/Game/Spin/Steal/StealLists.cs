@@ -104,6 +104,10 @@ public sealed class UIStealFriendsListController()
         Sheet.Part("NoFriendsGroup").Active = friends.Count == 0;
         Sheet.Part<Label>("NoFriendsGroup/DescriptionText").Text = LocalizationManager.Instance.GetLocalizedStringWithFormat(
             "&key.UI_social_invite_reward_msg", $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}");
-        CreateList(friends, (row, friend) => row.SetData(friend, () => Choose(friend.PlayerId, "")));
+        CreateList(friends, (row, friend) =>
+        {
+            DebugUtil.Log("StealFriend::" + friend.FacebookName);
+            row.SetData(friend, () => Choose(friend.PlayerId, ""));
+        });
     }
 }

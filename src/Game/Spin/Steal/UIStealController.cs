@@ -24,6 +24,7 @@ public sealed class UIStealController : UIWindow
         this.Bind("StealInformationGroup/FriendGroup/FriendButton", static () => GameNetConnection.Instance.RequestStealFriends(
             static () => UIManager.Instance.OpenWindow<UIStealFriendsListController>(), waitLoading: true));
         this.ListenWhileShown<StealEvent>(StealCallBack);
+        GuestWorld.FitTablet(this, "TopGroup/TargetPlayerInformationGroup", "StealInformationGroup");
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -33,7 +34,7 @@ public sealed class UIStealController : UIWindow
         this.Part("GetFriendshipGroup").Active = false;
         this.Part<UITargetPlayerInfomationController>("TopGroup/TargetPlayerInformationGroup").SetData(
             Module.m_StealPlayerInfo, Module.m_BetPlayerInfoList);
-        FocusTree();
+        OnFocusClicked();
         Run(CoCatAppear);
     }
 
@@ -56,7 +57,7 @@ public sealed class UIStealController : UIWindow
     /// <summary>
     /// Glides to the tree. A young one is seen from nearer than the map lets the player go, or the cat would hide it.
     /// </summary>
-    void FocusTree()
+    public void OnFocusClicked()
     {
         const float ShownHeight = 2.6f, Nearest = 0.52f; // world units at scale 1; camera scale
         if (GuestWorld.Map.CurrentWorld?.PinchMap is not { } camera || Tree is not { SceneObject: { } foot } tree)
@@ -219,6 +220,7 @@ public sealed class UIStealCatAnimationController : FollowTargetBase
 /// <summary>An apple that falls off the tree and then flies into the counter.</summary>
 public sealed class UIStealFlyAppleController : Component
 {
+    const string Trail = "Particle System";
     const float FlyTime = 0.5f;
 
     public void Drop(float seconds, string icon)
@@ -233,6 +235,7 @@ public sealed class UIStealFlyAppleController : Component
     public void Fly(Vector2 to)
     {
         Node.SetParent(EffectManager.Instance.EffectRoot);
+        this.Part(Trail).Active = true;
         EffectManager.Instance.FlyStealApple(Node, Node.WorldPosition.AsVector2(), to, FlyTime);
         Node.Get<EffectFly>()!.ArrivalSound = "sfx_add_apple";
     }
@@ -241,6 +244,7 @@ public sealed class UIStealFlyAppleController : Component
     protected override void OnDisabled()
     {
         Tween.KillAll(Node);
+        this.Part(Trail).Active = false;
         this.Part<Image>("EnergyImage").Source = "CommonIconsAtlas#Common_Currency_Friendship";
         Node.Remove(this);
     }

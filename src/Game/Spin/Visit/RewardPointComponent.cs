@@ -87,6 +87,8 @@ public sealed class UIVisitRewardPointController : FollowTargetBase
 
     async Task ShowDigAni(DigResult found)
     {
+        if (digging is null)
+            DebugUtil.LogError("ShowDigAni::m_DigObj==null");
         digging?.Part<Label>("CoinNumber").Text = $"+{found.m_ItemCount:#,0}";
         digging?.Part<Label>("CoinImage/Triple").Text = $"x{SpinModule.Instance.SpinBet}";
         await Wait.RealSeconds(DigSeconds);

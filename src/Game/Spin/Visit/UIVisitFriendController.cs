@@ -9,7 +9,11 @@ public sealed class UIVisitFriendController : UIWindow
 
     UIVisitOpenChestController Chest => this.Part<UIVisitOpenChestController>("UIVisitGetBox");
 
-    protected override void PrivateAwake() => CurrentUIType.IsLockMapMove = false;
+    protected override void PrivateAwake()
+    {
+        CurrentUIType.IsLockMapMove = false;
+        GuestWorld.FitTablet(this, "TopGroup/TargetPlayerInformationGroup", "FrequencyGroup");
+    }
 
     protected override void OnOpenWindow(object[] objs)
     {

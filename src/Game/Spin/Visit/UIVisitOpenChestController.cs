@@ -12,6 +12,8 @@ public sealed class UIVisitOpenChestController : Component
     {
         cells = new("UI/UIVisit/UIVisitGetBoxRewardCell", this.Part("UIVisitGetBox/VisitReawrdContentGroup/RewardGroup"));
         this.Part<TouchArea>("BlackAlpha").OnClick(this, () => isTapped = true);
+        if (DeviceHelper.IsWideScreenDevice())
+            this.Part("BlackAlpha").SetScale(1.25f);
     }
 
     public async Task ShowChest(IReadOnlyList<ChestRewardItem> lines, bool isPerfect)

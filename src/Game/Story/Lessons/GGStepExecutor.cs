@@ -34,6 +34,7 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
 
     public void OnStepBegan()
     {
+        DebugUtil.Log("Lesson {0}, step {1} begins.", step.GroupId, step.StepId);
         Report(FirstSteps.Moment.LessonBegan);
         startTimestamp = lastUseful = Time.Now;
         Desk.SetAllowClickDesk(step.FreeClick);
@@ -78,7 +79,10 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
     {
         if (eType == FinishType && eType is not (GGEventTypeEnum.None or TouchAny or TouchHole or PopLevelFailedUI)
             && IfPassDuration(FinishType) && (step.FinishParm1 == "" || Numbers(step.FinishParm1).Contains(paramId)))
+        {
+            DebugUtil.Log("Lesson step {0} has heard {1} {2}.", step.StepId, eType, paramId);
             IsStepFinished = true;
+        }
     }
 
     public void OnTouchMaskEvent(GGTouchMaskEnum result)
@@ -87,7 +91,11 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
             IsStepFinished = true;
     }
 
-    public void OnStepEnded() => Report(FirstSteps.Moment.LessonEnded);
+    public void OnStepEnded()
+    {
+        Report(FirstSteps.Moment.LessonEnded);
+        DebugUtil.Log("Lesson {0}, step {1} ends; it waited for {2}.", step.GroupId, step.StepId, FinishType);
+    }
 
     Node? FindTarget() => (GGHoleBindTypeEnum)step.HoleBindType switch
     {

@@ -134,7 +134,10 @@ sealed class StoryPlayback(StoryConfig first)
             var quickEnd = isSkipping && Row.NextId >= 0;
             Action play = () => World?.PlayStory(path, null, quickEnd, false);
             if (App.WorldGuideMgr.IsRunning)
+            {
+                DebugUtil.Log("World Guide is running , npc actions is watting !");
                 App.WorldGuideMgr.WorldGuideEndActions += play;
+            }
             else
                 play();
         }

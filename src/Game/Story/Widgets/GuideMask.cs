@@ -86,6 +86,7 @@ public sealed class GuideMask : TouchArea
     protected override void OnPressed()
     {
         var result = IsTouchMask(Pointer.Touches is [.., var newest] ? newest.Position : Pointer.Position, out var point);
+        DebugUtil.Log("Guide mask touched at {0}; its hole is at {1}.", point, worldCenter);
         OnTouchMaskEvent?.Invoke(result ? GGTouchMaskEnum.Within : GGTouchMaskEnum.Outside, point);
     }
 

@@ -115,7 +115,10 @@ public sealed class DailyTaskController
         if (!IsAnimationning)
             Day.CheckData();
         if (Day.IsRefreshDayed)
+        {
+            DebugUtil.Log("A new day of tasks has begun while their window is open.");
             Refresh(isRunPlayAnim: true);
+        }
         else
             ShowTime();
     }

@@ -125,6 +125,7 @@ public sealed partial class UIWorldMainController
 
     public void OnBtnNextLevel()
     {
+        DebugUtil.Log($"OnBtnNextLevel:{Time.Now} -- {Effects.IsFlyingSpinEnergy}");
         // The last level's result is announced when its spin energy has landed.
         if (!Effects.IsFlyingSpinEnergy)
             OpenStartUI(-1);

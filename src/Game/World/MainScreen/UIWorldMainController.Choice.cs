@@ -139,8 +139,10 @@ public sealed partial class UIWorldMainController
         else
             BuildingChoice.Video.Play(isEarned =>
             {
-                if (isEarned && IsAlive)
-                    OnConfirmClicked(building, card.Node, discount);
+                if (!isEarned || !IsAlive)
+                    return;
+                DebugUtil.Log("UnlockBuilding Ad watched, change price by {0}", discount);
+                OnConfirmClicked(building, card.Node, discount);
             });
     }
 

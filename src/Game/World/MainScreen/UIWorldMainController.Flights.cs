@@ -90,6 +90,7 @@ public sealed partial class UIWorldMainController
             return;
         }
         last.LastLevelSpinReward = 0;
+        DebugUtil.Log("{0} spin energy begins to fly.", won / 10);
         var stories = GameMain.App.StoryMgr;
         stories.AddStoryOccupy();
         UIRoot.Instance.Run(async () =>
@@ -107,6 +108,7 @@ public sealed partial class UIWorldMainController
         {
             if (last.LastLevelId < 1)
                 return;
+            DebugUtil.Log($"Sending LevelResultEvent:{Time.Now}");
             EventDispatcher.Instance.DispatchEvent(new LevelResultEvent(last.LastLevelId, last.LastSuccessed));
             last.LastLevelId = 0;
         }

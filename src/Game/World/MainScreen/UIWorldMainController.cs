@@ -142,7 +142,9 @@ public sealed partial class UIWorldMainController : UIWindow
     void AvoidNotch()
     {
         const int LandscapeRight = 4;
-        var isRight = TorvikNativeBridge.GetScreenOrientation() == LandscapeRight;
+        var orientation = TorvikNativeBridge.GetScreenOrientation();
+        DebugUtil.Log("OnScreenOrientationChanged : " + orientation);
+        var isRight = orientation == LandscapeRight;
         this.Part<Column>("LeftGroup").Padding = new Insets(isRight ? 0 : 100, 0, 0, 0);
         this.Part("RightGroup").WithRect().AnchoredPosition = new Vector2(isRight ? -50 : 0, 0);
     }

@@ -100,7 +100,7 @@ sealed class TreasureOnWheel : CollectionOnWheel
     public override bool IsDoubleDrop => Model.IsActivityOpened() && Model.IsDoubleDrop();
 
     public override string? SlotCell(int slot) =>
-        Model.IsActivityOpened() && Model.HasGreenbackRewardInSlot(slot) ? Folder + "TreasureSpinCell" : null;
+        Model.IsActivityOpened() && Model.HasGreenbackRewardInSlot(slot) ? Folder + "TreasureBoxSpinCell" : null;
 
     public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
         Model.RewardPlayer(IconOf(counter), slot);
