@@ -11,10 +11,10 @@ sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CListGifts, SListGifts>(List);
-        dispatcher.Answer<CSendGifts,
-            SSendGifts>((player, request) => Send<SSendGifts>(player, request.TargetFacebookIds, GiftStatus.Sent));
-        dispatcher.Answer<CAskGifts,
-            SAskGifts>((player, request) => Send<SAskGifts>(player, request.TargetFacebookIds, GiftStatus.Asked));
+        dispatcher.Answer<CSendGifts, SSendGifts>((player, request) =>
+            Send<SSendGifts>(player, request.TargetFacebookIds, GiftStatus.Sent));
+        dispatcher.Answer<CAskGifts, SAskGifts>((player, request) =>
+            Send<SAskGifts>(player, request.TargetFacebookIds, GiftStatus.Asked));
         dispatcher.Answer<CClaimGifts, SClaimGifts>(Claim);
         dispatcher.Answer<CReplyGifts, SReplyGifts>((player, request) =>
             new SReplyGifts { GiftIds = { Answer(player, request.GiftIds, GiftStatus.Asked, GiftStatus.Helped) } });

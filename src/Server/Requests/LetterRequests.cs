@@ -15,8 +15,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
 
     public void AddTo(Dispatcher dispatcher)
     {
-        dispatcher.Answer<CListMail,
-            SListMail>((player, _) => new() { Mails = { LettersFor(player).Select(letter => ToMail(player, letter)) } });
+        dispatcher.Answer<CListMail, SListMail>((player, _) =>
+            new() { Mails = { LettersFor(player).Select(letter => ToMail(player, letter)) } });
         dispatcher.Answer<CClaimMail, SClaimMail>(ClaimLetter);
         dispatcher.Answer<CClaimCoupon, SClaimCoupon>(ClaimCoupon);
         dispatcher.Answer<CListAnnouncements, SListAnnouncements>(_ => new() { Announcement = { Announcements() } });
@@ -57,8 +57,12 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             Expire = (ulong)(player.State.Since + (row.After + (long)row.Length) * 1000),
         };
         foreach (var line in Proceeds.Parse(row.Reward))
-            mail.Rewards.Add(new Mail.Types.Reward { RewardType =
-                goods.NameOf(line), RewardValue = (uint)line.m_Amount, RewardId = (uint)line.m_ResourceId });
+            mail.Rewards.Add(new Mail.Types.Reward
+            {
+                RewardType = goods.NameOf(line),
+                RewardValue = (uint)line.m_Amount,
+                RewardId = (uint)line.m_ResourceId,
+            });
         foreach (var locale in LocalesOf(row.Title))
             mail.LocaleMailInfos[locale] = InfoOf(locale);
         return mail;

@@ -14,8 +14,8 @@ sealed class SupportRequests(GameTables tables, Pictures pictures, Pages pages, 
     {
         dispatcher.Answer<CSendUserComplainMessage, SSendUserComplainMessage>(Write);
         dispatcher.Answer<CListUserComplainMessage, SListUserComplainMessage>(List);
-        dispatcher.Answer<CCheckUserComplainMessage,
-            SCheckUserComplainMessage>((player, _) => new() { Result = player.State.HasUnreadReply });
+        dispatcher.Answer<CCheckUserComplainMessage, SCheckUserComplainMessage>((player, _) =>
+            new() { Result = player.State.HasUnreadReply });
         dispatcher.Answer<CUploadFile, SUploadFile>(KeepPicture);
     }
 

@@ -54,8 +54,8 @@ public abstract class SocialGame : HomeGame
         var text = UIRoot.Instance.mRoot.FindDeep(node =>
             node.ActiveInTree && node.PathText().EndsWith(path) && node.Get<LinkImageText>() is not null)!;
         var area = text.WithRect().Area;
-        var points = from y in Enumerable.Range(
-            0, (int)area.Height / 8) select new System.Numerics.Vector2(area.X + 60, area.Y + 8 * y + 12);
+        var points = from y in Enumerable.Range(0, (int)area.Height / 8)
+            select new System.Numerics.Vector2(area.X + 60, area.Y + 8 * y + 12);
         Pointer.Tap(text.LocalToScreen(points.First(point => text.Get<Label>()!.LinkAt(point) is not null)));
         PlaySeconds(0.5f);
     }
