@@ -72,7 +72,8 @@ public sealed class PluginsInfoManager : Manager<PluginsInfoManager>
     public static void SaveToResourceJson(PluginConfigInfo info)
     {
         var m_Map = info.m_Map.ToDictionary(plugin => plugin.Key, plugin => (object)plugin.Value);
-        File.WriteAllText($"{FilePathTools.BuiltInPath}/{PluginsConfig}.txt", EncryptDecrypt.Encrypt(JsonSerializer.Serialize(new { m_Map }, format)));
+        var json = JsonSerializer.Serialize(new { m_Map }, format);
+        File.WriteAllText($"{FilePathTools.BuiltInPath}/{PluginsConfig}.txt", EncryptDecrypt.Encrypt(json));
     }
 
     static PluginConfigInfo Read(string? json)

@@ -58,6 +58,7 @@ public sealed class SDK : Manager<SDK>
             ("Attribution", Constants.Adjust, StartAttribution),
             ("Ads", null, () => (m_AdsManager = AdsManager.Instance).Initialize(isLowPowerDevice)),
             ("Purchases", null, () => _ = iapManager),
+            ("The user agent", null, NameUserAgent),
         ];
         foreach (var (name, plugin, start) in steps)
             try
@@ -99,6 +100,13 @@ public sealed class SDK : Manager<SDK>
     {
         var lines = $"{new string('*', 49)}\n{new string('*', 49)}\n";
         return $"{lines}      [Nuvlet {kind}]      {text}\n{lines}";
+    }
+
+    static void NameUserAgent()
+    {
+        var headers = ResourceServer.Client.DefaultRequestHeaders;
+        if (!headers.NonValidated.Contains("User-Agent"))
+            headers.TryAddWithoutValidation("User-Agent", DeviceHelper.GetUserAgent());
     }
 
     void StartAnalytics()

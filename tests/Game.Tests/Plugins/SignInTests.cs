@@ -48,6 +48,20 @@ public sealed class SignInTests : HomeGame
     }
 
     [Fact]
+    public void Who_asks_friends_for_energy_is_led_through_the_sign_in_above_the_waiting_overlay()
+    {
+        Windows.OpenWindow<BuyEnergyController>();
+        Tap("MidImage2/Btn2Button");
+        Tap("FBLoginFirst/LaterButton");
+        Tap(NotNow);
+        Assert.False(Account.HasBindFacebook());
+        Tap("FBLoginFirst/LaterButton");
+        Tap(Connect);
+        PlayUntil(static () => Account.HasBindFacebook() && Windows.GetOpenWindow<FBLoginFirstController>() is null);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
     public void The_second_sign_in_asks_only_those_whom_it_does_not_know()
     {
         Assert.False(AppleLoginManager.Instance.IsCurrentPlatformSupported());

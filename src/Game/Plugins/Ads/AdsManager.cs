@@ -49,7 +49,8 @@ public sealed class AdsManager : Manager<AdsManager>
     public bool PlayReward(Action<bool>? callback, string? placement) => IsRewardReady() && Play(m_RewardReady, callback, placement);
 
     /// <summary>Shows the best interstitial. False: it has not begun, and nobody will be called.</summary>
-    public bool PlayInterstitial(Action? callback, string? placement) => Play(m_InterstitialReady, _ => callback?.Invoke(), placement);
+    public bool PlayInterstitial(Action? callback, string? placement) =>
+        Play(m_InterstitialReady, _ => callback?.Invoke(), placement);
 
     public bool ShowOfferWall(Action<bool>? callback) => PlayReward(callback, null);
 
@@ -116,10 +117,12 @@ public sealed class AdsManager : Manager<AdsManager>
     }
 
     static void OnAdsClick(AdsUnitDefine unit) => SDK.GetInstance().loginService?.LogAdEvent(unit.m_Type, AD_Event_Type.Click);
-    static void OnAdsImpression(AdsUnitDefine unit) => SDK.GetInstance().loginService?.LogAdEvent(unit.m_Type, AD_Event_Type.Impression);
+    static void OnAdsImpression(AdsUnitDefine unit) =>
+        SDK.GetInstance().loginService?.LogAdEvent(unit.m_Type, AD_Event_Type.Impression);
 
     static void OnAdsAvailabilityChanged(AdsUnitDefine unit, bool newState) =>
-        DebugUtil.Log("AdsManager.OnAdsAvailabilityChanged ----> ads availablility changed for {0}, new state is {1}", unit.m_Type, newState);
+        DebugUtil.Log("AdsManager.OnAdsAvailabilityChanged ----> ads availablility changed for {0}, new state is {1}",
+            unit.m_Type, newState);
 
     void Drop(AdsUnitDefine unit)
     {

@@ -55,7 +55,8 @@ public sealed class MaxPlugin(IAdMediation mediation) : IAdsProvider
         return true;
     }
 
-    public override bool IsAdsReady(AdsUnitDefine unit) => unitIds.TryGetValue(unit.m_Type, out var id) && mediation.IsReady(unit.m_Type, id);
+    public override bool IsAdsReady(AdsUnitDefine unit) =>
+        unitIds.TryGetValue(unit.m_Type, out var id) && mediation.IsReady(unit.m_Type, id);
 
     /// <summary>The loads begin when the mediation has started.</summary>
     public override List<AdsUnitDefine>? PreloadAds() => null;
@@ -91,7 +92,8 @@ public sealed class MaxPlugin(IAdMediation mediation) : IAdsProvider
                 Reports.ProcessAdsPlayFinished(unit, Failure("display"));
                 break;
             case AdReport.Displayed or AdReport.Clicked:
-                SDK.GetInstance().loginService?.LogAdEvent(kind, report == AdReport.Clicked ? AD_Event_Type.Click : AD_Event_Type.Impression);
+                SDK.GetInstance().loginService?.LogAdEvent(
+                    kind, report == AdReport.Clicked ? AD_Event_Type.Click : AD_Event_Type.Impression);
                 break;
             case AdReport.RewardReceived:
                 m_Need_Reward = true;

@@ -69,7 +69,8 @@ public sealed class AdjustPlugin : IDataStatProvider, IAttribution
     public string GetIdfa() => service?.AdvertisingId ?? "";
     public string GetInviteCode() => inviteCode;
     public AttributionData? GetAdjustAttribution() => attributionData;
-    public override string GetTrackerUrl(string name) => ConfigurationController.Instance.PageOf("invite") + "?tracker=" + m_ConfigInfo.GetTrackerToken(name);
+    public override string GetTrackerUrl(string name) =>
+        ConfigurationController.Instance.PageOf("invite") + "?tracker=" + m_ConfigInfo.GetTrackerToken(name);
 
     public override void DisposePlugin(string pluginName) => m_MyDefine = null;
     public void OnHideGame(bool isGameShown) => cover.Set(isGameShown);
@@ -99,7 +100,8 @@ public sealed class AdjustPlugin : IDataStatProvider, IAttribution
         attributionData = attribution;
         LogValues("Attribution changed!",
             ("Tracker name", attribution.TrackerName), ("Network", attribution.Network), ("Campaign", attribution.Campaign),
-            ("Adgroup", attribution.AdGroup), ("Creative", attribution.Creative), ("Click label", attribution.ClickLabel), ("ADID", GetTrackeeID()));
+            ("Adgroup", attribution.AdGroup), ("Creative", attribution.Creative),
+            ("Click label", attribution.ClickLabel), ("ADID", GetTrackeeID()));
         if (attribution is { TrackerName: "Invite", ClickLabel.Length: > 0 })
             inviteCode = attribution.ClickLabel;
         BIManager.Instance.SendCommonGameEvent(CommonGameEventType.AdjustIdUpdated, GetTrackeeID());

@@ -30,13 +30,16 @@ public sealed class LocalAttribution : Component, IAttributionService
         await Wait.RealSeconds(settings.StartDelay);
         var inviteCode = LinkSource.Instance.StartLink?.QueryString["invite_code"] ?? "";
         if (Answer(settings.SessionSuccess, settings.SessionFailure))
-            settings.AttributionChanged(inviteCode == "" ? new("Organic", "Organic", "", "", "", "") : new("Invite", "Invite", "", "", "", inviteCode));
+            settings.AttributionChanged(inviteCode == ""
+                ? new("Organic", "Organic", "", "", "", "")
+                : new("Invite", "Invite", "", "", "", inviteCode));
         while (true)
         {
             await Wait.Until(() => waiting.Count > 0);
             var (token, parameters, revenue) = waiting.Dequeue();
             var names = string.Join(", ", parameters.Keys.Concat(sessionParameters.Keys));
-            DebugUtil.Log("Attribution: {0} with [{1}], revenue {2}", token, names, revenue is null ? "none" : $"{revenue.Price} {revenue.Currency}");
+            DebugUtil.Log("Attribution: {0} with [{1}], revenue {2}",
+                token, names, revenue is null ? "none" : $"{revenue.Price} {revenue.Currency}");
             Answer(settings.EventSuccess, settings.EventFailure);
         }
     }

@@ -31,7 +31,8 @@ public sealed class PromotionManager : Manager<PromotionManager>
     public bool CheckPromotion()
     {
         var isQuiet = !GameMain.App.WorldGuideMgr.IsRunning && Sheet.Shown is null
-            && UIManager.Instance.AllUIWindows.Values.All(static window => window is UIWorldMainController || !window.Alive() || !window.IsWindowOpened);
+            && UIManager.Instance.AllUIWindows.Values.All(static window =>
+                window is UIWorldMainController || !window.Alive() || !window.IsWindowOpened);
         if (isQuiet && TryPopPromotion(ignoreCD: false))
             return true;
         RequestPromotionConfig();
@@ -84,7 +85,8 @@ public sealed class PromotionManager : Manager<PromotionManager>
     }
 
     /// <summary>The text at a web address; null when there is none.</summary>
-    public static Task<string?> GetAsync(string uri) => IsWebAddress(uri) ? Task.Run(() => ResourceServer.ReadText(uri)) : Task.FromResult<string?>(null);
+    public static Task<string?> GetAsync(string uri) =>
+        IsWebAddress(uri) ? Task.Run(() => ResourceServer.ReadText(uri)) : Task.FromResult<string?>(null);
 
     void Apply(string json)
     {
@@ -109,7 +111,8 @@ public sealed class PromotionManager : Manager<PromotionManager>
     bool HasHadItsTurn(PromotionApp app) => Save.PromotionDataNew.TryGetValue(app.appName, out var record)
         && (record.WatchCount >= MaxPopTimes || CommonUtils.GetTimeStamp() - Save.LastPromotionPopTime < CoolDownTime);
 
-    static bool IsWebAddress(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
+    static bool IsWebAddress(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
     sealed record Document(int popUpLevel = 0, int cooldownMinutes = 0, int maxPopTimes = 0, List<PromotionApp>? apps = null);
 

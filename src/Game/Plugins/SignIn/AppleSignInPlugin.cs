@@ -64,7 +64,8 @@ public sealed class AppleSignInPlugin(ISystemSignIn system) : IUserLogin
     public void OnAppleLoginFailure(SystemSignInError error)
     {
         DebugUtil.Log("AppleSignInPlugin----- errCode " + error.Code + " " + error.Text);
-        Answers.ProcessLoginOver(Apple, m_UserInfo, new SDKError(error.Code == SystemSignInError.Cancelled ? kErrorUserCanceled : kErrorUnknown, 0, error.Text));
+        var code = error.Code == SystemSignInError.Cancelled ? kErrorUserCanceled : kErrorUnknown;
+        Answers.ProcessLoginOver(Apple, m_UserInfo, new SDKError(code, 0, error.Text));
     }
 
     public override void Logout()

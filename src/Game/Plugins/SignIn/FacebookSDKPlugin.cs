@@ -65,8 +65,10 @@ public sealed class FacebookSDKPlugin(ISocialSignIn network) : IUserLogin
             Ask(Purpose.Login, allPermission, Answers.ProcessLoginOver);
     }
 
-    public override void ReauthToken(int[] allPermission) => Ask(Purpose.Renewal, allPermission, Answers.ProcessReauthAccessTokenOver);
-    public override void ChangePermission(int[] allPermission) => Ask(Purpose.Permission, allPermission, Answers.ProcessChangePermissionOver);
+    public override void ReauthToken(int[] allPermission) =>
+        Ask(Purpose.Renewal, allPermission, Answers.ProcessReauthAccessTokenOver);
+    public override void ChangePermission(int[] allPermission) =>
+        Ask(Purpose.Permission, allPermission, Answers.ProcessChangePermissionOver);
 
     public override void RefreshUserInfo() => network.Ask("/me?fields=name,id,email,picture", null, result => Stage.Post(() =>
     {
@@ -117,7 +119,9 @@ public sealed class FacebookSDKPlugin(ISocialSignIn network) : IUserLogin
         if (isGranted && ValidToken is { } token)
         {
             var user = UserOf(token);
-            m_UserInfo = purpose == Purpose.Permission && m_UserInfo is { } known ? user with { userName = known.userName, email = known.email } : user;
+            m_UserInfo = purpose == Purpose.Permission && m_UserInfo is { } known
+                ? user with { userName = known.userName, email = known.email }
+                : user;
             return success;
         }
         var prefix = purpose == Purpose.Renewal ? "ReAuthCallback " : "";
@@ -143,7 +147,8 @@ public sealed class FacebookSDKPlugin(ISocialSignIn network) : IUserLogin
             m_UserInfo = m_UserInfo with { userName = Text("name"), email = Text("email") };
             return success;
 
-            string? Text(string name) => !values.TryGetValue(name, out var value) ? "" : value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+            string? Text(string name) =>
+                !values.TryGetValue(name, out var value) ? "" : value.ValueKind == JsonValueKind.String ? value.GetString() : null;
         }
         catch (JsonException)
         {
@@ -151,7 +156,8 @@ public sealed class FacebookSDKPlugin(ISocialSignIn network) : IUserLogin
         }
     }
 
-    static List<string> NamesOf(int[] numbers) => [.. asked.Where(row => numbers.Contains(row.Number)).Select(static row => row.Name)];
+    static List<string> NamesOf(int[] numbers) =>
+        [.. asked.Where(row => numbers.Contains(row.Number)).Select(static row => row.Name)];
 
     static UserInfo UserOf(AccessToken token) => new()
     {
@@ -159,6 +165,7 @@ public sealed class FacebookSDKPlugin(ISocialSignIn network) : IUserLogin
         userId = token.UserId,
         userName = "",
         status = kLoginStatusUserLogin,
-        userPermissions = [kUserPermissionPublish, .. granted.Where(row => token.Permissions.Contains(row.Name)).Select(static row => row.Number)],
+        userPermissions =
+            [kUserPermissionPublish, .. granted.Where(row => token.Permissions.Contains(row.Name)).Select(static row => row.Number)],
     };
 }

@@ -24,7 +24,8 @@ public record Credential(string User)
     public sealed override string ToString() => $"the credential of {User}";
 }
 
-public sealed record AccountCredential(string User, string? FullName, string? Email, string IdentityToken, string AuthorizationCode) : Credential(User);
+public sealed record AccountCredential(string User, string? FullName, string? Email, string IdentityToken, string AuthorizationCode)
+    : Credential(User);
 
 public sealed record SystemSignInError(int Code, string Text)
 {

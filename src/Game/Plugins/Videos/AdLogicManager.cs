@@ -21,7 +21,8 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
         new("videos are locked", static pos => !Instance.IsRVUnlocked(pos), MonetizationEventReasonAdNewuserlevel, 10_100),
         new("videos are banned", static _ => Instance.isRewardedVideoBanned),
         new("it cools down", static pos => Instance.IsRewardVideoInCD(pos), MonetizationEventReasonAdSeperateCooldown),
-        new("it has reached the limit today", static pos => Model.IsRewardedVideoMeetCap(pos), MonetizationEventReasonAdOverdisplay, 10_100),
+        new("it has reached the limit today", static pos => Model.IsRewardedVideoMeetCap(pos),
+            MonetizationEventReasonAdOverdisplay, 10_100),
         new("the store was not left often enough", IsStoreOfferEarly, MonetizationEventReasonAdSeperateCooldown),
         new("none is loaded", static pos => !Instance.IsRewardVideoReady(pos), MonetizationEventReasonAdNofill, 500),
     ];
@@ -80,16 +81,18 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     // ---- videos
 
-    public bool IsRVUnlocked(RewardedVideoPositionEnum pos) => Model.AdConfig is { } from && CommonUtils.IsLevelUnlocked(from.ADRewardLevel);
+    public bool IsRVUnlocked(RewardedVideoPositionEnum pos) =>
+        Model.AdConfig is { } from && CommonUtils.IsLevelUnlocked(from.ADRewardLevel);
     public bool IsRewardVideoInCD(RewardedVideoPositionEnum pos) => Model.IsRewardedVideoInCD(pos);
     public bool IsRewardVideoReady(RewardedVideoPositionEnum pos) => Ads?.IsRewardReady() ?? false;
-    public int GetRewardVideoWatchCount(RewardedVideoPositionEnum pos) => Save?.AdVideoWatchCount.GetValueOrDefault(Model.GetStringKeyViaEnum(pos)) ?? 0;
+    public int GetRewardVideoWatchCount(RewardedVideoPositionEnum pos) =>
+        Save?.AdVideoWatchCount.GetValueOrDefault(Model.GetStringKeyViaEnum(pos)) ?? 0;
 
     /// <summary>Whether a video may be offered at a place now.</summary>
     public bool ShouldShowRV(RewardedVideoPositionEnum pos, bool withBI) =>
         Passes(videoGate, pos, withBI, MonetizationEventRewardVideoNotDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(pos));
 
-    /// <summary>Plays a video and then tells, once, whether it has earned its reward. False: there is none, and nobody will be called.</summary>
+    /// <summary>Plays a video and then tells, once, whether it was earned. False: there is none, and nobody is called.</summary>
     public bool TryShowRewardedVideo(RewardedVideoPositionEnum pos, Action<bool, string>? cb)
     {
         if (!ShouldShowRV(pos, withBI: false) || !Ads!.PlayReward(isEarned => cb?.Invoke(isEarned, ""), pos.ToString()))
@@ -108,7 +111,8 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     // ---- interstitials
 
-    public bool IsIntersititailUnlocked(InterstitialEnumeration pos) => Model.AdConfig is { } from && CommonUtils.IsLevelUnlocked(from.ADSettingLevel);
+    public bool IsIntersititailUnlocked(InterstitialEnumeration pos) =>
+        Model.AdConfig is { } from && CommonUtils.IsLevelUnlocked(from.ADSettingLevel);
     public bool IsIntersititailInCD(InterstitialEnumeration pos) => Now - lastInterstitialTime < INTERSTITAIL_GLOBAL_CD;
     public bool IsInterstitialReady(InterstitialEnumeration pos) => Ads?.IsInterstitialReady() ?? false;
     public int GetIntersititailWatchCount() => Save?.AdSettingWatchCount ?? 0;
@@ -117,7 +121,8 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     public int GetIntersititailCDCountDown() => (int)(Math.Max(0, INTERSTITAIL_GLOBAL_CD - (Now - lastInterstitialTime)) / 1000);
 
     public bool ShouldShowInterstitial(InterstitialEnumeration pos, bool withBI) =>
-        Passes(interstitialGate, pos, withBI, MonetizationEventInterstitialAdNotDisplay, InterstitialEnumerationToMonetizationAdEventPlacement(pos));
+        Passes(interstitialGate, pos, withBI, MonetizationEventInterstitialAdNotDisplay,
+            InterstitialEnumerationToMonetizationAdEventPlacement(pos));
 
     /// <summary>Shows an interstitial if it may; tells whether it did.</summary>
     public bool TryShowInterstitial(InterstitialEnumeration pos)
@@ -136,7 +141,8 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     // ---- both
 
-    static bool Passes<TPlace>(Rule<TPlace>[] gate, TPlace pos, bool withBI, MonetizationAdEventType type, MonetizationAdEventPlacement placement)
+    static bool Passes<TPlace>(
+        Rule<TPlace>[] gate, TPlace pos, bool withBI, MonetizationAdEventType type, MonetizationAdEventPlacement placement)
     {
         if (Array.Find(gate, rule => rule.Refuses(pos)) is not { } refusal)
             return true;

@@ -7,7 +7,8 @@ namespace Quenlo;
 /// <summary>The settings in force: those that the server has sent, or else the shipped tables.</summary>
 public sealed partial class AdLogicModel
 {
-    public const string AD_CONFIG_KEY = "ad/config", AD_INTERSTITIAL_KEY = "ad/interstitial", AD_USERGROUP_REWARD_KEY = "ad/reward_video_group";
+    public const string AD_CONFIG_KEY = "ad/config", AD_INTERSTITIAL_KEY = "ad/interstitial";
+    public const string AD_USERGROUP_REWARD_KEY = "ad/reward_video_group";
 
     /// <summary>The members of the server's document, and what takes each. An unreadable one throws before anything is stored.</summary>
     static readonly (string Key, Action<string> Take)[] remoteMembers =
@@ -70,7 +71,8 @@ public sealed partial class AdLogicModel
     });
 
     static AdLevels? ParseLevels(string json) => JsonSerializer.Deserialize<AdLevels>(json);
-    static Dictionary<int, AdSettingConfig>? ParseInterstitials(string json) => JsonSerializer.Deserialize<Dictionary<int, AdSettingConfig>>(json);
+    static Dictionary<int, AdSettingConfig>? ParseInterstitials(string json) =>
+        JsonSerializer.Deserialize<Dictionary<int, AdSettingConfig>>(json);
 
     static AdConfigManager ReplaceTables(string json)
     {

@@ -15,13 +15,15 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     public override void InitImmediately() => SetAdConfig();
 
     /// <summary>The row of a place for the player's group; without one the place has no videos.</summary>
-    public AdRewardConfig? GetAdRewardConfig(int pos) => m_AdRewardConfigByUserGroup.GetValueOrDefault(m_PlayerUserGroup * 1000 + pos + 1);
+    public AdRewardConfig? GetAdRewardConfig(int pos) =>
+        m_AdRewardConfigByUserGroup.GetValueOrDefault(m_PlayerUserGroup * 1000 + pos + 1);
 
     public string GetStringKeyViaEnum(RewardedVideoPositionEnum pos) => ((int)pos).ToString();
 
     // ---- the group
 
-    public void RegroupAdConfig() => m_AdRewardConfigByUserGroup = Config.Ads.RewardConfig.DistinctBy(static row => row.id).ToDictionary(static row => row.id);
+    public void RegroupAdConfig() =>
+        m_AdRewardConfigByUserGroup = Config.Ads.RewardConfig.DistinctBy(static row => row.id).ToDictionary(static row => row.id);
 
     /// <summary>Whoever has paid is in group 1. Others follow the forecast, only upwards, and not in their first days.</summary>
     public void InitUserGroup()
@@ -66,9 +68,11 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     }
 
     /// <summary>Places that share their count have the largest of their limits.</summary>
-    public int GetRewardedVideoWatchCap(RewardedVideoPositionEnum pos) => CountedWith(pos).Max(place => GetAdRewardConfig(place)?.limitPerDay ?? 0);
+    public int GetRewardedVideoWatchCap(RewardedVideoPositionEnum pos) =>
+        CountedWith(pos).Max(place => GetAdRewardConfig(place)?.limitPerDay ?? 0);
 
-    public bool IsRewardedVideoMeetCap(RewardedVideoPositionEnum pos) => GetRewardedVideoWatchCount(pos) >= GetRewardedVideoWatchCap(pos);
+    public bool IsRewardedVideoMeetCap(RewardedVideoPositionEnum pos) =>
+        GetRewardedVideoWatchCount(pos) >= GetRewardedVideoWatchCap(pos);
 
     public void AddRewardedVideoWatchCount(RewardedVideoPositionEnum pos)
     {
@@ -99,7 +103,8 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     }
 
     /// <summary>Starts the cool-down without counting a video.</summary>
-    public void RecalculateRewardedVideoCD(RewardedVideoPositionEnum pos) => Save?.AdVideoWatchTime[GetStringKeyViaEnum(pos)] = Utils.TotalSeconds();
+    public void RecalculateRewardedVideoCD(RewardedVideoPositionEnum pos) =>
+        Save?.AdVideoWatchTime[GetStringKeyViaEnum(pos)] = Utils.TotalSeconds();
 
     public long GetRewardedVideoCDinSeconds(RewardedVideoPositionEnum pos) => GetAdRewardConfig((int)pos)?.showInterval ?? 0;
     public long GetRewardedVideoCDinMilliseconds(RewardedVideoPositionEnum pos) => GetRewardedVideoCDinSeconds(pos) * 1000;

@@ -11,11 +11,12 @@ public sealed class AdShowModel : Manager<AdShowModel>
     /// <summary>For each place, the bonuses of spin energy that the server has not confirmed yet.</summary>
     public StorageDictionary<int, uint> GetStorage() => UserDataMoudule.Instance.StorageCook.AdFailTimes;
 
-    public void TryShowRewardedVideo(RewardedVideoPositionEnum videoPos) => AdLogicManager.Instance.TryShowRewardedVideo(videoPos, (isEarned, _) =>
-    {
-        if (isEarned)
-            ClaimAdReward(videoPos, null, canOneMore: true);
-    });
+    public void TryShowRewardedVideo(RewardedVideoPositionEnum videoPos) =>
+        AdLogicManager.Instance.TryShowRewardedVideo(videoPos, (isEarned, _) =>
+        {
+            if (isEarned)
+                ClaimAdReward(videoPos, null, canOneMore: true);
+        });
 
     /// <summary>Grants the bonus of a place and shows it. False: the place has none, and nobody will be called.</summary>
     /// <param name="claim_cb">Called when the player has taken it.</param>

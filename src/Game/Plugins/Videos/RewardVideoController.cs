@@ -40,7 +40,8 @@ public sealed class RewardVideoController : UIWindow
     {
         PanelType = type;
         var isVideo = PanelType == StoreType.AD;
-        this.Part<Image>("RewardVideo/MidImage/coin").Sprite = ResourcesManager.Instance.GetSpriteVariant("UICommon", isVideo ? "icon_video_pt_1" : "icon_video_pt_2");
+        this.Part<Image>("RewardVideo/MidImage/coin").Sprite =
+            ResourcesManager.Instance.GetSpriteVariant("UICommon", isVideo ? "icon_video_pt_1" : "icon_video_pt_2");
         Write("Title/Text", isVideo ? "UI_video_offer_title" : "UI_video_invite_title");
         Write("MidImage/Text1", isVideo ? "UI_rewardvideo_popup_desc1_text" : "UI_rewardVideo_invite_popup_text");
         Write("sureButton/Row/Text", isVideo ? "UI_button_watch" : "UI_video_invite_button");
