@@ -52,10 +52,10 @@ public sealed class SignInTests : HomeGame
     {
         Windows.OpenWindow<BuyEnergyController>();
         Tap("MidImage2/Btn2Button");
-        Tap("FBLoginFirst/LaterButton");
+        Tap("FBLoginFirst/FirstButton");
         Tap(NotNow);
         Assert.False(Account.HasBindFacebook());
-        Tap("FBLoginFirst/LaterButton");
+        Tap("FBLoginFirst/FirstButton");
         Tap(Connect);
         PlayUntil(static () => Account.HasBindFacebook() && Windows.GetOpenWindow<FBLoginFirstController>() is null);
         Assert.Equal(1, Time.Scale);
