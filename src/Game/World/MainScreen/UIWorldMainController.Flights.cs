@@ -97,12 +97,19 @@ public sealed partial class UIWorldMainController
         {
             // Nobody would see it behind the curtains.
             await Wait.Until(static () => !UIRoot.Instance.IsShowingCookingLoading());
-            PlayAddEnergyAnimation(won / 10, Vector3.Zero, () =>
-            {
-                stories.SubStoryOccupy();
-                AnnounceResult();
-            });
+            await Wait.Frame;
+            // It would hover over the text of a window that greets the player.
+            if (UIManager.Instance.IsExistWindowExceptMainUI())
+                Landed();
+            else
+                PlayAddEnergyAnimation(won / 10, Vector3.Zero, Landed);
         });
+
+        void Landed()
+        {
+            stories.SubStoryOccupy();
+            AnnounceResult();
+        }
 
         void AnnounceResult()
         {
