@@ -12,7 +12,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
 {
     const int TopLevel = 2;
 
-    /// <summary>What stands higher than the ledge is behind the guests.</summary>
+    /// <summary>What stands higher than the ledge is behind the customers.</summary>
     const float Ledge = -18;
 
     readonly string atlas = $"Map{map}GameAtlas";

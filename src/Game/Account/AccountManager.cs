@@ -30,7 +30,7 @@ public sealed partial class AccountManager : Manager<AccountManager>
     public string? RefreshToken { get; private set; }
     public bool Inited { get; private set; }
 
-    /// <summary>Why the last sign-in or binding failed, for the makers.</summary>
+    /// <summary>Why the last sign-in or binding failed, for the developers.</summary>
     public string LastErrorMessage { get; private set; } = "";
 
     // The account may be needed before the save is read, to forget an old login.

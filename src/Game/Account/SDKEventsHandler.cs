@@ -4,7 +4,7 @@ namespace Dwellory;
 
 /// <summary>
 /// Hears what accounts, save, version check and downloads tell, and turns it into questions to the player, restarts and
-/// reports for the makers. It stands before the launch begins and stays.
+/// reports for the developers. It stands before the launch begins and stays.
 /// </summary>
 public sealed class SDKEventsHandler : Component
 {

@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// What the makers can change from afar: whole tables, and the group in which a player tries something out. Without a
+/// What the developers can change from afar: whole tables, and the group in which a player tries something out. Without a
 /// service for that, the game plays with what it was shipped with.
 /// </summary>
 public sealed class ChangeableConfig

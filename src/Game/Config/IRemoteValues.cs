@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>A service that holds values which the makers can change at any time.</summary>
+/// <summary>A service that holds values which the developers can change at any time.</summary>
 public interface IRemoteValues
 {
     bool IsInitialized { get; }

@@ -157,7 +157,7 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
         public void FailToRead(Exception error)
         {
             Fail(ErrorCode.UnknownError, error.GetBaseException().ToString());
-            // Telling the makers about a report that failed would fail as well.
+            // Telling the developers about a report that failed would fail as well.
             if (Name != nameof(CSendEvents))
                 BIManager.Instance.SendException(error, 0);
         }

@@ -3,7 +3,7 @@ using Google.Protobuf;
 namespace TorvikSDK;
 
 /// <summary>
-/// Collects what the makers want to know of the game and sends it now and then, many reports at a time. Reports survive the
+/// Collects what the developers want to know of the game and sends it now and then, many reports at a time. Reports survive the
 /// program, but nothing waits for them: whoever can't be told in the end isn't.
 /// </summary>
 public sealed partial class BIManager : Manager<BIManager>

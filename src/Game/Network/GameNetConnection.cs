@@ -224,7 +224,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
 
     // ---- others
 
-    /// <summary>Looks whether the makers have answered a message of the player's.</summary>
+    /// <summary>Looks whether the developers have answered a message of the player's.</summary>
     public void RefreshContactUsRedPoint() => Request<CCheckUserComplainMessage, SCheckUserComplainMessage>(new CCheckUserComplainMessage(), reply =>
     {
         if (reply.Result)

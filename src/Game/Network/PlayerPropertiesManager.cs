@@ -10,7 +10,7 @@ public sealed partial class PlayerPropertiesManager : Manager<PlayerPropertiesMa
     const float SYNC_INTERVAL = 120; // seconds
     const string PLAYER_PROPERTIES_KEY = "PlayerPropertiesPb";
 
-    /// <summary>What the makers' forecast says of a player, the surest first.</summary>
+    /// <summary>What the developers' forecast says of a player, the surest first.</summary>
     static readonly (string Flag, PlayerPurchaseType Type)[] Forecasts =
     [
         ("purchase_probability_most_likely", PlayerPurchaseType.HIGH_POSSIBILITY_TO_PAY),

@@ -114,7 +114,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
         Save.UnlimitEnergyEndUTCTimeInSeconds = (Now + left + milliseconds) / 1000;
     }
 
-    /// <summary>For the makers: unlimited energy ends after so long, whatever it was before.</summary>
+    /// <summary>For the developers: unlimited energy ends after so long, whatever it was before.</summary>
     public void SetEnergyUnlimitedTimeDirectly(long milliseconds)
     {
         if (milliseconds >= 0)

@@ -1,6 +1,6 @@
 namespace Nuvlet;
 
-/// <summary>An outside service. The game knows services only by what they do, never by their makers.</summary>
+/// <summary>An outside service. The game knows services only by what they do, never by their developers.</summary>
 public abstract class IServiceProvider
 {
     public PluginDefine m_PluginDefine { get; protected set; } = new();

@@ -18,7 +18,7 @@ public interface IServerClient
     void Send<TRequest, TResponse>(TRequest request, Action<TResponse> onResponse, Action<ErrorCode, string, TResponse?> onError)
         where TRequest : IMessage where TResponse : class, IMessage;
 
-    /// <summary>Tells the makers what happened; the texts are its details.</summary>
+    /// <summary>Tells the developers what happened; the texts are its details.</summary>
     void SendCommonGameEvent(BiEventCommon.Types.CommonGameEventType type, params string[] texts);
 
     sealed class Offline : IServerClient

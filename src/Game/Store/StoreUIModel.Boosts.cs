@@ -2,10 +2,10 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The player's stock of helpers for cooking levels, and the packs that diamonds buy.</summary>
+/// <summary>The player's stock of boosts for cooking levels, and the packs that diamonds buy.</summary>
 public sealed partial class StoreUIModel
 {
-    // Helpers whose use the day's tasks count.
+    // Boosts whose use the day's tasks count.
     static readonly Dictionary<int, EDailyTaskType> tasks = new()
     {
         [ConstDefine.RESOURCE_ULTRA_COOKER_ID] = EDailyTaskType.ULTRA,
@@ -20,7 +20,7 @@ public sealed partial class StoreUIModel
 
     public int BoostCount(int boostId) => Player.GetResourceAmount(boostId);
 
-    /// <summary>Spends helpers; false, and nothing is spent, when there are too few.</summary>
+    /// <summary>Spends boosts; false, and nothing is spent, when there are too few.</summary>
     public bool UseBoost(int boostId, int useCount, DIZE.ItemChangeReasonArgs args, bool disEvent)
     {
         args.data2 = boostId.ToString();
@@ -62,12 +62,12 @@ public sealed partial class StoreUIModel
         Player.AddResource(boostId, count, args, disEvent: true);
     }
 
-    /// <summary>Packs of a helper that the player has bought so far.</summary>
+    /// <summary>Packs of a boost that the player has bought so far.</summary>
     public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(boostId.ToString());
 
     public bool AddBoostBuyCount(int boostId, int addCount) => Count(Save.BoostsBuyData, boostId, addCount);
 
-    /// <summary>Helpers that came with a purchase. Whoever has some may use them before their level.</summary>
+    /// <summary>Boosts that came with a purchase. Whoever has some may use them before their level.</summary>
     public int GetBoostsFromIpaData(int boostId) => Save.BoostsFromIpaData.GetValueOrDefault(boostId.ToString());
 
     public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
@@ -79,7 +79,7 @@ public sealed partial class StoreUIModel
     public bool IsBoostFreeBuy(int boostId) =>
         IsBoostUnlocked(boostId) && GetBoostConfig(boostId) is { IsFreeinTutorial: true } && BoostBuyCount(boostId) == 0;
 
-    /// <summary>The helper that fits the level being prepared; -1 for none.</summary>
+    /// <summary>The boost that fits the level being prepared; -1 for none.</summary>
     public int GetRecommendedBoostId(int levelId)
     {
         if (!Config.Maps.MapConfigDict.ContainsKey(LevelIds.MapOf(levelId)))

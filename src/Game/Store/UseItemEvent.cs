@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>The player has used a helper.</summary>
+/// <summary>The player has used a boost.</summary>
 public sealed class UseItemEvent(int itemId) : BaseEvent("USE_ITEM")
 {
     public int ItemId { get; } = itemId;

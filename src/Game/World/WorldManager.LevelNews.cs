@@ -6,7 +6,7 @@ public sealed partial class WorldManager
     bool m_isLastLevelSuccess, m_isDoubleCoin, m_isFinishLevelJustNow, m_isBackFromUpgrade;
     bool isSuccessTaken;
 
-    /// <summary>For the makers: levels play by themselves.</summary>
+    /// <summary>For the developers: levels play by themselves.</summary>
     public bool AutoLevel { get; set; }
 
     /// <summary>Who reads true here must set it again. To look without taking it away, ask <see cref="WasLastLevelWon"/>.</summary>

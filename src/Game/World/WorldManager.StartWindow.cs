@@ -7,7 +7,7 @@ public sealed partial class WorldManager
     public WorldMoudule.CookLevel? m_CurrCookLevel { get; private set; }
 
     /// <summary>Opens the start window of a restaurant's next level.</summary>
-    /// <param name="autoSelectBoostId">A helper to choose ahead; -1 for none.</param>
+    /// <param name="autoSelectBoostId">A boost to choose ahead; -1 for none.</param>
     public void OpenStartUIWithMapId(int mapId, int autoSelectBoostId) =>
         OpenStartUIWithLevelId(UserDataMoudule.Instance.GetNextLevelId(mapId), autoSelectBoostId);
 

@@ -2,13 +2,13 @@ namespace Dwellory;
 
 public sealed partial class WorldMoudule
 {
-    /// <summary>A level that is about to be played, with the helpers that may come along.</summary>
+    /// <summary>A level that is about to be played, with the boosts that may come along.</summary>
     public sealed class CookLevel
     {
         static readonly int[] boosts =
             [(int)BoostTypeEnum.E_SupperCook, (int)BoostTypeEnum.E_DoubleProfit, (int)BoostTypeEnum.E_InstantCook, (int)BoostTypeEnum.E_AutoServe];
 
-        /// <param name="autoSelectBoostId">A helper to choose ahead; -1 for none.</param>
+        /// <param name="autoSelectBoostId">A boost to choose ahead; -1 for none.</param>
         public CookLevel(CopyConfig cfg, EActivityType type, int autoSelectBoostId)
         {
             (m_LevelCfg, ActivityType, m_AutoSelectBoostId) = (cfg, type, autoSelectBoostId);
@@ -34,7 +34,7 @@ public sealed partial class WorldMoudule
 
     public enum BoostState { Locked, Enough, NeedBuy, Unlimited }
 
-    /// <summary>A helper that may come along, and whether the player has it.</summary>
+    /// <summary>A boost that may come along, and whether the player has it.</summary>
     public sealed class BoostModel
     {
         public BoostModel(BoostConfig config, EActivityType type)
@@ -65,5 +65,5 @@ public sealed partial class WorldMoudule
 /// <summary>What must not happen in a level.</summary>
 public enum FailedType { Non, Throw, Scorch, Angry, All }
 
-/// <summary>What ends a level: the last guest or the clock.</summary>
+/// <summary>What ends a level: the last customer or the clock.</summary>
 public enum GlobalLimitType { PeopleNum, TimeOut }

@@ -57,7 +57,7 @@ sealed class PlayerState
     /// <summary>The name of the daily claim that was paid last.</summary>
     public string LastDailyClaim { get; set; } = "";
 
-    /// <summary>What the player wrote to the makers, as messages of the protocol.</summary>
+    /// <summary>What the player wrote to the developers, as messages of the protocol.</summary>
     public List<byte[]> Complaints { get; set; } = [];
 
     /// <summary>The player has not seen the reply to their first message yet.</summary>

@@ -32,7 +32,7 @@ public sealed class PromotionConfig : SeasonConfig
     public int BuildingPoint { get; set; } // must be built; 0 for none
 }
 
-/// <summary>A letter from the makers.</summary>
+/// <summary>A letter from the developers.</summary>
 public sealed class LetterConfig
 {
     public string Id { get; set; } = "";

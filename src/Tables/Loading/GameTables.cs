@@ -65,7 +65,7 @@ public sealed class GameTables
         return tables;
     }
 
-    /// <summary>Reads a file that the makers may replace from afar. If their text is unreadable, the shipped one counts.</summary>
+    /// <summary>Reads a file that the developers may replace from afar. If their text is unreadable, the shipped one counts.</summary>
     internal void ReadReplaceable(string path, string key, Action<TableFile> read)
     {
         var shipped = Texts.Read(path);

@@ -9,6 +9,6 @@ public interface ITableTexts
     /// </summary>
     string? Read(string path);
 
-    /// <summary>The text that the makers have sent in place of a shipped one ("task", "decoration"), or null.</summary>
+    /// <summary>The text that the developers have sent in place of a shipped one ("task", "decoration"), or null.</summary>
     string? Replacement(string key, string shipped) => null;
 }

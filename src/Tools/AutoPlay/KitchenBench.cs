@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Dwellory.Tools;
 
-/// <summary>Measures the game where it is busiest: a kitchen full of guests, in which somebody works calmly.</summary>
+/// <summary>Measures the game where it is busiest: a kitchen full of customers, in which somebody works calmly.</summary>
 static class KitchenBench
 {
     const int Frames = 300;
     const float CalmPace = 1.5f;
 
-    /// <summary>Milliseconds in which a level loads, and what a frame with four guests takes in milliseconds and bytes.</summary>
+    /// <summary>Milliseconds in which a level loads, and what a frame with four customers takes in milliseconds and bytes.</summary>
     public static (double Loading, double Frame, double Bytes) Measure(Action drawFrame)
     {
         RobotController.ThinkDelay = RobotController.ActionDelay = CalmPace;

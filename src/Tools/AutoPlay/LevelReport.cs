@@ -2,7 +2,7 @@ namespace Dwellory.Tools;
 
 /// <summary>How a level went.</summary>
 /// <param name="Seconds">How long it lasted for the player.</param>
-/// <param name="Lost">Guests who left without their whole order.</param>
+/// <param name="Lost">Customers who left without their whole order.</param>
 /// <param name="Mishap">What must not happen in the level and did.</param>
 sealed record LevelReport(int LevelId, bool IsWon, float Seconds, int Guests, int Lost, string Goal, int Score, int Needed, GameFailedTypeEnum Mishap)
 {

@@ -1,6 +1,6 @@
 namespace Game.Tests.App;
 
-/// <summary>A service for values that the makers change from afar.</summary>
+/// <summary>A service for values that the developers change from afar.</summary>
 sealed class RemoteValues : Dictionary<string, string>, IRemoteValues
 {
     public bool IsInitialized { get; init; }

@@ -31,7 +31,7 @@ public sealed class BenchTests : KitchenGame
     bool IsWaitingFor(int food) => level.CustomerMgr.GetMatchOrderByFoodId(food) is not null;
 
     [Fact]
-    public void Three_guests_get_their_pancakes_and_their_juice()
+    public void Three_customers_get_their_pancakes_and_their_juice()
     {
         Begin(1);
         TapOn("Batter", times: 3); // there are two pans
@@ -45,7 +45,7 @@ public sealed class BenchTests : KitchenGame
         TapOn("Chocolate");
         Assert.Equal((1202, 1201), (Plate(1).CurrentFoodId, Plate(2).CurrentFoodId));
 
-        // The first guest wants it plain.
+        // The first customer wants it plain.
         PlayUntil(() => IsWaitingFor(1201));
         TapOn("Plate1");
         Assert.Equal(1202, Plate(1).CurrentFoodId);
@@ -163,7 +163,7 @@ public sealed class BenchTests : KitchenGame
     }
 
     [Fact]
-    public void Helpers_keep_food_from_burning_cook_at_once_and_serve()
+    public void Boosts_keep_food_from_burning_cook_at_once_and_serve()
     {
         Begin(24);
         TapOn("WaffleBatter");
@@ -190,7 +190,7 @@ public sealed class BenchTests : KitchenGame
         Assert.Equal(0, Plate(1).CurrentFoodId);
     }
 
-    /// <summary>Waits for a guest who wants something from a plate.</summary>
+    /// <summary>Waits for a customer who wants something from a plate.</summary>
     int PlayUntilWish()
     {
         var dishes = level.MapConfigSet.FoodConfigs.FindAll(food => food.Ingredients.Count > 0);
@@ -199,7 +199,7 @@ public sealed class BenchTests : KitchenGame
     }
 
     [Fact]
-    public void Guests_find_their_seats()
+    public void Customers_find_their_seats()
     {
         Begin(1);
         Desk.ResetByGame();

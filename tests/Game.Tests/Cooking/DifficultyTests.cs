@@ -13,7 +13,7 @@ public sealed class DifficultyTests : KitchenGame
     {
         Enter(1);
         Config.Common.DynamicTimelineConfig.PlayerTierIncControl = [2, 3, 3, 9];
-        // Tier and streak before, results, tier and streak after. A lower letter is a win with a helper.
+        // Tier and streak before, results, tier and streak after. A lower letter is a win with a boost.
         foreach (var (tier, streak, results, tierAfter, streakAfter) in ((int, int, string, int, int)[])
                  [(1, 0, "W", 1, -1), (1, 0, "WW", 2, 0), (1, 0, "WWWWW", 3, 0), (1, 0, "w", 1, 0), (3, 2, "w", 3, 0), (4, 0, "LLLLL", 1, 5), (2, -1, "L", 1, 1), (0, 0, "LLW", 0, 0), (0, 0, "LLL", 0, 3)])
         {

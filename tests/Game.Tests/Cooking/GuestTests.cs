@@ -47,7 +47,7 @@ public sealed class GuestTests : KitchenGame
     }
 
     [Fact]
-    public void A_guest_pays_for_what_came_and_tips_for_the_patience_that_was_left()
+    public void A_customer_pays_for_what_came_and_tips_for_the_patience_that_was_left()
     {
         var level = Enter(2);
         var guest = WaitForGuest(level, 0);

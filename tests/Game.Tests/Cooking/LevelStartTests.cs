@@ -33,7 +33,7 @@ public sealed class LevelStartTests : KitchenGame
     }
 
     [Fact]
-    public void The_helpers_that_were_chosen_come_along_and_are_paid()
+    public void The_boosts_that_were_chosen_come_along_and_are_paid()
     {
         foreach (var boost in (int[])[SuperCook, DoubleCoins, InstantCook])
             Player.SetResourceAmount(boost, 2, dispathEvent: false);
@@ -52,7 +52,7 @@ public sealed class LevelStartTests : KitchenGame
     }
 
     [Fact]
-    public void A_helper_that_is_missing_can_be_bought_and_comes_along()
+    public void A_boost_that_is_missing_can_be_bought_and_comes_along()
     {
         Player.AddResource(ConstDefine.RESOURCE_GEM_ID, 500, present, disEvent: false);
         Player.SetResourceAmount(SuperCook, 0, dispathEvent: false);

@@ -159,7 +159,7 @@ public sealed class LevelWindowTests : KitchenGame
     }
 
     [Fact]
-    public void A_new_try_takes_energy_and_helpers_again_but_not_those_that_a_video_has_brought()
+    public void A_new_try_takes_energy_and_boosts_again_but_not_those_that_a_video_has_brought()
     {
         const BoostTypeEnum chosen = BoostTypeEnum.E_SupperCook, won = BoostTypeEnum.E_InstantCook;
         var level = Enter(20);
@@ -200,7 +200,7 @@ public sealed class LevelWindowTests : KitchenGame
     }
 
     [Fact]
-    public void Helpers_are_sold_in_packs_and_recommended_once()
+    public void Boosts_are_sold_in_packs_and_recommended_once()
     {
         const int doubleCoins = ConstDefine.RESOURCE_DOUBLE_PRICE_ID;
         var calls = 0;

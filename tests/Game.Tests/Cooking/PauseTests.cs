@@ -31,7 +31,7 @@ public sealed class PauseTests : KitchenGame
     }
 
     [Fact]
-    public void Helpers_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
+    public void Boosts_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
     {
         var level = Pause(23);
         TapOn("Boost/Boost1");

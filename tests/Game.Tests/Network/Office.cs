@@ -2,7 +2,7 @@ using Google.Protobuf;
 
 namespace Game.Tests.Network;
 
-/// <summary>The makers' end of the line, next door: it takes reports and hands out their documents.</summary>
+/// <summary>The developers' end of the line, next door: it takes reports and hands out their documents.</summary>
 sealed class Office : IServerNextDoor
 {
     public readonly List<(DateTime Time, CSendEvents Reports)> Post = [];

@@ -62,7 +62,7 @@ public sealed class ReportTests : ReportedGame
     }
 
     [Fact]
-    public void Ever_the_same_fault_does_not_flood_the_makers()
+    public void Ever_the_same_fault_does_not_flood_the_developers()
     {
         TestLog.Expect("Error Type");
         for (var i = 0; i < 20; i++)

@@ -115,7 +115,7 @@ public sealed class VideoPlaceTests : VideoGame
     }
 
     [Fact]
-    public void More_guests_come_for_a_video_and_a_lost_level_begins_anew_for_another()
+    public void More_customers_come_for_a_video_and_a_lost_level_begins_anew_for_another()
     {
         var level = GameRun.Enter(LevelIds.Of(1, 23));
         PlayUntil(IsOpen<UICookingMoreguestController>);

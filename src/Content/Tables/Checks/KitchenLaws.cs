@@ -2,7 +2,7 @@ using Dwellory.Tables;
 
 namespace Dwellory.Content.Tables;
 
-/// <summary>Everything that guests wish for can be cooked in time, and every level can be won.</summary>
+/// <summary>Everything that customers wish for can be cooked in time, and every level can be won.</summary>
 sealed class KitchenLaws(TableBook book, int map) : Laws(book)
 {
     const int Coins = 0, Dishes = 1, Likes = 2;
@@ -85,7 +85,7 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         if (timeline.Infos.Count < 2)
             Report(level, "A level needs two guests at least.", "Invite more.");
 
-        // Guests of a timed level come again and again.
+        // Customers of a timed level come again and again.
         var most = level.LevelPassType switch
         {
             Coins => wishes.Sum(PriceOf),

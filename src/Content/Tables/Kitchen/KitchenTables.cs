@@ -4,7 +4,7 @@ namespace Dwellory.Content.Tables;
 
 /// <summary>
 /// Makes the tables of one restaurant out of its description: what there is to eat, where it stands, what cooks it, what
-/// can be upgraded and what the guests of each level wish for. Recipes, groups and node names follow from that.
+/// can be upgraded and what the customers of each level wish for. Recipes, groups and node names follow from that.
 /// </summary>
 sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBook texts, RowReader reader)
 {

@@ -5,7 +5,7 @@ namespace Dwellory.Content.Tables;
 
 /// <summary>
 /// One line of a restaurant's levels. Wishes are written with the letters of the foods: "2P 1C 2J" in all, which are
-/// dealt to the guests, or "P, C J, P" for each guest in turn.
+/// dealt to the customers, or "P, C J, P" for each customer in turn.
 /// </summary>
 sealed partial class LevelPlan
 {
@@ -72,7 +72,7 @@ sealed partial class LevelPlan
     int FoodOf(char letter) =>
         foods.TryGetValue(letter, out var food) ? food : throw Line.Wrong($"No food has the letter {letter}.", $"Correct it, or give the letter to a food in [food {map}].");
 
-    /// <summary>Everybody gets one wish; what is left goes to guests with a second one, evenly among them.</summary>
+    /// <summary>Everybody gets one wish; what is left goes to customers with a second one, evenly among them.</summary>
     List<List<int>> Deal(List<int> wishes, int guests)
     {
         if (wishes.Count < guests || wishes.Count > guests * 3)

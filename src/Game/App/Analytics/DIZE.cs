@@ -4,7 +4,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 namespace Quenlo;
 
 /// <summary>
-/// Tells the makers what happens in the game, together with what the player owns at that moment. Until the save is read
+/// Tells the developers what happens in the game, together with what the player owns at that moment. Until the save is read
 /// the events wait; then one goes out each frame.
 /// </summary>
 public sealed class DIZE : Component

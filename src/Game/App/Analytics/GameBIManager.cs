@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Quenlo;
 
-/// <summary>Holds what the makers will learn of the cooking level that is being played.</summary>
+/// <summary>Holds what the developers will learn of the cooking level that is being played.</summary>
 public sealed class GameBIManager : Manager<GameBIManager>
 {
     /// <summary>The level fills it in while it runs, and sends it with its result.</summary>

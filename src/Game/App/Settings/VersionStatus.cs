@@ -1,4 +1,4 @@
 namespace TorvikSDK;
 
-/// <summary>For whom the game was built. Only <see cref="RELEASE"/> hides the makers' tools and uses the release servers.</summary>
+/// <summary>For whom the game was built. Only <see cref="RELEASE"/> hides the developers' tools and uses the release servers.</summary>
 public enum VersionStatus { RELEASE, DEBUG, LOCAL }

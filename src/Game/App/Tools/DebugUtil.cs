@@ -1,6 +1,6 @@
 namespace TorvikSDK;
 
-/// <summary>What the makers want to know while they work. It says nothing unless the program was started with "--log".</summary>
+/// <summary>What the developers want to know while they work. It says nothing unless the program was started with "--log".</summary>
 public static class DebugUtil
 {
     /// <summary>Where the lines go; nowhere in an ordinary run.</summary>

@@ -1,6 +1,6 @@
 namespace TorvikSDK;
 
-/// <summary>What tools and makers may ask and do with the version files beyond what the game needs.</summary>
+/// <summary>What tools and developers may ask and do with the version files beyond what the game needs.</summary>
 public sealed partial class VersionManager
 {
     public VersionItemInfo? GetGroupVersion(string groupName) => localVersionFile.ResGroups.GetValueOrDefault(groupName);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>The ways of food: between machines, trays and plates, to the guests, and into the bin.</summary>
+/// <summary>The ways of food: between machines, trays and plates, to the customers, and into the bin.</summary>
 public sealed partial class DeskController
 {
     const int MapWithSmallFood = 4;
@@ -10,7 +10,7 @@ public sealed partial class DeskController
     /// <summary>How much larger food is in the kitchen than in the wishes.</summary>
     const float SizeInKitchen = 1.25f;
 
-    /// <summary>Foods that were sent to guests, and how many of them have arrived.</summary>
+    /// <summary>Foods that were sent to customers, and how many of them have arrived.</summary>
     public TorvikTuple<int, int> FlyFoodCounter { get; } = new(0, 0);
 
     public bool IfHasFoodFlying() => FlyFoodCounter.Item1 != FlyFoodCounter.Item2;
@@ -18,7 +18,7 @@ public sealed partial class DeskController
     public bool Precheck_ProvideFoodToCustomer(int foodId, BaseComponent component) =>
         GameGuideManager.Instance.CheckIfCanProvideFood(component.BaseAreaId, foodId) && LevelCollection.CustomerMgr.GetMatchOrderByFoodId(foodId) is not null;
 
-    /// <summary>Sends a food to a guest who waits for it, if there is one.</summary>
+    /// <summary>Sends a food to a customer who waits for it, if there is one.</summary>
     public bool ProvideFoodToCustomer(int foodId, BaseComponent component)
     {
         if (!GameGuideManager.Instance.CheckIfCanProvideFood(component.BaseAreaId, foodId)
@@ -50,7 +50,7 @@ public sealed partial class DeskController
     }
 
     /// <summary>Throws a food into the bin.</summary>
-    /// <param name="targetFood">How it looks; without it the food looks as guests get it.</param>
+    /// <param name="targetFood">How it looks; without it the food looks as customers get it.</param>
     public void ThrowFood(Node? targetFood, int foodId, Action? action)
     {
         if (!LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop) && GameGuideManager.Instance.GameGuideActionType == GameGuideActionType.Normal)

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Where guests come in and stand.</summary>
+/// <summary>Where customers come in and stand.</summary>
 public sealed partial class DeskController
 {
     public List<Node> Entrances { get; } = [];
@@ -8,10 +8,10 @@ public sealed partial class DeskController
     /// <summary>The seats by name, in their order, each with whether somebody holds it.</summary>
     public OrderedDictionary<string, TorvikTuple<Node, bool>> SeatsMap { get; } = [];
 
-    /// <summary>How much wider the kitchen is than the way between its entrances: guests walk faster in a wide one.</summary>
+    /// <summary>How much wider the kitchen is than the way between its entrances: customers walk faster in a wide one.</summary>
     public float ScreenScaleRatio { get; private set; } = 1;
 
-    /// <summary>The seat, from 1, that the next guest must take; 0 for any.</summary>
+    /// <summary>The seat, from 1, that the next customer must take; 0 for any.</summary>
     public int FixedCustomerPositionIndex { get; private set; }
 
     void InitSeats()
@@ -42,7 +42,7 @@ public sealed partial class DeskController
         DebugUtil.Log($"screenWidth = {width} ScreenScaleRatio = {ScreenScaleRatio}");
     }
 
-    /// <summary>Gives a guest a seat, or none. The last free one is only taken when there is no other.</summary>
+    /// <summary>Gives a customer a seat, or none. The last free one is only taken when there is no other.</summary>
     public Node? GetEmptySeat()
     {
         if (FixedCustomerPositionIndex > 0)
@@ -59,7 +59,7 @@ public sealed partial class DeskController
         }
     }
 
-    /// <summary>How many guests may come now. One who must take a certain seat waits until all are free.</summary>
+    /// <summary>How many customers may come now. One who must take a certain seat waits until all are free.</summary>
     public int GetEmptySeatCount()
     {
         var free = SeatsMap.Values.Count(static seat => !seat.Item2);

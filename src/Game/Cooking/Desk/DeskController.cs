@@ -4,7 +4,7 @@ namespace Dwellory;
 
 /// <summary>
 /// The kitchen of a cooking level: it gives each place of the map's tables its component, reads taps, brings food from
-/// one place to the next and keeps the guests' seats.
+/// one place to the next and keeps the customers' seats.
 /// </summary>
 public sealed partial class DeskController : Component
 {
@@ -22,7 +22,7 @@ public sealed partial class DeskController : Component
     public Node NPCsNode { get; private set; } = null!;
     public Node DustbinTS { get; private set; } = null!;
 
-    /// <summary>At whose height the guests' money lands.</summary>
+    /// <summary>At whose height the customers' money lands.</summary>
     public Node EffectLandingPositionTS { get; private set; } = null!;
 
     public Node FlyFoodRoot { get; private set; } = null!;
@@ -30,7 +30,7 @@ public sealed partial class DeskController : Component
 
     MapConfigSet Tables => LevelCollection.MapConfigSet;
 
-    /// <summary>Builds the kitchen. Guests come later.</summary>
+    /// <summary>Builds the kitchen. Customers come later.</summary>
     public void Init(LevelCollection collection)
     {
         LevelCollection = collection;

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>How a guest feels: the names of the figures' moods.</summary>
+/// <summary>How a customer feels: the names of the figures' moods.</summary>
 public static class EmotionConst
 {
     public const string C_Angry = "angry";

@@ -14,10 +14,10 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
 
     public bool CheckIsFoodScorched(FoodConfig? food) => Is(food, Burnt);
 
-    /// <summary>Whether a guest can get it from a plate or a machine.</summary>
+    /// <summary>Whether a customer can get it from a plate or a machine.</summary>
     public bool CheckIfCanProvide(FoodConfig? food) => food is { Servable: 1 } && (Is(food, Dish) || Is(food, Ready));
 
-    /// <summary>Whether it waits in a place of its own until a guest gets it.</summary>
+    /// <summary>Whether it waits in a place of its own until a customer gets it.</summary>
     public bool CheckIsOrderFood(FoodConfig? food) => food is { Servable: 1 } && Is(food, Ready);
 
     static bool Is(FoodConfig? food, char letter) => food is not null && food.Type.Contains(letter);
@@ -51,7 +51,7 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
     public int GetFoodPrice(LevelCollection levelCollection, int foodId, bool expected = false) =>
         GetFoodPrice(levelCollection.MapConfigSet, levelCollection.LevelId, foodId, levelCollection.FoodLevels, expected);
 
-    /// <summary>What a guest pays for a food: for a dish that is the price of its parts.</summary>
+    /// <summary>What a customer pays for a food: for a dish that is the price of its parts.</summary>
     public int GetFoodPrice(MapConfigSet mapConfigSet, int levelId, int foodId, Dictionary<int, int> foodLevels, bool expected)
     {
         if (mapConfigSet.GetFoodConfigByFoodId(foodId) is not { } food)

@@ -79,7 +79,7 @@ public sealed partial class GameItemPool
         return loaded;
     }
 
-    /// <summary>Makes the pictures for one guest's wishes.</summary>
+    /// <summary>Makes the pictures for one customer's wishes.</summary>
     public void PreloadOrderFood(LevelCollection collection, Node orderFoodRoot)
     {
         foreach (var name in OrderPicturesOf(collection))

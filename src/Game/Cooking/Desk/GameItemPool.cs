@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// What appears in a level for a short time: effects, coins, flying food, guests. All of it is made while the curtains
+/// What appears in a level for a short time: effects, coins, flying food, customers. All of it is made while the curtains
 /// are closed. Whoever takes one shows it, and hides it when it is done: what is hidden is free.
 /// </summary>
 public sealed partial class GameItemPool : Manager<GameItemPool>

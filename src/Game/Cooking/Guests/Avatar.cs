@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>A guest as one sees him: comes in at one side, stands at the seat and leaves at the other side.</summary>
+/// <summary>A customer as one sees him: comes in at one side, stands at the seat and leaves at the other side.</summary>
 public sealed class Avatar
 {
     /// <summary>The figures look to the left: who walks to the right is mirrored. Only this edition has such figures.</summary>

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>What a guest's figure can do: the names of its clips.</summary>
+/// <summary>What a customer's figure can do: the names of its clips.</summary>
 public static class AvatarActionConst
 {
     public const string C_Stand = "stand";

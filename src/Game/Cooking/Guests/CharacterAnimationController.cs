@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Plays the clips of a guest's figure and walks it about.</summary>
+/// <summary>Plays the clips of a customer's figure and walks it about.</summary>
 public sealed class CharacterAnimationController : Component
 {
     Figure? figure;

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>A guest's patience, and what helps it.</summary>
+/// <summary>A customer's patience, and what helps it.</summary>
 public sealed partial class Customer
 {
     const float BigFoodHeight = 40;
@@ -63,7 +63,7 @@ public sealed partial class Customer
         RefreshPatience();
     }
 
-    /// <summary>The guest waits on, with all patience but for some seconds.</summary>
+    /// <summary>The customer waits on, with all patience but for some seconds.</summary>
     public void ResetPatience(float gapTime)
     {
         State = CustomerStateEnum.E_WaitFinishing;
@@ -83,7 +83,7 @@ public sealed partial class Customer
         OrderController.SplashSmallFood(null);
     }
 
-    /// <summary>Shows that a muffin keeps the guest patient, or no longer does.</summary>
+    /// <summary>Shows that a muffin keeps the customer patient, or no longer does.</summary>
     public bool SetBigFoodEffectVisible(bool visible)
     {
         if (!visible)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>One guest: comes to a seat, wishes for something, waits, and leaves in the mood that the kitchen has earned.</summary>
+/// <summary>One customer: comes to a seat, wishes for something, waits, and leaves in the mood that the kitchen has earned.</summary>
 public sealed partial class Customer
 {
     bool CanNotRefreshEmotion; // the order is complete and the joy about it not yet over
@@ -21,13 +21,13 @@ public sealed partial class Customer
     public TimelineCustomerInfo TimelineInfo { get; }
     public CustomerTypeConfig CustomerTypeConfig { get; }
 
-    /// <summary>The number in the level's row of guests, from 0.</summary>
+    /// <summary>The number in the level's row of customers, from 0.</summary>
     public int CustomerIndex { get; }
 
     public CustomerStateEnum State { get; set; }
     public PatienceStageEnum PatienceStage { get; private set; }
 
-    // There once the guest has a seat.
+    // There once the customer has a seat.
     public Node? SeatNode { get; private set; }
     public Avatar? Avatar { get; private set; }
     public OrderFrameController OrderController { get; private set; } = null!;
@@ -37,16 +37,16 @@ public sealed partial class Customer
 
     public float MaxPatientTime { get; }
 
-    /// <summary>The share of patience left, as the guest last showed it. Below 0 when the guest has given up.</summary>
+    /// <summary>The share of patience left, as the customer last showed it. Below 0 when the customer has given up.</summary>
     public float CurrentProcess { get; private set; } = 1;
 
-    /// <summary>The guest stands still, whatever happens.</summary>
+    /// <summary>The customer stands still, whatever happens.</summary>
     public bool PausePatienceNow { get; set; }
 
-    /// <summary>A candy is on its way to the guest.</summary>
+    /// <summary>A candy is on its way to the customer.</summary>
     public bool IsSmallFoodNow { get; set; }
 
-    /// <summary>A muffin keeps the guest patient.</summary>
+    /// <summary>A muffin keeps the customer patient.</summary>
     public bool IsBigFoodNow { get; set; }
 
     public bool IsWalking => Avatar is { IsWalking: true };
@@ -186,7 +186,7 @@ public sealed partial class Customer
         });
     }
 
-    /// <summary>Lets a guest stand at the seat at once, with the order shown, for a lesson.</summary>
+    /// <summary>Lets a customer stand at the seat at once, with the order shown, for a lesson.</summary>
     public void SwitchToForce()
     {
         InitAvatarAndOrder();
@@ -230,7 +230,7 @@ public sealed partial class Customer
     public Vector3 GetPosition(bool local) => Avatar?.GetPosition(local) ?? default;
     public void StartStand() => Avatar?.RunStandAction();
 
-    /// <summary>The guest is no longer part of the level. Food and sweets that are still on their way to the seat are for nobody.</summary>
+    /// <summary>The customer is no longer part of the level. Food and sweets that are still on their way to the seat are for nobody.</summary>
     public void Dismiss()
     {
         (State, IsBigFoodNow) = (CustomerStateEnum.E_Exit, false);

@@ -1,11 +1,11 @@
 namespace Dwellory;
 
-/// <summary>What helpers and lessons do with the guests.</summary>
+/// <summary>What boosts and lessons do with the customers.</summary>
 public sealed partial class CustomerManager
 {
     const float MuffinSeconds = 2;
 
-    // How near to the end of the best mood a guest must be for a candy to come by itself.
+    // How near to the end of the best mood a customer must be for a candy to come by itself.
     const float NearlyUpset = 0.1f;
 
     /// <summary>Candies go out by themselves. The player can switch it off.</summary>
@@ -26,10 +26,10 @@ public sealed partial class CustomerManager
                 customer.ResetPatience(0.1f * count++);
     }
 
-    /// <summary>Gives a candy to the guest with the least patience; false when nobody needs one.</summary>
+    /// <summary>Gives a candy to the customer with the least patience; false when nobody needs one.</summary>
     public bool TryUseSmallFood() => FlySmallFood(FindForSmallFood(static customer => customer.CurrentProcess, most: 1));
 
-    /// <summary>The same for a guest who is about to lose the best mood, or has lost it.</summary>
+    /// <summary>The same for a customer who is about to lose the best mood, or has lost it.</summary>
     public bool TryUseSamllFoodAutomatically() =>
         FlySmallFood(FindForSmallFood(static customer => customer.CurrentProcess - customer.CustomerTypeConfig.PatientSteps[2], NearlyUpset));
 
@@ -115,7 +115,7 @@ public sealed partial class CustomerManager
             customer.SetCustomerPatience(stage);
     }
 
-    /// <summary>Puts the next guests at their seats at once.</summary>
+    /// <summary>Puts the next customers at their seats at once.</summary>
     public void ForceProduceCustomer(int count)
     {
         for (; count > 0 && TryLetIn(out var customer); count--)

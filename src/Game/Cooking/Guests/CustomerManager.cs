@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Dwellory;
 
-/// <summary>Lets the guests of a level in, one after another, and looks after those who are here.</summary>
+/// <summary>Lets the customers of a level in, one after another, and looks after those who are here.</summary>
 public sealed partial class CustomerManager
 {
     const float SmallFoodCheckSeconds = 1;
@@ -14,10 +14,10 @@ public sealed partial class CustomerManager
 
     public LevelCollection LevelCollection { get; private set; } = null!;
 
-    /// <summary>The guests from the door to the moment they turn to leave, the first one first.</summary>
+    /// <summary>The customers from the door to the moment they turn to leave, the first one first.</summary>
     public List<Customer> CustomerBornList { get; private set; } = [];
 
-    /// <summary>The guests on their way out.</summary>
+    /// <summary>The customers on their way out.</summary>
     public List<Customer> CustomerWasteList { get; private set; } = [];
 
     /// <summary>So many may be here at once.</summary>
@@ -37,11 +37,11 @@ public sealed partial class CustomerManager
         (CustomerBornList, CustomerWasteList, CustomerWaitQueue) = ([], [], []);
         foreach (var guest in DrawOrder())
             AddToQueue(guest);
-        // A level begins with a guest, whoever comes first in a mixed row.
+        // A level begins with a customer, whoever comes first in a mixed row.
         QueueElapseTime = CustomerWaitQueue.TryPeek(out var first) ? first.TimelineInfo.Time : 0;
     }
 
-    /// <summary>The level's guests, in their order or mixed.</summary>
+    /// <summary>The level's customers, in their order or mixed.</summary>
     List<TimelineCustomerInfo> DrawOrder()
     {
         var infos = LevelCollection.TimelineConfig.Infos;
@@ -112,7 +112,7 @@ public sealed partial class CustomerManager
                 CustomerWasteList.RemoveAt(i);
     }
 
-    /// <summary>Guests who come once more, or for the first time: the first ones of the level's list.</summary>
+    /// <summary>Customers who come once more, or for the first time: the first ones of the level's list.</summary>
     public void AddMoreCustomer(int addCount)
     {
         foreach (var guest in DrawOrder().Take(addCount))
@@ -154,7 +154,7 @@ public sealed partial class CustomerManager
         return best is null ? null : new(best, best.OrderController.GetFoodIndex(foodId));
     }
 
-    /// <summary>Guests in the queue and in the restaurant.</summary>
+    /// <summary>Customers in the queue and in the restaurant.</summary>
     public int GetLeftCustomerCount() => CustomerWaitQueue.Count + CustomerBornList.Count;
 
     public int GetCustomerCountOnScreen() => CustomerBornList.Count;

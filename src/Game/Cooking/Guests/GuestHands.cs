@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// The hands that a waiting guest lays on the counter. The guest stands behind it and they lie on top, so they hang on a
+/// The hands that a waiting customer lays on the counter. The customer stands behind it and they lie on top, so they hang on a
 /// layer of the kitchen's own.
 /// </summary>
 sealed class GuestHands

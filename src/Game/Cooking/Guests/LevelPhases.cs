@@ -1,19 +1,19 @@
 namespace Dwellory;
 
-/// <summary>A level may have phases. Each begins with one of its guests and has a patience and a pace of its own.</summary>
+/// <summary>A level may have phases. Each begins with one of its customers and has a patience and a pace of its own.</summary>
 static class LevelPhases
 {
-    /// <summary>Guests that come almost at once when a phase begins.</summary>
+    /// <summary>Customers that come almost at once when a phase begins.</summary>
     const int RushSize = 4;
     const float RushStep = 0.02f;
 
-    /// <summary>How many seconds the guest with a number waits.</summary>
+    /// <summary>How many seconds the customer with a number waits.</summary>
     public static float GetDynamicPatient(this CopyConfig level, int index) =>
         index < 0 || level.PatientTime.Count == 0
             ? level.OverlappedDefaultPatience
             : level.PatientTime[Math.Min(PhaseOf(level, index), level.PatientTime.Count - 1)];
 
-    /// <summary>By how much the wait before the guest with a number is longer or shorter than written.</summary>
+    /// <summary>By how much the wait before the customer with a number is longer or shorter than written.</summary>
     public static float GetCustomerGapTimeRatio(this CopyConfig level, int index)
     {
         if (index < 0 || level.CustomerGapTime.Count == 0)

@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// The bubble beside a guest: the wishes and the patience that is left. It also keeps which wishes are promised to foods
+/// The bubble beside a customer: the wishes and the patience that is left. It also keeps which wishes are promised to foods
 /// on their way. There is one for each seat.
 /// </summary>
 public sealed class OrderFrameController : Component
@@ -18,7 +18,7 @@ public sealed class OrderFrameController : Component
     LevelCollection level = null!;
     bool isPraise;
 
-    /// <summary>The praise that a level of likes offers while the guest is happy.</summary>
+    /// <summary>The praise that a level of likes offers while the customer is happy.</summary>
     public Node? PraiseTS { get; private set; }
 
     /// <summary>The wish that was served last.</summary>
@@ -38,7 +38,7 @@ public sealed class OrderFrameController : Component
         GameItemPool.Instance.PreloadOrderFood(collection, foodFrame);
     }
 
-    /// <summary>Takes up the order of a guest who has found a seat. The bubble stays hidden until the guest is there.</summary>
+    /// <summary>Takes up the order of a customer who has found a seat. The bubble stays hidden until the customer is there.</summary>
     public void Init(TimelineCustomerInfo info, LevelCollection collection, Customer customer)
     {
         (level, Customer) = (collection, customer);
@@ -50,7 +50,7 @@ public sealed class OrderFrameController : Component
         FreezedOrderFoodIndexList.Clear();
         LastPrivideFoodTs = null;
         TakeOrder(info);
-        // The whole bubble turns round on the other side of the guest; what is in it doesn't.
+        // The whole bubble turns round on the other side of the customer; what is in it doesn't.
         var side = collection.WorldMapConfig is { OrderFlipX: false } ? -1 : 1;
         Node.Scale = new(side, 1);
         foodFrame.Scale = new(side, 1);
@@ -176,7 +176,7 @@ public sealed class OrderFrameController : Component
         return true;
     }
 
-    /// <summary>A flash: the guest is patient again.</summary>
+    /// <summary>A flash: the customer is patient again.</summary>
     public void SplashSmallFood(Action? done)
     {
         light?.Active = true;

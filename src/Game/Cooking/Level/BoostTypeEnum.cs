@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>The helpers of a level. The player's count of each is kept as the resource of the same number.</summary>
+/// <summary>The boosts of a level. The player's count of each is kept as the resource of the same number.</summary>
 public enum BoostTypeEnum
 {
     E_SupperCook = 1,

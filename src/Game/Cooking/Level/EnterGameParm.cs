@@ -6,7 +6,7 @@ public sealed class EnterGameParm
     public int LevelID { get; set; } = -1;
     public EActivityType ActivityType { get; set; }
 
-    /// <summary>All helpers that work in the level.</summary>
+    /// <summary>All boosts that work in the level.</summary>
     public List<BoostTypeEnum> BoostIds { get; set; } = [];
 
     /// <summary>Those among them that a video has paid for.</summary>

@@ -15,13 +15,13 @@ public static class GameCommonConst
 
     public const int C_MaxComboUICount = 5;
 
-    /// <summary>The tip of a guest who has lost no patience, as a share of the price.</summary>
+    /// <summary>The tip of a customer who has lost no patience, as a share of the price.</summary>
     public const float C_TipRatio = 0.2f;
 
-    /// <summary>Guests that one helper brings in.</summary>
+    /// <summary>Customers that one boost brings in.</summary>
     public const int C_AddCustomerCountOnce = 3;
 
-    /// <summary>A video pays for so small a part of what a helper gives: a third.</summary>
+    /// <summary>A video pays for so small a part of what a boost gives: a third.</summary>
     public const int VideoShare = 3;
 
     /// <summary>Second chances in one try at a level.</summary>

@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>The events of a cooking level, and what they carry.</summary>
 public static class GameEventConst
 {
-    /// <summary>A guest got a food of the order: food id, <see cref="Customer"/>.</summary>
+    /// <summary>A customer got a food of the order: food id, <see cref="Customer"/>.</summary>
     public const string C_ProvideFood = "ProvideFood";
 
     /// <summary><see cref="Customer"/>, the combo's count.</summary>
@@ -14,16 +14,16 @@ public static class GameEventConst
     public const string C_GamePause = "GamePause";
     public const string C_GameResume = "GameResume";
 
-    /// <summary>A guest has got everything: <see cref="Customer"/>.</summary>
+    /// <summary>A customer has got everything: <see cref="Customer"/>.</summary>
     public const string C_OrderFinish = "OrderFinish";
 
-    /// <summary>The player's own helper is used: <see cref="BoostTypeEnum"/>.</summary>
+    /// <summary>The player's own boost is used: <see cref="BoostTypeEnum"/>.</summary>
     public const string C_UseBoost = "UseBoost";
 
-    /// <summary>A helper that a video paid for is used: <see cref="BoostTypeEnum"/>.</summary>
+    /// <summary>A boost that a video paid for is used: <see cref="BoostTypeEnum"/>.</summary>
     public const string C_UseVideoBoost = "UseVideoBoost";
 
-    /// <summary>A guest leaves without the whole order: <see cref="Customer"/>.</summary>
+    /// <summary>A customer leaves without the whole order: <see cref="Customer"/>.</summary>
     public const string C_OrderHalfDone = "OrderHalfDone";
 
     /// <summary>

@@ -7,7 +7,7 @@ public sealed class GameHelper : Manager<GameHelper>
 
     public int GetBoostCount(int boostType) => UserDataMoudule.Instance.GetResourceAmount(boostType);
 
-    /// <summary>Uses one of the player's helpers in the running level; false when there is none.</summary>
+    /// <summary>Uses one of the player's boosts in the running level; false when there is none.</summary>
     public bool UseBoost(int boostType)
     {
         if (GetBoostCount(boostType) <= 0)
@@ -16,17 +16,17 @@ public sealed class GameHelper : Manager<GameHelper>
         return true;
     }
 
-    /// <summary>What one helper costs in diamonds while a level runs.</summary>
+    /// <summary>What one boost costs in diamonds while a level runs.</summary>
     public int GetBoostPriceInGame(LevelCollection levelCollection, int boostType) =>
         FindBoost(levelCollection, boostType) is { BuyCount: > 0 } boost ? (boost.CostDiamond + boost.BuyCount - 1) / boost.BuyCount : 0;
 
     public bool CheckIsBoostUnlock(LevelCollection? levelCollection, int boostType) =>
         FindBoost(levelCollection, boostType) is { } boost && CommonUtils.IsLevelUnlocked(boost.UnlockLevel);
 
-    /// <summary>The seconds that one helper adds to a level against the clock.</summary>
+    /// <summary>The seconds that one boost adds to a level against the clock.</summary>
     public int GetAddedSeconds(LevelCollection levelCollection) => FindBoost(levelCollection, (int)BoostTypeEnum.E_AddTime)?.Duration ?? 0;
 
-    /// <summary>Whether a helper that the player knows could still save the level.</summary>
+    /// <summary>Whether a boost that the player knows could still save the level.</summary>
     public bool CheckIfCanUseBoostWhenFailed(LevelCollection levelCollection)
     {
         var level = levelCollection.CopyConfig;

@@ -10,7 +10,7 @@ public enum GameFailedTypeEnum
     E_Drop,
     E_Burnt,
 
-    /// <summary>A guest has lost patience.</summary>
+    /// <summary>A customer has lost patience.</summary>
     E_Leave,
 
     E_All,

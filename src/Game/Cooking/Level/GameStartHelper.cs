@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>What happens around a level when it is entered and left.</summary>
 public static class GameStartHelper
 {
-    /// <summary>Helpers that work through a whole level.</summary>
+    /// <summary>Boosts that work through a whole level.</summary>
     public static IReadOnlyList<BoostTypeEnum> LastingBoosts { get; } =
         [BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_InstantCook, BoostTypeEnum.E_AutoServe];
 
@@ -26,7 +26,7 @@ public static class GameStartHelper
             WinStreakActivityModel.Instance.ResetSaveWinCount();
     }
 
-    /// <summary>Takes the chosen helpers from the player's stock, but for those that a video or a win streak has given.</summary>
+    /// <summary>Takes the chosen boosts from the player's stock, but for those that a video or a win streak has given.</summary>
     public static void InitLevelResultBI(LevelCollection collection)
     {
         foreach (var boost in LastingBoosts)

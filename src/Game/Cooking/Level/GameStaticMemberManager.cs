@@ -9,7 +9,7 @@ public sealed class GameStaticMemberManager : Manager<GameStaticMemberManager>
     /// <summary>The start window is open to play a lost level again.</summary>
     public bool IsRetryUINow { get; set; }
 
-    /// <summary>For the makers: foods, joined by ",", that all guests wish for.</summary>
+    /// <summary>For the developers: foods, joined by ",", that all customers wish for.</summary>
     public string DebugFoodId { get; set; } = "";
 
     /// <summary>Spin energy won since the home was left, for it to show.</summary>

@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// All that belongs to the cooking level being played: its rows, the player's kitchen, the helpers and the living parts.
+/// All that belongs to the cooking level being played: its rows, the player's kitchen, the boosts and the living parts.
 /// It stays the same through all tries at the level.
 /// </summary>
 public sealed class LevelCollection
@@ -35,7 +35,7 @@ public sealed class LevelCollection
     /// <summary>The level's row for this try: a copy, made easier for who has lost before.</summary>
     public CopyConfig CopyConfig { get; private set; }
 
-    /// <summary>The guests of this try.</summary>
+    /// <summary>The customers of this try.</summary>
     public TimelineConfig TimelineConfig { get; private set; }
 
     public List<CustomerTypeConfig> CustomerTypeConfigs { get; } = Config.Common.CustomerTypeConfigs;
@@ -62,7 +62,7 @@ public sealed class LevelCollection
     public EActivityType ActivityType { get; }
     public bool IsActivityRestaurant => ActivityType == EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT;
 
-    /// <summary>The levels of events bring guests of their own.</summary>
+    /// <summary>The levels of events bring customers of their own.</summary>
     public bool IsUseActivityTimeline() => ActivityType is
         EActivityType.OPS_EVENT_TYPE_NO_DIE_CHALLENGE or EActivityType.OPS_EVENT_TYPE_ENDLESS or EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT;
 
@@ -85,7 +85,7 @@ public sealed class LevelCollection
 
     public List<BoostTypeEnum> BoostIds { get; private set; }
 
-    /// <summary>The helpers that a video has paid for.</summary>
+    /// <summary>The boosts that a video has paid for.</summary>
     public List<BoostTypeEnum> AdBoosts { get; private set; }
 
     /// <summary>Takes up how far the player has come and what the kitchen can do.</summary>

@@ -7,7 +7,7 @@ public sealed partial class LevelResult
 {
     bool eventSent;
 
-    /// <summary>Pays the helpers that the player has chosen.</summary>
+    /// <summary>Pays the boosts that the player has chosen.</summary>
     public LevelResult(LevelCollection collection)
     {
         LevelCollection = collection;
@@ -36,13 +36,13 @@ public sealed partial class LevelResult
     /// <summary>What the level was worth in coins.</summary>
     public int RewardCoins { get; private set; }
 
-    // Helpers that work in this try. The pause window may add some.
+    // Boosts that work in this try. The pause window may add some.
     public bool UseSuperCookBoost { get; set; }
     public bool UseDoubleCoinBoost { get; set; }
     public bool UseInstantBoost { get; set; }
     public bool UseAutoServeBoost { get; set; }
 
-    /// <summary>Whether a helper works in this try.</summary>
+    /// <summary>Whether a boost works in this try.</summary>
     public bool Uses(BoostTypeEnum boost) => boost switch
     {
         BoostTypeEnum.E_SupperCook => UseSuperCookBoost,
@@ -52,7 +52,7 @@ public sealed partial class LevelResult
         _ => false,
     };
 
-    /// <summary>Guests who got their whole order.</summary>
+    /// <summary>Customers who got their whole order.</summary>
     public int ServeCustomerCount { get; private set; }
 
     public int ComboCoin { get; private set; }
@@ -64,13 +64,13 @@ public sealed partial class LevelResult
     /// <summary>How often each step of a combo was reached.</summary>
     public Dictionary<int, int> ComboCountMap { get; } = [];
 
-    /// <summary>The patience that served guests had left, each from 0 to 1, added up.</summary>
+    /// <summary>The patience that served customers had left, each from 0 to 1, added up.</summary>
     public float TotalPatience { get; set; }
 
     /// <summary>The spin energy that the level has paid.</summary>
     public int SpinReward { get; set; }
 
-    /// <summary>The helpers that a win streak has given for this level.</summary>
+    /// <summary>The boosts that a win streak has given for this level.</summary>
     public List<int> activedBuffs { get; }
 
     int Profit => UseDoubleCoinBoost ? 2 : 1;
@@ -89,7 +89,7 @@ public sealed partial class LevelResult
         EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.DISH, 1));
     }
 
-    /// <summary>A guest pays for what was served, also when that isn't all.</summary>
+    /// <summary>A customer pays for what was served, also when that isn't all.</summary>
     public void OnOrderFinish(Customer customer)
     {
         var price = customer.OrderController.GetDoneFoods().Sum(food => FoodHelper.Instance.GetFoodPrice(LevelCollection, food));
@@ -154,7 +154,7 @@ public sealed partial class LevelResult
         GameMain.App.WorldMgr.IsDoubleCoin = true;
     }
 
-    /// <summary>For the makers: the level is won.</summary>
+    /// <summary>For the developers: the level is won.</summary>
     public void DebugForceSuccess()
     {
         (IsSuccess, TriggeredFailedType, CurrentScore) = (true, GameFailedTypeEnum.E_None, NeedScore);

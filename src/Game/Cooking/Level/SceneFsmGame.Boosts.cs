@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The helpers that are used while the level runs.</summary>
+/// <summary>The boosts that are used while the level runs.</summary>
 public sealed partial class SceneFsmGame
 {
     static LevelInfo Report => GameBIManager.Instance.LevelInfo;

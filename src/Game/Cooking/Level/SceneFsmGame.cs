@@ -16,7 +16,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
 
     public bool IsPause { get; private set; }
 
-    /// <summary>How fast the level runs. For the makers.</summary>
+    /// <summary>How fast the level runs. For the developers.</summary>
     public float GameSpeedRatio { get; private set; } = 1;
 
     /// <summary>The level is loaded.</summary>
@@ -107,7 +107,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
         AudioManager.PlayMusic(folder + "/" + music);
     }
 
-    /// <summary>Tells the makers that a new player has come as far as the first level.</summary>
+    /// <summary>Tells the developers that a new player has come as far as the first level.</summary>
     public void SendBiEvent(int levelId)
     {
         if (levelId == LevelIds.First && GameHelper.Instance.GetLevelEnterTime(levelId) < 2)

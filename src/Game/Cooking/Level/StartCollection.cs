@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// Prepares a level before its start window opens: its row and its guests, written or made by the game, and made easier for
+/// Prepares a level before its start window opens: its row and its customers, written or made by the game, and made easier for
 /// who has lost. The tables' own rows never change.
 /// </summary>
 public sealed class StartCollection : Manager<StartCollection>
@@ -16,16 +16,16 @@ public sealed class StartCollection : Manager<StartCollection>
     /// <summary>The level's row for the next try.</summary>
     public CopyConfig CopyConfig { get; private set; } = new();
 
-    /// <summary>The guests of the next try.</summary>
+    /// <summary>The customers of the next try.</summary>
     public TimelineConfig TimelineConfig { get; private set; } = new();
 
-    /// <summary>The guests as they were written or made.</summary>
+    /// <summary>The customers as they were written or made.</summary>
     public TimelineConfig RawTimelineConfig { get; private set; } = new();
 
     /// <summary>No table has the level: its row was made by the game.</summary>
     public bool IsAutoCopy { get; private set; }
 
-    /// <summary>No table has the level's guests.</summary>
+    /// <summary>No table has the level's customers.</summary>
     public bool IsAutoTimeLine { get; private set; }
 
     /// <param name="givenFoodlvs">The food levels of an event's kitchen; none for the player's own.</param>
@@ -55,7 +55,7 @@ public sealed class StartCollection : Manager<StartCollection>
         return written ?? TimelineManager.Instance.GenerateLevelConfig(MapConfigSet, LevelId, FoodLevels);
     }
 
-    /// <summary>The guests as they were written, or made for a level's row.</summary>
+    /// <summary>The customers as they were written, or made for a level's row.</summary>
     public TimelineConfig GetTimelineConfig(CopyConfig level)
     {
         var written = MapConfigSet.GetTimeLineConfigByLvId(LevelId);

@@ -7,7 +7,7 @@ public sealed partial class TimelineManager
 
     delegate void EasingStep(CopyConfig level, List<TimelineCustomerInfo> guests);
 
-    // The third, fourth and fifth step, by what the level counts. Before them the guests come in another order.
+    // The third, fourth and fifth step, by what the level counts. Before them the customers come in another order.
     static readonly EasingStep[] coins = [MorePatience, LaterGuests, MoreGuests];
     static readonly EasingStep[] likes = [MorePatience, LaterGuests, FewerWishes];
     static readonly EasingStep[] timedCoins = [MorePatience, RicherWishes, EarlierGuests];
@@ -53,7 +53,7 @@ public sealed partial class TimelineManager
 
     static void MoreGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.AddRange([guests[0].Clone(), guests[1].Clone()]);
 
-    /// <summary>About every second guest who wishes for several things wishes for one less.</summary>
+    /// <summary>About every second customer who wishes for several things wishes for one less.</summary>
     static void FewerWishes(CopyConfig level, List<TimelineCustomerInfo> guests)
     {
         var waited = 0;
@@ -68,7 +68,7 @@ public sealed partial class TimelineManager
     static void SimplerWishes(CopyConfig level, List<TimelineCustomerInfo> guests) => ChangeWishes(level, guests, static group => group.Ancestors);
     static void RicherWishes(CopyConfig level, List<TimelineCustomerInfo> guests) => ChangeWishes(level, guests, static group => group.Children);
 
-    /// <summary>Two of three guests change one of their wishes for a related one, if the player knows it.</summary>
+    /// <summary>Two of three customers change one of their wishes for a related one, if the player knows it.</summary>
     static void ChangeWishes(CopyConfig level, List<TimelineCustomerInfo> guests, Func<FoodGroupConfig, List<int>> relatives)
     {
         var map = Config.Maps.MapConfigDict[LevelIds.MapOf(level.LevelId)];

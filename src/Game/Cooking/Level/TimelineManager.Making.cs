@@ -8,7 +8,7 @@ namespace Dwellory;
 /// </summary>
 public sealed partial class TimelineManager
 {
-    // A level against the clock: the first guests need some time to come in.
+    // A level against the clock: the first customers need some time to come in.
     const float SecondsToComeIn = 6;
 
     public CopyConfig GenerateLevelConfig(MapConfigSet set, int levelId, Dictionary<int, int> foodLevels)
@@ -79,7 +79,7 @@ public sealed partial class TimelineManager
         }
     }
 
-    /// <summary>The guests of a level that no table has, by its row or else by what was made for it.</summary>
+    /// <summary>The customers of a level that no table has, by its row or else by what was made for it.</summary>
     public TimelineConfig GenerateTimelineConfig(int levelId, CopyConfig? copyConfig)
     {
         var map = Config.Maps.MapConfigDict[LevelIds.MapOf(levelId)];
@@ -102,7 +102,7 @@ public sealed partial class TimelineManager
         };
     }
 
-    /// <summary>How many foods each guest wishes for: one to three, in random order.</summary>
+    /// <summary>How many foods each customer wishes for: one to three, in random order.</summary>
     static List<int> generateBuckets(int customers, int foods)
     {
         var least = Math.Max(0, 2 * customers - foods);

@@ -36,7 +36,7 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
         return Config.Common.PlayerTierConfigs.Find(row => row.Tier == state.PlayerTier);
     }
 
-    /// <summary>All tiers as JSON, for the makers.</summary>
+    /// <summary>All tiers as JSON, for the developers.</summary>
     public string getPlayerTiers() =>
         System.Text.Json.JsonSerializer.Serialize(Save.States.ToDictionary(static entry => entry.Key.ToString(), static entry => entry.Value.PlayerTier));
 
@@ -47,7 +47,7 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
         return record;
     }
 
-    /// <summary>Rates the player anew after a try. What helpers have done is taken off.</summary>
+    /// <summary>Rates the player anew after a try. What boosts have done is taken off.</summary>
     public void OnGameFinish(int levelId, LevelInfo levelInfo, int winRateCount, List<int> activeBufs)
     {
         if (winRateCount < 1)

@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>Buys a single helper for diamonds while a level waits, into the player's stock.</summary>
+/// <summary>Buys a single boost for diamonds while a level waits, into the player's stock.</summary>
 static class LevelPurchase
 {
     /// <returns>False when the diamonds are short; the player has then been told.</returns>

@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>Offers the helper that fits a level which was lost several times.</summary>
+/// <summary>Offers the boost that fits a level which was lost several times.</summary>
 public sealed class UICookingBoostRecommendNoticeController : UIWindow
 {
     public const string Path = "UICooking/UICookingBoostRecommendNotice";
@@ -21,7 +21,7 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         this.Bind(Notice + "Bottom/RetryButton", OnOkClick);
     }
 
-    /// <param name="action">Called when the player takes the helper along.</param>
+    /// <param name="action">Called when the player takes the boost along.</param>
     public void InitWindow(int boostId, int levelId, Action? action)
     {
         (BoostId, this.levelId, selectAction) = (boostId, levelId, action);

@@ -128,7 +128,7 @@ public class UICookingLevelFailedUIController : UIWindow
 
     protected virtual void OpenStartUI() => GameMain.App.WorldMgr.OpenStartUIWithMapId(LevelCollection.MapId, -1);
 
-    /// <summary>A video brings a helper along, and the level begins anew at once.</summary>
+    /// <summary>A video brings a boost along, and the level begins anew at once.</summary>
     protected virtual void OnClickAdRetry()
     {
         if (isPlayingAd)
@@ -177,7 +177,7 @@ public class UICookingLevelFailedUIController : UIWindow
             m_Parm1 = LevelCollection.MapId,
             m_IsNextSceneResPreloaded = true,
         };
-        // All helpers of the new try are the video's: the player's own stay in stock.
+        // All boosts of the new try are the video's: the player's own stay in stock.
         List<BoostTypeEnum> boosts = [.. adBoosts];
         UIRoot.Instance.ShowCookingLoading(parm, () => GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, boosts), null);
     }

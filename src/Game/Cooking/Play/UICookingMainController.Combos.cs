@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>The combo that runs, and the helpers that work.</summary>
+/// <summary>The combo that runs, and the boosts that work.</summary>
 public partial class UICookingMainController
 {
     const float SecondsBetweenBoosts = 0.2f;

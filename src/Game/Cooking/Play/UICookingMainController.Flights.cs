@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>What guests give flies to the goal, and what they get flies to them.</summary>
+/// <summary>What customers give flies to the goal, and what they get flies to them.</summary>
 public partial class UICookingMainController
 {
     const float UnitsPerSecond = 350;
@@ -59,7 +59,7 @@ public partial class UICookingMainController
         });
     }
 
-    /// <summary>A guest puts money on the counter, and it flies to the goal.</summary>
+    /// <summary>A customer puts money on the counter, and it flies to the goal.</summary>
     async Task FlyCoins(Customer customer)
     {
         if (GameItemPool.Instance.GetClone(GamePrefabEnum.Pay) is not { } payment)
@@ -85,7 +85,7 @@ public partial class UICookingMainController
         SetProgressValue(Score);
     }
 
-    /// <summary>A candy flies to a guest.</summary>
+    /// <summary>A candy flies to a customer.</summary>
     public void FlySmallFoodEffect(Vector3 targetPos, Action? cb)
     {
         var (from, to) = (Place(SmallFoodTS), new Vector2(targetPos.X, targetPos.Y));

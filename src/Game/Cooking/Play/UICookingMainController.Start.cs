@@ -38,7 +38,7 @@ public partial class UICookingMainController
         GameGuideManager.Instance.OnGameEvent(new GuideGameEvent(GGEventTypeEnum.LevelStart, LevelCollection.LevelId));
     }
 
-    /// <summary>Tells which helper a win streak has brought, if it has.</summary>
+    /// <summary>Tells which boost a win streak has brought, if it has.</summary>
     bool ShowStreak()
     {
         var model = WinStreakActivityModel.Instance;

@@ -24,7 +24,7 @@ public partial class UICookingMainController : UIWindow
 
     public LevelCollection LevelCollection { get; private set; } = null!;
 
-    /// <summary>The level ends with the clock, not with the last guest.</summary>
+    /// <summary>The level ends with the clock, not with the last customer.</summary>
     public bool IsTimeType { get; private set; }
 
     public GameFailedTypeEnum FailTypeEnum { get; private set; }
@@ -185,6 +185,6 @@ public partial class UICookingMainController : UIWindow
 
     void WriteProgress(int value) => progressText.SetText($"{value}/{LevelCollection.CopyConfig.LevelPassValue}");
 
-    /// <summary>For kinds of levels that change when a guest comes.</summary>
+    /// <summary>For kinds of levels that change when a customer comes.</summary>
     public virtual void ActionWhenCustomerWalkIn(int walkInCustomerCount) { }
 }

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Beside the offer there may be a bundle that holds the same helper.</summary>
+/// <summary>Beside the offer there may be a bundle that holds the same boost.</summary>
 public sealed partial class UICookingMoreguestController
 {
     const string Bundle = "Moreguest/FailurePackage/Root/";

@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>Offers to go on with a level that is nearly lost: with a helper in stock, with diamonds, or with a video.</summary>
+/// <summary>Offers to go on with a level that is nearly lost: with a boost in stock, with diamonds, or with a video.</summary>
 public sealed partial class UICookingMoreguestController : UIWindow
 {
     public const string Path = CookGameUIPath.Moreguest;

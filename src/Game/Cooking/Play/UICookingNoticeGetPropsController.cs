@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Sells a pack of a helper for diamonds, before a level or while it waits.</summary>
+/// <summary>Sells a pack of a boost for diamonds, before a level or while it waits.</summary>
 public sealed class UICookingNoticeGetPropsController : UIWindow
 {
     public const string Path = CookGameUIPath.NoticeGetProps;

@@ -3,10 +3,10 @@ namespace Dwellory;
 /// <summary>The orders as the auto-player notes them.</summary>
 public sealed partial class RobotController
 {
-    /// <summary>The open orders by the numbers of their guests. What was served is 0.</summary>
+    /// <summary>The open orders by the numbers of their customers. What was served is 0.</summary>
     readonly Dictionary<int, OrderStruct> orders = [];
 
-    /// <summary>What is still to be made or served, the most impatient guest first.</summary>
+    /// <summary>What is still to be made or served, the most impatient customer first.</summary>
     readonly List<RobotWish> wishes = [];
 
     (string Key, Delegate Listener)[] Listeners =>

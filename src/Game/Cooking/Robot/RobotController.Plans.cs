@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>How the auto-player decides what to do next. Each of these plans at most one thing and tells whether it did.</summary>
 public sealed partial class RobotController
 {
-    // For combos things are kept until so many are ready, or until a guest has only so much patience left.
+    // For combos things are kept until so many are ready, or until a customer has only so much patience left.
     const int ComboSize = 3;
     const float ComboPatience = 0.45f;
 

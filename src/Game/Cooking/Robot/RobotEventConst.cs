@@ -6,17 +6,17 @@ public static class RobotEventConst
     public const string C_GameStart = "Robot_GameStart";
     public const string C_GameEnd = "Robot_GameEnd";
 
-    /// <summary>A guest takes a food: food id, <see cref="Customer"/>.</summary>
+    /// <summary>A customer takes a food: food id, <see cref="Customer"/>.</summary>
     public const string C_ProvideFood = "Robot_ProvideFood";
 
-    /// <summary>A guest shows the order: <see cref="Customer"/>.</summary>
+    /// <summary>A customer shows the order: <see cref="Customer"/>.</summary>
     public const string C_CustomerOrder = "Robot_CustomerOrder";
 
-    /// <summary>A guest turns to leave: <see cref="Customer"/>.</summary>
+    /// <summary>A customer turns to leave: <see cref="Customer"/>.</summary>
     public const string C_CustomerLeave = "Robot_CustomerLeave";
 
     public const string C_CookPhaseUpdate = "Robot_CookPhaseUpdate";
 
-    /// <summary>A try is over: level id, its report, how much it counts for the player's tier, the helpers that a win streak gave.</summary>
+    /// <summary>A try is over: level id, its report, how much it counts for the player's tier, the boosts that a win streak gave.</summary>
     public const string C_GameFinish = "Robot_GameFinish";
 }

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Something that a guest still waits for, and the plate on which the auto-player makes it.</summary>
+/// <summary>Something that a customer still waits for, and the plate on which the auto-player makes it.</summary>
 sealed class RobotWish(Customer customer, FoodConfig food)
 {
     public Customer Customer { get; } = customer;

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>How a helper's slot shows that it is chosen, before a level and while one waits.</summary>
+/// <summary>How a boost's slot shows that it is chosen, before a level and while one waits.</summary>
 static class BoostSlot
 {
     const string Waiting = "Common_Button_Sphere_Normal_1", Chosen = "Common_Button_Sphere_Selected_1";
@@ -20,7 +20,7 @@ static class BoostSlot
         slot.Part("Number/Buy").Active = count < 1;
     }
 
-    /// <param name="boost">The helper that is locked; none for one that isn't.</param>
+    /// <param name="boost">The boost that is locked; none for one that isn't.</param>
     public static void ShowLock(Node slot, BoostConfig? boost)
     {
         slot.Part("BoostLock").Active = boost is not null;
@@ -32,12 +32,12 @@ static class BoostSlot
     public static void ShowPlate(Node slot, bool isChosen) =>
         slot.Part<Image>("plate").Sprite = ResourcesManager.Instance.GetSpriteVariant("CommonGameAtlas", isChosen ? Chosen : Waiting);
 
-    /// <summary>Says in which level a locked helper opens.</summary>
+    /// <summary>Says in which level a locked boost opens.</summary>
     public static void TellUnlockLevel(int unlockLevel, string levelName) =>
         UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>()?
             .InitWindow(CommonUtils.ConvertLevelName(unlockLevel), levelName);
 
-    /// <summary>An event gives the helper already.</summary>
+    /// <summary>An event gives the boost already.</summary>
     public static void TellNoNeed() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
     {
         DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"),

@@ -4,7 +4,7 @@ using BoostState = Dwellory.WorldMoudule.BoostState;
 
 namespace Dwellory;
 
-/// <summary>The four helpers that may come along.</summary>
+/// <summary>The four boosts that may come along.</summary>
 public partial class CookingLevelStartUIController
 {
     const int Slots = 4;
@@ -42,7 +42,7 @@ public partial class CookingLevelStartUIController
         }
     }
 
-    /// <summary>Draws a slot, and recommends or chooses its helper when it's time for that.</summary>
+    /// <summary>Draws a slot, and recommends or chooses its boost when it's time for that.</summary>
     protected void SetBoostState(Node node, BoostModel model, Action actionBoostClick)
     {
         if (SelectBoost.Contains(model))
@@ -79,7 +79,7 @@ public partial class CookingLevelStartUIController
         OnBtnBoost(m_CookLevel.Boosts[slot], slots[slot], () => OnBtnBoost(slot));
     }
 
-    /// <summary>A tap on a slot: takes the helper along, leaves it here, offers it for sale or says why not.</summary>
+    /// <summary>A tap on a slot: takes the boost along, leaves it here, offers it for sale or says why not.</summary>
     protected void OnBtnBoost(BoostModel model, Node node, Action onBtnBoost)
     {
         if (IsBusy)
@@ -138,6 +138,6 @@ public partial class CookingLevelStartUIController
 
     protected static void OnSelectBoost(Node node, bool use) => BoostSlot.ShowChoice(node, use);
 
-    /// <summary>A lesson gives the helper for nothing.</summary>
+    /// <summary>A lesson gives the boost for nothing.</summary>
     protected static void TipBoostFree(Node node, bool show) => CommonUtils.SetVisible(node.Find("Free"), show);
 }

@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The way into the level, with or without a video that brings a helper along.</summary>
+/// <summary>The way into the level, with or without a video that brings a boost along.</summary>
 public partial class CookingLevelStartUIController
 {
     const float PlayWidth = 304, LonePlayWidth = 460;
@@ -136,7 +136,7 @@ public partial class CookingLevelStartUIController
         return [.. GameStartHelper.LastingBoosts.Where(boost => !given.Contains((int)boost))];
     }
 
-    /// <summary>One of the helpers that don't come along yet; any, when all do.</summary>
+    /// <summary>One of the boosts that don't come along yet; any, when all do.</summary>
     protected BoostTypeEnum RandomAdBoost()
     {
         var candidates = HelpersToWin();

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>The video that brings a helper along, for a first try at a level or another one.</summary>
+/// <summary>The video that brings a boost along, for a first try at a level or another one.</summary>
 static class HelperVideo
 {
     static readonly int firstLevel = LevelIds.Of(1, 21);
@@ -8,7 +8,7 @@ static class HelperVideo
 
     public static bool IsOffered(int levelId) => levelId >= firstLevel && video.IsOffered();
 
-    /// <summary>Plays it and always answers whether it has earned a helper; at once when there is no video.</summary>
+    /// <summary>Plays it and always answers whether it has earned a boost; at once when there is no video.</summary>
     public static void Play(Action<bool> ended)
     {
         if (!video.Play(ended))

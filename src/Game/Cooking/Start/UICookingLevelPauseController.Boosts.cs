@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The helpers that can join a level while it waits.</summary>
+/// <summary>The boosts that can join a level while it waits.</summary>
 public sealed partial class UICookingLevelPauseController
 {
     readonly Helper[] helpers =
@@ -30,7 +30,7 @@ public sealed partial class UICookingLevelPauseController
         public bool IsChosen { get; set; }
     }
 
-    /// <summary>Draws all helpers anew and forgets what was chosen.</summary>
+    /// <summary>Draws all boosts anew and forgets what was chosen.</summary>
     void OnRefreshBoostStoreEvent(BaseEvent? _)
     {
         foreach (var helper in helpers)
@@ -93,6 +93,6 @@ public sealed partial class UICookingLevelPauseController
 
     bool IsWorking(Helper helper) => LevelCollection.LevelResult.Uses(helper.Type);
 
-    /// <summary>An event gives the helper for nothing.</summary>
+    /// <summary>An event gives the boost for nothing.</summary>
     bool IsGiven(Helper helper) => WinStreakActivityModel.Instance.IsHaveBuff((int)helper.Type) && !LevelCollection.IsUseActivityTimeline();
 }

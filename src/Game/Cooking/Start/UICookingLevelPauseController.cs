@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The level waits. Helpers can join it, candies can be left to themselves, and there is a way out.</summary>
+/// <summary>The level waits. Boosts can join it, candies can be left to themselves, and there is a way out.</summary>
 public sealed partial class UICookingLevelPauseController : UIWindow
 {
     public const string Path = CookGameUIPath.Pause;
@@ -53,7 +53,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
     internal static string TitleOf(LevelCollection level) =>
         CommonUtils.GetLevelTitle(level.LevelName);
 
-    /// <summary>Pays the chosen helpers and sets them to work.</summary>
+    /// <summary>Pays the chosen boosts and sets them to work.</summary>
     void OnClickContinue()
     {
         var hasJoined = false;

@@ -67,7 +67,7 @@ public sealed partial class UpgradeShopModel : Manager<UpgradeShopModel>
         return true;
     }
 
-    /// <summary>For the makers: sets any level.</summary>
+    /// <summary>For the developers: sets any level.</summary>
     public void SetItemLevel(int mapId, int itemId, int level)
     {
         Tell(mapId, GetRecommendUpgradeItemId(mapId));

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Helpers that nearly every feature calls. This half: time stamps, durations and delays.</summary>
+/// <summary>Utilities that nearly every feature calls. This half: time stamps, durations and delays.</summary>
 public static partial class CommonUtils
 {
     /// <summary>The client's clock: milliseconds since 1970 in UTC.</summary>
