@@ -116,7 +116,7 @@ public class UICookingLevelFailedUIController : UIWindow
         retryButton.WithRect().Width = isOffered ? RetryWidth : LoneRetryWidth;
     }
 
-    bool IsAdUnlock() => HelperVideo.IsOffered(LevelCollection.CopyConfig.LevelId);
+    bool IsAdUnlock() => BoostVideo.IsOffered(LevelCollection.CopyConfig.LevelId);
 
     /// <summary>Opens the start window over this one; its button begins the level anew.</summary>
     protected virtual void OnClickRetry()
@@ -139,7 +139,7 @@ public class UICookingLevelFailedUIController : UIWindow
             return;
         }
         isPlayingAd = true;
-        HelperVideo.Play(OnVideoEnd);
+        BoostVideo.Play(OnVideoEnd);
     }
 
     void OnVideoEnd(bool isEarned)

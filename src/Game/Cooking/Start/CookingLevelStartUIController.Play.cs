@@ -96,7 +96,7 @@ public partial class CookingLevelStartUIController
             return;
         }
         m_IsPlayingAd = true;
-        HelperVideo.Play(OnVideoEnd);
+        BoostVideo.Play(OnVideoEnd);
     }
 
     void OnVideoEnd(bool isEarned)
@@ -108,7 +108,7 @@ public partial class CookingLevelStartUIController
         }
         var boost = RandomAdBoost();
         AdGainBoost.Add(boost);
-        HelperVideo.TellEarned(boost);
+        BoostVideo.TellEarned(boost);
         m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
         CommonUtils.PlayAnimationWaitEnd(m_PlayAdBtnTr.Get<Animator>(), "PlayButtonItem_Appear", () =>
         {
@@ -119,7 +119,7 @@ public partial class CookingLevelStartUIController
         });
     }
 
-    protected bool ShouldShowAd() => HelpersToWin().Count > 0 && HelperVideo.IsOffered(LevelId);
+    protected bool ShouldShowAd() => BoostsToWin().Count > 0 && BoostVideo.IsOffered(LevelId);
 
     protected void ShowAd(bool show)
     {
@@ -130,7 +130,7 @@ public partial class CookingLevelStartUIController
     }
 
     /// <summary>What a video can bring: all that a win streak doesn't give already.</summary>
-    List<BoostTypeEnum> HelpersToWin()
+    List<BoostTypeEnum> BoostsToWin()
     {
         var given = m_IsActivityRestaurantStart ? [] : WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE);
         return [.. GameStartHelper.LastingBoosts.Where(boost => !given.Contains((int)boost))];
@@ -139,7 +139,7 @@ public partial class CookingLevelStartUIController
     /// <summary>One of the boosts that don't come along yet; any, when all do.</summary>
     protected BoostTypeEnum RandomAdBoost()
     {
-        var candidates = HelpersToWin();
+        var candidates = BoostsToWin();
         if (candidates.Count != SelectBoost.Count)
             candidates.RemoveAll(boost => SelectBoost.Exists(chosen => chosen.m_TheBoostType == boost));
         var index = Stage.Random.Next(candidates.Count);

@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>The boosts that can join a level while it waits.</summary>
 public sealed partial class UICookingLevelPauseController
 {
-    readonly Helper[] helpers =
+    readonly BoostChoice[] choices =
     [
         new("Boost1", BoostTypeEnum.E_SupperCook, level =>
         {
@@ -22,7 +22,7 @@ public sealed partial class UICookingLevelPauseController
     ];
 
     /// <param name="Start">Sets it to work for the rest of the level.</param>
-    sealed record Helper(string Name, BoostTypeEnum Type, Action<LevelCollection> Start)
+    sealed record BoostChoice(string Name, BoostTypeEnum Type, Action<LevelCollection> Start)
     {
         public Node Slot { get; set; } = null!;
 
@@ -33,49 +33,49 @@ public sealed partial class UICookingLevelPauseController
     /// <summary>Draws all boosts anew and forgets what was chosen.</summary>
     void OnRefreshBoostStoreEvent(BaseEvent? _)
     {
-        foreach (var helper in helpers)
+        foreach (var choice in choices)
         {
-            helper.IsChosen = IsWorking(helper);
-            Draw(helper);
+            choice.IsChosen = IsWorking(choice);
+            Draw(choice);
         }
-        var isAnyOpen = helpers.Any(helper => GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type));
+        var isAnyOpen = choices.Any(choice => GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type));
         this.Part<LocalizeTextLabel>(Window + "Join").SetText(
             LocalizationManager.Instance.GetLocalizedString(isAnyOpen ? "&key.UI_pause_boost" : "&key.UI_boosts_later"));
     }
 
-    void Draw(Helper helper)
+    void Draw(BoostChoice choice)
     {
-        var isUnlocked = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type);
-        BoostSlot.ShowChoice(helper.Slot, helper.IsChosen);
-        BoostSlot.ShowLock(helper.Slot, isUnlocked ? null : StoreUIModel.Instance.GetBoostConfig((int)helper.Type));
-        BoostSlot.ShowCount(helper.Slot, GameHelper.Instance.GetBoostCount((int)helper.Type));
+        var isUnlocked = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type);
+        BoostSlot.ShowChoice(choice.Slot, choice.IsChosen);
+        BoostSlot.ShowLock(choice.Slot, isUnlocked ? null : StoreUIModel.Instance.GetBoostConfig((int)choice.Type));
+        BoostSlot.ShowCount(choice.Slot, GameHelper.Instance.GetBoostCount((int)choice.Type));
         if (!isUnlocked)
-            helper.Slot.Part("Number").Active = helper.Slot.Part("checked").Active = false;
-        helper.Slot.Part("UnlimitedState").Active = IsGiven(helper);
+            choice.Slot.Part("Number").Active = choice.Slot.Part("checked").Active = false;
+        choice.Slot.Part("UnlimitedState").Active = IsGiven(choice);
     }
 
-    void OnClickBoost(Helper helper)
+    void OnClickBoost(BoostChoice choice)
     {
-        if (!GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)helper.Type))
+        if (!GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type))
         {
-            if (StoreUIModel.Instance.GetBoostConfig((int)helper.Type) is { } boost)
+            if (StoreUIModel.Instance.GetBoostConfig((int)choice.Type) is { } boost)
                 BoostSlot.TellUnlockLevel(boost.UnlockLevel, TitleOf(LevelCollection));
         }
-        else if (IsWorking(helper))
+        else if (IsWorking(choice))
         {
-            if (IsGiven(helper))
+            if (IsGiven(choice))
                 BoostSlot.TellNoNeed();
         }
-        else if (GameHelper.Instance.GetBoostCount((int)helper.Type) < 1)
-            Offer(helper);
+        else if (GameHelper.Instance.GetBoostCount((int)choice.Type) < 1)
+            Offer(choice);
         else
         {
-            helper.IsChosen = !helper.IsChosen;
-            BoostSlot.ShowChoice(helper.Slot, helper.IsChosen);
+            choice.IsChosen = !choice.IsChosen;
+            BoostSlot.ShowChoice(choice.Slot, choice.IsChosen);
         }
     }
 
-    void Offer(Helper helper)
+    void Offer(BoostChoice choice)
     {
         var extra = new StoreUIModel.BIIAPExtra
         {
@@ -83,16 +83,16 @@ public sealed partial class UICookingLevelPauseController
             data1 = LevelCollection.LevelId.ToString(),
             data2 = LevelCollection.ActivityLevelId.ToString(),
         };
-        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)helper.Type, extra, () =>
+        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)choice.Type, extra, () =>
         {
             LevelCollection.GameUICtr.RefreshFoodBoostUI();
             Init(LevelCollection, false);
-            OnClickBoost(helper);
+            OnClickBoost(choice);
         });
     }
 
-    bool IsWorking(Helper helper) => LevelCollection.LevelResult.Uses(helper.Type);
+    bool IsWorking(BoostChoice choice) => LevelCollection.LevelResult.Uses(choice.Type);
 
     /// <summary>An event gives the boost for nothing.</summary>
-    bool IsGiven(Helper helper) => WinStreakActivityModel.Instance.IsHaveBuff((int)helper.Type) && !LevelCollection.IsUseActivityTimeline();
+    bool IsGiven(BoostChoice choice) => WinStreakActivityModel.Instance.IsHaveBuff((int)choice.Type) && !LevelCollection.IsUseActivityTimeline();
 }

@@ -20,10 +20,10 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         this.Bind(Window + "Button/ContinueButton", OnClickContinue);
         this.Bind(Window + "Button/ExitButton", OnClickExit);
         this.Bind(Window + "Title/Button", OnClickClose);
-        foreach (var helper in helpers)
+        foreach (var choice in choices)
         {
-            helper.Slot = this.Part(Window + "Boost/" + helper.Name);
-            this.Bind(Window + "Boost/" + helper.Name, () => OnClickBoost(helper));
+            choice.Slot = this.Part(Window + "Boost/" + choice.Name);
+            this.Bind(Window + "Boost/" + choice.Name, () => OnClickBoost(choice));
         }
         FindCandySwitch();
         Node.GetOrAdd<StillBehind>();
@@ -45,8 +45,8 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         RefreshToggle();
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
         OnRefreshBoostStoreEvent(null);
-        foreach (var helper in helpers)
-            helper.Slot.Part("Recommend").Active = helper.Slot.Part("Free").Active = false;
+        foreach (var choice in choices)
+            choice.Slot.Part("Recommend").Active = choice.Slot.Part("Free").Active = false;
     }
 
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>
@@ -57,12 +57,12 @@ public sealed partial class UICookingLevelPauseController : UIWindow
     void OnClickContinue()
     {
         var hasJoined = false;
-        foreach (var helper in helpers)
+        foreach (var choice in choices)
         {
             var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.PauseLevel) { data1 = LevelCollection.LevelId.ToString() };
-            if (IsWorking(helper) || !helper.IsChosen || !StoreUIModel.Instance.UseBoost((int)helper.Type, 1, reason, disEvent: true))
+            if (IsWorking(choice) || !choice.IsChosen || !StoreUIModel.Instance.UseBoost((int)choice.Type, 1, reason, disEvent: true))
                 continue;
-            helper.Start(LevelCollection);
+            choice.Start(LevelCollection);
             hasJoined = true;
         }
         if (hasJoined)

@@ -4,14 +4,14 @@ namespace Dwellory;
 /// The hands that a waiting customer lays on the counter. The customer stands behind it and they lie on top, so they hang on a
 /// layer of the kitchen's own.
 /// </summary>
-sealed class GuestHands
+sealed class CustomerHands
 {
     readonly Node guest, hands;
 
-    GuestHands(Node guest, Node hands) => (this.guest, this.hands) = (guest, hands);
+    CustomerHands(Node guest, Node hands) => (this.guest, this.hands) = (guest, hands);
 
     /// <summary>Takes the hands out of a figure that has some for the counter.</summary>
-    public static GuestHands? TakeFrom(Node guest)
+    public static CustomerHands? TakeFrom(Node guest)
     {
         if (guest.Parent?.Parent?.Find("Hands") is not { } layer || guest.FindDeep("hands_counter") is not { } hands)
             return null;
@@ -19,7 +19,7 @@ sealed class GuestHands
         foreach (var picture in hands.Children)
             picture.Active = true;
         hands.Active = false;
-        return new GuestHands(guest, hands);
+        return new CustomerHands(guest, hands);
     }
 
     /// <summary>Who walks, rejoices or clenches the fists needs the hands.</summary>

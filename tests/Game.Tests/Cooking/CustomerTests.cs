@@ -1,6 +1,6 @@
 namespace Game.Tests.Cooking;
 
-public sealed class GuestTests : KitchenGame
+public sealed class CustomerTests : KitchenGame
 {
     const int Pancake = 1201, Juice = 1301;
 

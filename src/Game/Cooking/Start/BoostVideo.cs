@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>The video that brings a boost along, for a first try at a level or another one.</summary>
-static class HelperVideo
+static class BoostVideo
 {
     static readonly int firstLevel = LevelIds.Of(1, 21);
     static readonly RewardedVideo video = new(RewardedVideoPositionEnum.E_PlayOrRetryGame);

@@ -4,7 +4,7 @@ namespace Dwellory;
 public sealed class CharacterAnimationController : Component
 {
     Figure? figure;
-    GuestHands? hands;
+    CustomerHands? hands;
     Tween? theTweener;
     Action? currAction;
 
@@ -18,7 +18,7 @@ public sealed class CharacterAnimationController : Component
     {
         figure = Node.GetInTree<Figure>();
         figure?.OnCompleted(this, OnCompleted);
-        hands = GuestHands.TakeFrom(Node);
+        hands = CustomerHands.TakeFrom(Node);
     }
 
     protected override void OnDisabled() => hands?.Hide();
