@@ -77,6 +77,22 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void The_rush_button_counts_down_its_last_half_hour_only()
+    {
+        ComeBackOn(RushDay + 0.5);
+        ClosePopups();
+        var timer = UIRoot.Instance.mRoot.GetInTree<LevelRushButtonController>()!.Part("Root/TimerGroup");
+        foreach (var (minutes, shows) in new[] { (31, false), (29, true) })
+        {
+            Server.Skip(TimeSpan.FromMilliseconds(Rush.GetLevelRushLeftTime() - minutes * 60_000));
+            APIManager.Instance.HeartBeat();
+            PlaySeconds(1.2f);
+            Assert.Equal(shows, timer.ActiveInTree);
+        }
+        Shoot("RushLastHalfHour");
+    }
+
+    [Fact]
     public void A_bank_that_ends_behind_its_window_gives_a_last_chance_twice_and_leaves()
     {
         ComeBackOn(PiggyDay + 0.5);

@@ -95,6 +95,28 @@ public abstract class LevelEventGame : HomeGame
         Settle();
     }
 
+    /// <summary>Takes the fairground's art away: a button then asks for it, and does its work at the second tap.</summary>
+    protected static void FetchesArtFirst(string button, string picture)
+    {
+        var area = HomeMap.Point(3300110).Area;
+        area.SetAreaActivityResourceWaitDownload();
+        HomeMap.Map.FindAreaGroupTask(area.Id)!.Status = AssetManager.GroupTaskStatus.None;
+        Tap(button);
+        Confirm("UI_activity_building_download_txt", picture);
+        PlayUntil(() => area.ActivityResourceLoaded);
+        Tap(button);
+        PlaySeconds(1.5f);
+    }
+
+    protected static void Confirm(string noticeKey, string picture)
+    {
+        Shoot(picture);
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString("&key." + noticeKey),
+            Assert.IsType<NoticeController>(Habits.TopWindow).DescText.GetText());
+        Tap("ButtonObject/RetryButton");
+    }
+
     protected static void OpenNextLevel()
     {
         ClosePopups();

@@ -175,6 +175,46 @@ public sealed class CollectionCalendarTests : LevelEventGame
     }
 
     [Fact]
+    public void A_nest_that_is_never_reported_built_brings_its_gift_and_the_last_story_outlives_a_closed_game()
+    {
+        GoTo(EggHunt);
+        var record = Eggs.GetStorageActivityData();
+        Eggs.GetLockedBuildingCells().Take(2).ToList().ForEach(cell => record.GotBuildingList.Add(cell.m_BuildingId));
+        record.OpenedGiftBoxCount = 2;
+        Eggs.BuyActivityBuilding(Eggs.GetLockedBuildingCells().Single() with { m_BuildingPrice = 0 });
+        var box = Eggs.GetUnclaimedGiftBox()!;
+        Eggs.ClaimGiftBox(box);
+        Windows.OpenWindow<UIEasterChallengeBuildFinishIncreaseEXPController>()!.SetData(box);
+        PlaySeconds(5);
+        Assert.False(IsOpen<UIEasterChallengeGiftRewardController>());
+        Shoot("Egg_Waiting");
+        PlaySeconds(3);
+        Assert.True(IsOpen<UIEasterChallengeGiftRewardController>());
+
+        GameMain.App.StoryMgr.SaveStoryToFinished(10000101);
+        StorageManager.Instance.SaveToLocal();
+        Server.StartGame(Stage.Store);
+        Tutorial.IsSkipped = false;
+        GameRun.PlayUntilHome();
+        PlaySeconds(3);
+        Shoot("Egg_StoryResumed");
+        Assert.Equal(30000101, GameMain.App.StoryMgr.GetOriginalStoryId());
+    }
+
+    [Theory]
+    [InlineData(PetalWeek, "SubBackground/ShowButton")]
+    [InlineData(EggHunt, Hen)]
+    public void A_building_whose_art_is_missing_shows_once_that_is_fetched(int day, string button)
+    {
+        GoTo(day);
+        ICollectionActivity activity = day == EggHunt ? Eggs : Petals;
+        activity.Greet();
+        var window = Habits.TopWindow!;
+        FetchesArtFirst(button, "Fetch_" + day);
+        Assert.NotSame(window, Habits.TopWindow);
+    }
+
+    [Fact]
     public void Clovers_from_the_wheel_open_chests_and_chests_bring_the_golden_tent()
     {
         Assert.Equal(0, Player.GetResourceAmount(ConstDefine.RESOURCE_GREEN));

@@ -52,6 +52,26 @@ public sealed class BundleTests : OfferGame
     }
 
     [Fact]
+    public void A_purse_s_bonus_that_is_bound_to_a_building_comes_with_each_purchase_until_that_is_owned()
+    {
+        const int Tent = 33004108;
+        WaitDays(21);
+        var row = LiveConfig.GreenNotes.GetFirstConfig()!;
+        (row.ExtraRewardType, row.ExtraRewardParam) = (1, Tent);
+        Tap("UIOpenTreasureBoxActivityButton/Root");
+        Tap("UIGreenNotesButton/Root");
+        Expect<UIGreenNotesSaleController>();
+        Buy(1, (901, 100, "x100"), (101, 60, "x60"), (901, 30, "x30"));
+        Shoot("Offers_BoundBonus");
+        Buy(1, (901, 100, "x100"), (101, 60, "x60"), (901, 30, "x30"));
+        Tap("UIGreenNotesSale/Root/CloseButton");
+        HomeMap.Map.FindBuilding(Tent)!.Unlock();
+        Tap("UIGreenNotesButton/Root");
+        Expect<UIGreenNotesSaleController>();
+        Buy(1, (901, 100, "x100"), (101, 60, "x60"));
+    }
+
+    [Fact]
     public void The_rush_basket_follows_the_day_and_waits_for_the_starter_pack()
     {
         WaitDays(35);

@@ -48,7 +48,7 @@ public sealed partial class StoryManager
         if (refusal is not null || first is null)
             return false;
 
-        Save.ResumeData[first.Id] = true;
+        KeepForResume(first.Id);
         var story = playback = new StoryPlayback(first);
         if (endCallback is not null)
             endActions.Add(endCallback);
@@ -98,6 +98,9 @@ public sealed partial class StoryManager
         else
             DebugUtil.LogError("No story is running whose end could be told.");
     }
+
+    /// <summary>If the game is closed before this story has ended, or even begun, it is told after the next login.</summary>
+    public void KeepForResume(int storyId) => Save.ResumeData[storyId] = true;
 
     /// <summary>Starts the story again in which the game was closed.</summary>
     public bool CheckResume()

@@ -148,7 +148,10 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         GameMain.App.ClientHelper.CommonGetReward(
             box.Lines, new(ItemChangeReason.EventChest), dispatchEvent: false, isPopupWindow: false, windowCloseCallback: null);
         if (++Record.OpenedGiftBoxCount == m_GiftBoxs.Count && m_CurrConfig is { FinishStoryId: > 0 and var story })
+        {
+            GameMain.App.StoryMgr.KeepForResume(story);
             Run(() => TellWhenFree(story));
+        }
     }
 
     static async Task TellWhenFree(int storyId)
