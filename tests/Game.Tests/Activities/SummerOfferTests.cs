@@ -47,17 +47,15 @@ public sealed class SummerOfferTests : LevelEventGame
     }
 
     [Fact]
-    public void The_hut_sale_says_why_it_can_neither_show_nor_sell()
+    public void Sale_and_party_say_why_a_hut_can_not_be_shown_or_sold()
     {
         OpenSale();
-        var needs = HomeMap.Point(3300130).Config.OpenValueList;
-        var diner = needs[0];
-        needs[0] = "3101680"; // not built yet
-        Tap("LookButton");
-        needs[0] = diner;
-        Confirm("UI_activity_beach_party_txt1", "Summer_Locked");
-        FetchesArtFirst("LookButton", "Summer_Fetch");
-        Shoot("Summer_Preview");
+        PreviewsAfterBothNotices("LookButton", point: 3300130);
+        Tap("GoBackButton");
+
+        ClosePopups();
+        Windows.OpenWindow<UIBeachPartyActivityMainUIController>();
+        PreviewsAfterBothNotices("PreviewButton", point: 3300110);
         Tap("GoBackButton");
 
         ClosePopups();
@@ -78,6 +76,17 @@ public sealed class SummerOfferTests : LevelEventGame
         }
 
         static void OpenSale() => Tap(OpenStart().Node.GetInTree<UIBeachPartyActivityBuildingSaleEntryController>()!.Part("Root"));
+    }
+
+    static void PreviewsAfterBothNotices(string button, int point)
+    {
+        var needs = HomeMap.Point(point).Config.OpenValueList;
+        needs.Add("3300410"); // the fairground's tent, which is not built
+        Tap(button);
+        needs.RemoveAt(needs.Count - 1);
+        Confirm("UI_activity_beach_party_txt1", "Summer_Locked");
+        FetchesArtFirst(button, "Summer_Fetch");
+        Assert.IsType<UIExitPreviewActivityStateController>(Habits.TopWindow);
     }
 
     static UIActivityRestaurantStartUIController OpenStart()

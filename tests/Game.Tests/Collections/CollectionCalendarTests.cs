@@ -209,9 +209,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
         GoTo(day);
         ICollectionActivity activity = day == EggHunt ? Eggs : Petals;
         activity.Greet();
-        var window = Habits.TopWindow!;
         FetchesArtFirst(button, "Fetch_" + day);
-        Assert.NotSame(window, Habits.TopWindow);
+        Assert.True(Habits.TopWindow is CollectionPreviewWindow or UIEasterChallengeBuildPanelController);
     }
 
     [Fact]
@@ -237,8 +236,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Assert.Equal(11, Clovers.GetCurrOpenChestTimes());
             Tap("SwitchButton");
             Shoot("Clover_Inside");
-            Tap("Content/UIOpenTreasureBoxActivityItem/Background");
-            PlaySeconds(1);
+            FetchesArtFirst("Content/UIOpenTreasureBoxActivityItem/Background", "Clover_Fetch");
             Shoot("Clover_Preview");
             Tap("GoBackButton");
             Assert.False(HomeMap.Map.IsPauseTouch);

@@ -79,6 +79,22 @@ public sealed class StoreWindowTests : StoreGame
         Assert.Equal(9, Window.Node.GetAllInTree<StoreUIBaseCellController>(hidden: false).Count);
     }
 
+    [Theory]
+    [InlineData(EActivityType.OPS_EVENT_TYPE_BEACH_PARTY, true)]
+    [InlineData(EActivityType.OPS_EVENT_TYPE_HALLOWEEN_TREASURE, false)]
+    public void A_deal_of_an_event_takes_the_slot_before_it_while_the_event_runs(EActivityType type, bool runs)
+    {
+        OfferRun.MakeRegular();
+        StorageManager.Instance.SaveToLocal();
+        ComeBackQuietly(TimeSpan.FromDays(35.5));
+        var groups = Config.Common.ShopDailySaleGroupConfigs;
+        groups[4].BindActivityType = (int)type;
+        Shop.GenerateDailySale();
+        groups[4].BindActivityType = 0;
+        Assert.Equal(
+            groups[runs ? 4 : 1].GroupType, Config.Common.ShopDailySaleConfigs.Single(static row => row.Id == Deals[1].Id).GroupType);
+    }
+
     [Fact]
     public void A_free_deal_is_taken_once_and_puts_out_the_badge()
     {
