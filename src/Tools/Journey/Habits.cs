@@ -17,7 +17,7 @@ sealed partial class Habits
         [typeof(UICookingMainController)] = static (player, _) => player.Cook(),
         [typeof(CookingLevelStartUIController)] = static (player, window) => player.StartLevel(window),
         [typeof(UpgradeCookerController)] = static (_, window) => Upgrade(window) || Leave(window),
-        [typeof(UISpinController)] = static (_, window) => Spin(window),
+        [typeof(UISpinController)] = static (player, window) => player.Spin(window),
         [typeof(UITaskController)] = static (player, window) => player.ReadTasks(window),
         [typeof(UiRenameController)] = static (_, window) => Rename(window),
         [typeof(UIVisitFriendController)] = static (_, _) => Finger.Tap(WheelRun.NextTap()),
@@ -49,6 +49,8 @@ sealed partial class Habits
         IsOutOfWork = false;
         if (SceneFsm.mInstance.GetCurrSceneType() is SceneType.Launch or SceneType.Login && Finger.Tap("AgreeButton", "PlayButton"))
             return true;
+        if (Sheet.Shown is { } sheet)
+            return Leave(sheet.Node);
         if (Tutorial.IsBusy && Tutorial.NextTap is not null)
             return Finger.Tap(Tutorial.NextTap, Tutorial.WantsDoubleTap ? 2 : 1);
         if (TopWindow is not { } window || UIRoot.Instance.IsShowingCookingLoading())
@@ -94,14 +96,15 @@ sealed partial class Habits
 
     // ---- the wheel
 
-    static bool Spin(Node window)
+    bool Spin(Node window)
     {
         var wheel = SpinModule.Instance;
         if (wheel.m_IsAutoSpinState && !wheel.CanSpin() || UISpinController.Shown!.IsSpinning)
             return false;
         if (wheel.IsOfflineMode)
             return wheel.CanSpin() && Finger.Tap("SpinGroup/SpinButton") || Leave(window);
-        if (wheel.CanSpin())
+        // Now and then one tries a dry wheel all the same.
+        if (wheel.CanSpin() || IsDue("dry wheel", 6 * Hour))
             return Finger.Tap("SpinGroup/SpinButton");
         // A smaller bet may still be paid.
         return wheel.SpinBet > 1 && Player.SpinEnergy >= wheel.SpinEnergyCost ? Finger.Tap("BetButton") : Leave(window);

@@ -157,7 +157,8 @@ sealed class Journey : IDisposable
     void NoteProgress()
     {
         var cook = Scene > SceneType.Login ? UserDataMoudule.Instance : null;
-        object now = (milestones.Count, seen.Count, Scene, cook?.BuildCoin, cook?.Gem, cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId());
+        var score = Scene == SceneType.Game ? GameGuideManager.Instance.LevelCollection?.LevelResult.CurrentScore : null;
+        object now = (milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId());
         if (!now.Equals(progress) || habits.IsOutOfWork)
             (progress, progressAt) = (now, Played);
         if (!habits.IsOutOfWork)
