@@ -15,9 +15,9 @@ public sealed class SoundTests : IDisposable
 
     [Theory]
     //          seconds volume pitch   loop   heard for  as loud as
-    [InlineData(0.40f,  0.5f,  1,      false, 0.40f,     0.25f)]
-    [InlineData(0.40f,  1,     2,      false, 0.20f,     0.50f)]
-    [InlineData(0.15f,  1,     1,      true,  0.60f,     0.50f)]
+    [InlineData(0.40f, 0.5f, 1, false, 0.40f, 0.25f)]
+    [InlineData(0.40f, 1, 2, false, 0.20f, 0.50f)]
+    [InlineData(0.15f, 1, 1, true, 0.60f, 0.50f)]
     public void Sounds_are_heard_as_they_are_played(float seconds, float volume, float pitch, bool loop, float length, float peak)
     {
         var tone = new Sound("tone", Tone(seconds));

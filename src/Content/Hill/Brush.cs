@@ -60,7 +60,10 @@ static class Brush
     ];
 
     static SKPaint Paint(SKColor color, float blur) =>
-        new() { Color = color, IsAntialias = true, MaskFilter = blur > 0
+        new()
+        {
+            Color = color, IsAntialias = true, MaskFilter = blur > 0
             ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)
-            : null };
+            : null
+        };
 }

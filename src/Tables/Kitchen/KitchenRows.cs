@@ -155,8 +155,22 @@ public sealed class ActivityUpgradeConfig
 
     public int GetCookLv(int item) => item switch
     {
-        1 => C1, 2 => C2, 3 => C3, 4 => C4, 5 => C5, 6 => C6, 7 => C7, 8 => C8,
-        9 => C9, 10 => C10, 11 => C11, 12 => C12, 13 => C13, 14 => C14, 15 => C15, 16 => C16,
+        1 => C1,
+        2 => C2,
+        3 => C3,
+        4 => C4,
+        5 => C5,
+        6 => C6,
+        7 => C7,
+        8 => C8,
+        9 => C9,
+        10 => C10,
+        11 => C11,
+        12 => C12,
+        13 => C13,
+        14 => C14,
+        15 => C15,
+        16 => C16,
         _ => 0,
     };
 }

@@ -30,8 +30,21 @@ public sealed class AddedI18nConfig
 
     public string GetI18nString(string language) => language switch
     {
-        "de" => De, "fr" => Fr, "kr" => Kr, "jp" => Jp, "pt" => Pt, "es" => Es, "it" => It, "id" => Id,
-        "ru" => Ru, "vi" => Vi, "tr" => Tr, "th" => Th, "nl" => Nl, "zh" => Zh, "zht" => Zht,
+        "de" => De,
+        "fr" => Fr,
+        "kr" => Kr,
+        "jp" => Jp,
+        "pt" => Pt,
+        "es" => Es,
+        "it" => It,
+        "id" => Id,
+        "ru" => Ru,
+        "vi" => Vi,
+        "tr" => Tr,
+        "th" => Th,
+        "nl" => Nl,
+        "zh" => Zh,
+        "zht" => Zht,
         _ => En,
     };
 }
@@ -49,7 +62,12 @@ public sealed class SaleI18nConfig
 
     public string GetI18nString(string language) => language switch
     {
-        "cn" => Cn, "en" => En, "de" => De, "fr" => Fr, "kr" => Kr, "jp" => Jp,
+        "cn" => Cn,
+        "en" => En,
+        "de" => De,
+        "fr" => Fr,
+        "kr" => Kr,
+        "jp" => Jp,
         _ => "",
     };
 }

@@ -65,6 +65,6 @@ public sealed class DifficultyTests : KitchenGame
         PlayUntilHome();
         // Combos, against the clock, nothing may burn, nothing may be thrown away, likes, everything at once.
         foreach (var number in (int[])[8, 22, 26, 36, 39, 40])
-            Assert.True(LevelRun.Play(LevelIds.Of(1, number)) is { IsWon: true, Lost: 0 } , $"Level {number} was lost.");
+            Assert.True(LevelRun.Play(LevelIds.Of(1, number)) is { IsWon: true, Lost: 0 }, $"Level {number} was lost.");
     }
 }

@@ -55,7 +55,7 @@ public abstract class SocialGame : HomeGame
             node.ActiveInTree && node.PathText().EndsWith(path) && node.Get<LinkImageText>() is not null)!;
         var area = text.WithRect().Area;
         var points = from y in Enumerable.Range(0, (int)area.Height / 8)
-            select new System.Numerics.Vector2(area.X + 60, area.Y + 8 * y + 12);
+                     select new System.Numerics.Vector2(area.X + 60, area.Y + 8 * y + 12);
         Pointer.Tap(text.LocalToScreen(points.First(point => text.Get<Label>()!.LinkAt(point) is not null)));
         PlaySeconds(0.5f);
     }

@@ -14,7 +14,7 @@ public class BottleAnimComponent : VisitingAnimComponent
 
     public override void CookStartWorkEvent()
     {
-        if (IsTooFast || CountWork() is not (> 0 and var count, var longest))
+        if (IsTooFast || CountWork() is not ( > 0 and var count, var longest))
             return;
         CurrentGapAnimTime = longest / count;
         if (WorkAnimTime <= 0)

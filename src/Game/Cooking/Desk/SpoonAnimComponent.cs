@@ -41,7 +41,7 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
 
     public override void CookStartWorkEvent()
     {
-        if (IsTooFast || CountWork() is not (> 0 and var count, var longest))
+        if (IsTooFast || CountWork() is not ( > 0 and var count, var longest))
             return;
         var ready = IsResting ? readyLeft : 0;
         strokeTime = ShareOut(longest - ready, count);

@@ -68,7 +68,8 @@ public sealed partial class AdLogicModel
     {
         if (parse(text) is not null)
             Utils.SaveToLocal(key, text);
-    });
+    }
+    );
 
     static AdLevels? ParseLevels(string json) => JsonSerializer.Deserialize<AdLevels>(json);
     static Dictionary<int, AdSettingConfig>? ParseInterstitials(string json) =>
