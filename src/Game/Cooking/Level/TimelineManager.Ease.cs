@@ -23,10 +23,11 @@ public sealed partial class TimelineManager
         try
         {
             for (var step = 1; step <= Math.Min(losses, MostSteps); step++)
-                if (step <= 2)
-                    Shuffle(timeline.Infos);
-                else
+                if (step > 2)
                     StepsOf(levelConfig)[step - 3](levelConfig, timeline.Infos);
+                // The lesson about combos comes again after a loss and needs its first three customers.
+                else if (!GameGuideManager.Instance.IsComboGuideLevel(levelConfig.LevelId))
+                    Shuffle(timeline.Infos);
         }
         catch (Exception error)
         {

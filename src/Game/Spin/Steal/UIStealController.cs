@@ -244,6 +244,8 @@ public sealed class UIStealFlyAppleController : Component
     protected override void OnDisabled()
     {
         Tween.KillAll(Node);
+        if (Node.IsDestroyed)
+            return;
         this.Part(Trail).Active = false;
         this.Part<Image>("EnergyImage").Source = "CommonIconsAtlas#Common_Currency_Friendship";
         Node.Remove(this);

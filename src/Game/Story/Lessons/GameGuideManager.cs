@@ -162,10 +162,13 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
         display.CheckClickEvent(display.Node.ScreenToLocal(screen));
     }
 
+    public bool IsComboGuideLevel(int levelId) =>
+        Table.GuideGroups.Find(static group => group.Id == ComboGuideGroupId)?.TriggerValue1 == levelId.ToString();
+
     /// <summary>The lesson about combos comes each time its level is played.</summary>
     public void ResetSpecialGuide(int currentLevelId)
     {
-        if (Table.GuideGroups.Find(static group => group.Id == ComboGuideGroupId)?.TriggerValue1 == currentLevelId.ToString())
+        if (IsComboGuideLevel(currentLevelId))
             GameHelper.Instance.SaveGameGuide(ComboGuideGroupId, false);
     }
 
