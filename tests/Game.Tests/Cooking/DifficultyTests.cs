@@ -42,6 +42,22 @@ public sealed class DifficultyTests : KitchenGame
         Assert.Equal(patience, written.OverlappedDefaultPatience);
     }
 
+    [Theory]
+    [InlineData(9, true)]
+    [InlineData(8, false)]
+    public void A_loss_mixes_the_customers_but_not_those_whom_the_combo_lesson_needs(int number, bool isMixed)
+    {
+        var level = Enter(number);
+        Assert.Equal(isMixed, Wishes(0) != Wishes(2));
+
+        string Wishes(int losses)
+        {
+            State.FailCount = losses;
+            level.ResetByGame([], []);
+            return string.Join(' ', level.TimelineConfig.Infos.SelectMany(static guest => guest.Foods));
+        }
+    }
+
     [Fact]
     public void A_level_that_nobody_has_written_stays_the_same_until_it_is_won()
     {
