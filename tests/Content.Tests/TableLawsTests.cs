@@ -29,7 +29,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/events/collecting.txt", "15              35", "0               35", "asks for no lanterns")]
     [InlineData("tables/events/collecting.txt", "1#101,15", "1#401,15", "vanish")]
     [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]
-    [InlineData("tables/tasks.txt", "3   5    2000 coins", "3   4    2000 coins", "89 tasks, but there are 90")]
+    [InlineData("tables/tasks.txt", "3   5    1900 coins", "3   4    1900 coins", "89 tasks, but there are 90")]
     [InlineData("tables/constants.txt", "ShopUnlockCondition                   3101600", "ShopUnlockCondition                   3101601", "ShopUnlockCondition names 3101601")]
     [InlineData("tables/home/100-front-yard.txt", "3100330  3100220  600 each", "3100330  3100220  7000 each", "coins short of 31003301")]
     [InlineData("tables/home/100-front-yard.txt", "3100320  3100310", "3100320  -      ", "open at once, before the diner stands")]
