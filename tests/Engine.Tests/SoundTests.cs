@@ -48,7 +48,8 @@ public sealed class SoundTests : IDisposable
     {
         const int wanted = (int)(0.6f * Rate) * 2 * sizeof(short);
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        // A driver named in the environment would win, and the file would never grow.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk"u8, SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
         Stage.Reset(seed: 1);
         using (var window = new GameWindow("Test"))
