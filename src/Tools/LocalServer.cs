@@ -5,20 +5,22 @@ namespace Dwellory.Tools;
 /// <summary>The real game server for a run without a window: it is called in the process and lives by the stage's clock.</summary>
 public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
 {
+    public static readonly DateTime FirstNoon = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
     static readonly Lazy<GameTables> tables = new(static () => GameTables.Load(new BuiltContent(GameRun.Content)));
 
     readonly GameServer server;
     readonly string folder;
     readonly int seed;
     readonly ConfigurationController usualSettings;
-    DateTime stageStart = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
-    DateTime nextTick;
+    DateTime stageStart, nextTick;
     Action? tick;
 
     /// <param name="change">Changes the options of the server, such as the day of its calendar.</param>
-    public LocalServer(string folder, int seed = 1, Func<ServerOptions, ServerOptions>? change = null)
+    /// <param name="start">The time at which the run begins; noon of the calendar's first day without one.</param>
+    public LocalServer(string folder, int seed = 1, Func<ServerOptions, ServerOptions>? change = null, DateTime? start = null)
     {
-        (this.folder, this.seed) = (folder, seed);
+        (this.folder, this.seed, stageStart) = (folder, seed, start ?? FirstNoon);
         Stage.Reset();
         FilePathTools.StreamingAssetsPath = GameRun.Content;
         ConfigurationController.Instance = null!; // read anew from the built content

@@ -72,6 +72,12 @@ public sealed class KeyValueStore : IDisposable
             values[key] = value;
     });
 
+    public void CopyTo(KeyValueStore other)
+    {
+        lock (values)
+            other.Set([.. values.Select(static value => (value.Key, value.Value))]);
+    }
+
     public void Delete(string key) => Change(() => values.Remove(key));
     public void DeleteAll() => Change(values.Clear);
 

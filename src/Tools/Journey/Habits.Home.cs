@@ -2,15 +2,20 @@ using System.Numerics;
 
 namespace Dwellory.Tools;
 
-/// <summary>What the player does on the hill: tasks and building first, then what is new, then the wheel, then cooking.</summary>
+// The hill: tasks and building first, then what is new, then the wheel, then cooking.
 sealed partial class Habits
 {
-    const int Minute = 60, Hour = 3600, BreatherSeconds = 55;
+    const int BreatherSeconds = 55;
 
     static readonly string[] cards = ["Card2", "Card3", "Card4", "Card5", "Card1"];
 
-    readonly Dictionary<string, DateTime> lastDone = [];
     bool hasCooked;
+
+    static Rows HomeRows => new()
+    {
+        [typeof(UIWorldMainController)] = static (player, _) => player.BeAtHome(),
+        [typeof(UITaskController)] = static (player, window) => player.ReadTasks(window),
+    };
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
 
@@ -41,7 +46,7 @@ sealed partial class Habits
         {
             BuildUIMode.Decoration => Choose(),
             BuildUIMode.ShowBuildPoint => next is null ? Finger.Tap("ReturnlButton") : Finger.Tap(next.SelectButton?.Node) || BringIntoView(next),
-            BuildUIMode.Normal => TakeBreather() || DoChores(next) || LookAround() || Earn(),
+            BuildUIMode.Normal => TakeBreather() || DoChores(next) || RunErrands() || Earn(),
             _ => false,
         };
     }
@@ -75,13 +80,9 @@ sealed partial class Habits
         return (hasNews || next is not null && IsDue("tasks", 20)) && Finger.Tap("TaskButton/ButtonBg") || next is not null && Finger.Tap("BuildButton");
     }
 
-    /// <summary>Now and then: the bubbles over tree and candy maker, the store, and each button of an event or an offer.</summary>
-    bool LookAround() =>
-        UIRoot.Instance.Node.GetAllInTree<ProducerBubble>(hidden: false).Exists(bubble =>
-            bubble.Node.GetInTree<Button>() is { } button && Aim.At(button.Node) is { } point && IsDue(bubble.GetType().Name, 20 * Minute) && Finger.Tap(point))
-        || UIRoot.Instance.Node.GetAllInTree<EntryColumn>(hidden: false).SelectMany(static column => column.Node.Children).ToList().Exists(entry =>
-            Aim.At(entry) is { } point && IsDue(entry.Name, 4 * Hour) && Finger.Tap(point))
-        || Map.FindBuildingPoint(Config.Common.GlobalConfig.ShopUnlockCondition) is { HasBuilding: true } && IsDue("store", 20 * Hour) && Finger.Tap("StoreButton");
+    /// <summary>The bubbles over tree and candy maker.</summary>
+    bool HomeErrands() => UIRoot.Instance.Node.GetAllInTree<ProducerBubble>(hidden: false).Exists(bubble =>
+        bubble.Node.GetInTree<Button>() is { } button && Aim.At(button.Node) is { } point && IsDue(bubble.GetType().Name, 20 * Minute) && Finger.Tap(point));
 
     bool Earn()
     {
@@ -110,14 +111,5 @@ sealed partial class Habits
             return false;
         var way = Vector2.Clamp(Screen.Center - Map.GetCamera().WorldToScreen(tip.WorldPosition), new(-400, -200), new(400, 200));
         return way.Length() > 30 && Finger.Drag(Screen.Center - way / 2, Screen.Center + way / 2);
-    }
-
-    /// <summary>True at most once in so many seconds.</summary>
-    bool IsDue(string errand, int seconds)
-    {
-        if (lastDone.TryGetValue(errand, out var last) && Time.UtcNow < last.AddSeconds(seconds))
-            return false;
-        lastDone[errand] = Time.UtcNow;
-        return true;
     }
 }

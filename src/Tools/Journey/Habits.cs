@@ -1,36 +1,22 @@
-using System.Numerics;
-
 namespace Dwellory.Tools;
 
 /// <summary>
 /// What a sensible player does: follow the hand and the tasks, take what is free, buy nothing. In a window without a row
 /// here that means the green button, or else the way out.
 /// </summary>
-sealed partial class Habits
+sealed partial class Habits(bool isCurious)
 {
-    const int TriesOfGreen = 12;
+    const int TriesOfGreen = 12, Minute = 60, Hour = 3600, Day = 24 * Hour;
 
-    // When this shows, do that. False means: wait.
-    static readonly Dictionary<Type, Func<Habits, Node, bool>> rows = new()
-    {
-        [typeof(UIWorldMainController)] = static (player, _) => player.BeAtHome(),
-        [typeof(UICookingMainController)] = static (player, _) => player.Cook(),
-        [typeof(CookingLevelStartUIController)] = static (player, window) => player.StartLevel(window),
-        [typeof(UpgradeCookerController)] = static (_, window) => Upgrade(window) || Leave(window),
-        [typeof(UISpinController)] = static (player, window) => player.Spin(window),
-        [typeof(UITaskController)] = static (player, window) => player.ReadTasks(window),
-        [typeof(UiRenameController)] = static (_, window) => Rename(window),
-        [typeof(UIVisitFriendController)] = static (_, _) => Finger.Tap(WheelRun.NextTap()),
-        [typeof(UIStealController)] = static (_, _) => Finger.Tap(WheelRun.NextTap()),
-        [typeof(StoreUIController)] = static (_, window) => TakeFreeDeal(window) || Leave(window),
-        [typeof(BuyEnergyController)] = static (_, window) => Leave(window),
-        [typeof(GiveUpWarning)] = static (_, window) => Leave(window),
-        [typeof(CommonSetController)] = static (_, window) => Leave(window),
-        [typeof(UICookingExitController)] = static (_, window) => Leave(window),
-    };
+    static readonly Dictionary<Type, Func<Habits, Node, bool>> rows =
+        new[] { CommonRows, AccountRows, HomeRows, CookingRows, SpinRows, SocialRows, StoreRows, EventRows }.SelectMany(static some => some).ToDictionary();
 
+    readonly Dictionary<string, DateTime> lastDone = [];
     UIWindow? lastWindow;
     int tapsInWindow;
+
+    /// <summary>Also opens every window, makes test purchases, watches videos and connects with the neighbours.</summary>
+    bool IsCurious => isCurious;
 
     /// <summary>There is nothing to build, spin or cook: only time helps.</summary>
     public bool IsOutOfWork { get; private set; }
@@ -80,58 +66,18 @@ sealed partial class Habits
 
     static bool IsNamed(Button button, params string[] words) => Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    static bool TakeFreeDeal(Node store) =>
-        Finger.TapButton(store, static button => button.Node.Find("StateGroup/FreeState") is { ActiveInTree: true });
+    /// <summary>What there is to do on the main screen now and then, beside building, spinning and cooking.</summary>
+    bool RunErrands() => HomeErrands() || EventErrands() || StoreErrands() || SocialErrands() || CommonErrands();
 
-    static bool Rename(Node window)
+    /// <summary>True at most once in so many seconds.</summary>
+    bool IsDue(string errand, int seconds)
     {
-        if (window.GetInTree<InputField>() is { Text: not "Sunny Side" } field && Finger.Tap(field.Node))
-        {
-            for (var left = field.Text.Length; left > 0; left--)
-                Finger.Send(new InputEvent(InputKind.Key, Key: Key.Backspace));
-            return Finger.Send(new InputEvent(InputKind.Text, Text: "Sunny Side"));
-        }
-        return GoOn(window);
-    }
-
-    // ---- the wheel
-
-    bool Spin(Node window)
-    {
-        var wheel = SpinModule.Instance;
-        if (wheel.m_IsAutoSpinState && !wheel.CanSpin() || UISpinController.Shown!.IsSpinning)
+        if (lastDone.TryGetValue(errand, out var last) && Time.UtcNow < last.AddSeconds(seconds))
             return false;
-        if (wheel.IsOfflineMode)
-            return wheel.CanSpin() && Finger.Tap("SpinGroup/SpinButton") || Leave(window);
-        // Now and then one tries a dry wheel all the same.
-        if (wheel.CanSpin() || IsDue("dry wheel", 6 * Hour))
-            return Finger.Tap("SpinGroup/SpinButton");
-        // A smaller bet may still be paid.
-        return wheel.SpinBet > 1 && Player.SpinEnergy >= wheel.SpinEnergyCost ? Finger.Tap("BetButton") : Leave(window);
+        lastDone[errand] = Time.UtcNow;
+        return true;
     }
 
-    // ---- cooking
-
-    /// <summary>Makes the auto-player's next choice as a real click.</summary>
-    bool Cook()
-    {
-        hasCooked = true;
-        if (GameGuideManager.Instance.LevelCollection is not { SceneFsmGame: { IsPause: false, Robot: { } robot } } level
-            || robot.Choose() is not { } choice)
-            return false;
-        var area = level.DeskCtr.GetResponseArea(choice.Component) ?? choice.Component.Node;
-        return Finger.Tap(area.LocalToScreen(area.Rect?.Area.Center ?? Vector2.Zero), choice is RobotThrowAction ? 2 : 1);
-    }
-
-    bool StartLevel(Node window)
-    {
-        if (EnergyModel.Instance.IsEnergyEmpty())
-            return Leave(window);
-        if (window.FindDeep("CurrentUnLockState") is { ActiveInTree: true } && IsDue("upgrades", 60) && Finger.Tap("UpgradeButton"))
-            return true;
-        return Finger.Tap("ButtonGroup/PlayButton");
-    }
-
-    static bool Upgrade(Node shop) => shop.GetAllInTree<UpgradeCookerItemController>(hidden: false).Exists(static item =>
-        UpgradeShopModel.Instance.GetItemState(item.MapId, item.ItemId) == UpgradeShopModel.ItemState.EnableToUpgrade && Finger.Tap(item.Node));
+    /// <summary>When this window shows, do that. False means: wait.</summary>
+    sealed class Rows : Dictionary<Type, Func<Habits, Node, bool>>;
 }

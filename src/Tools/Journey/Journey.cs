@@ -1,6 +1,6 @@
 namespace Dwellory.Tools;
 
-enum JourneyPlayer { Steady, Light, Monkey }
+enum JourneyPlayer { Steady, Light, Curious, Monkey }
 
 /// <summary>A new player plays the real game on the real server, only by pointer and keys, and much faster than real time.</summary>
 sealed class Journey : IDisposable
@@ -10,13 +10,15 @@ sealed class Journey : IDisposable
     // Seconds from one look at the screen to the next.
     const float KitchenPace = 0.8f, ReadingPace = 3.5f, UsualPace = 2.5f, FirstLook = 5, MonkeyPace = 0.3f;
 
+    const int FirstVisit = 7, HoursBetweenVisits = 5;
+
     /// <summary>So many seconds of play without any progress count as stuck.</summary>
     const int Patience = 300;
 
     readonly string folder = Directory.CreateTempSubdirectory("dwellory-journey").FullName;
     readonly float usualFrame = GameRun.FrameSeconds;
     readonly int errorsBefore = Log.ErrorCount;
-    readonly Habits habits = new();
+    readonly Habits habits;
     readonly HashSet<string> milestones = [];
     readonly HashSet<Type> seen = [];
     readonly JourneyPlayer player;
@@ -30,12 +32,16 @@ sealed class Journey : IDisposable
 
     /// <param name="pictures">The folder for a picture of each window's first showing.</param>
     /// <param name="tell">Hears a line for each milestone.</param>
-    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell, int? calendarDay = null)
+    /// <param name="from">A day that an earlier journey has kept, to go on from.</param>
+    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell, int? calendarDay = null, string? from = null)
     {
         (this.player, this.seed, this.pictures, this.tell, chance) = (player, seed, pictures, tell, new Random(seed));
         GameRun.FrameSeconds = 1 / 20f;
-        server = new LocalServer(folder, seed, options => options with { AllowsCheats = false, CalendarDay = calendarDay });
-        Start(new KeyValueStore());
+        habits = new Habits(isCurious: player is JourneyPlayer.Curious or JourneyPlayer.Monkey);
+        var store = new KeyValueStore();
+        DateTime? start = from is null ? null : KeptDay.Read(from, folder, store).Date.AddDays(1).AddHours(FirstVisit);
+        server = new LocalServer(folder, seed, options => options with { AllowsCheats = false, CalendarDay = calendarDay }, start);
+        Start(store);
     }
 
     /// <summary>The minute of play in which the Terrace lantern was lit.</summary>
@@ -55,6 +61,8 @@ sealed class Journey : IDisposable
     /// <summary>Seconds at the screen, over all starts of the game.</summary>
     double Played => playedBefore + Time.RealNow;
 
+    int Today => (server.Now.Date - LocalServer.FirstNoon.Date).Days + 1;
+
     static SceneType Scene => SceneFsm.mInstance.GetCurrSceneType();
 
     /// <summary>Plays without a break, or until the player is stuck.</summary>
@@ -65,22 +73,29 @@ sealed class Journey : IDisposable
     }
 
     /// <summary>The first hour, and then each day's visits: three for 50 minutes in all, or a light player's one of 15.</summary>
-    public void PlayDays(int days)
+    /// <param name="keep">The folder in which each day is kept when it ends.</param>
+    public void PlayDays(int days, string? keep = null)
     {
-        var (visits, minutes) = player == JourneyPlayer.Light ? (1, 15.0) : (3, 50.0 / 3);
-        var morning = server.Now;
-        PlayMinutes(60);
-        for (var day = 1; day < days; day++)
+        for (var last = Today + days - 1; !IsStuck;)
+        {
+            var (visits, minutes) = Today == 1 ? (1, 60) : player == JourneyPlayer.Light ? (1, 15) : (3, 50.0 / 3);
+            var morning = server.Now.Date.AddHours(FirstVisit);
             for (var visit = 0; visit < visits && !IsStuck; visit++)
             {
+                if (visit > 0)
+                    ComeBack(morning.AddHours(HoursBetweenVisits * visit));
+                PlayMinutes(minutes);
                 // Nobody leaves in the middle of a level.
                 while (Scene != SceneType.World && !IsStuck)
                     Turn();
                 Stage.TellQuitting();
-                server.Skip(morning.AddDays(day).AddHours(5 * (visit - 1)) - server.Now);
-                Start(Stage.Store);
-                PlayMinutes(minutes);
             }
+            if (keep is not null)
+                KeptDay.Write(folder, server.Now, Path.Combine(keep, $"day-{Today}"));
+            if (Today >= last)
+                return;
+            ComeBack(morning.AddDays(1));
+        }
     }
 
     public void Dispose()
@@ -97,6 +112,12 @@ sealed class Journey : IDisposable
         playedBefore = Played;
         server.StartGame(store);
         Tutorial.IsSkipped = false;
+    }
+
+    void ComeBack(DateTime when)
+    {
+        server.Skip(when - server.Now);
+        Start(Stage.Store);
     }
 
     void Turn()
@@ -149,7 +170,7 @@ sealed class Journey : IDisposable
     {
         if (!milestones.Add(milestone))
             return false;
-        tell($"day {server.Now.DayOfYear,2} minute {Played / 60,6:0.0}  {milestone}, {UserDataMoudule.Instance.BuildCoin} coins");
+        tell($"day {Today,2} minute {Played / 60,6:0.0}  {milestone}, {UserDataMoudule.Instance.BuildCoin} coins");
         return true;
     }
 

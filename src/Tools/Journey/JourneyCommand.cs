@@ -4,15 +4,18 @@ static class JourneyCommand
 {
     const string Usage = """
         Plays the real game from a new save, by pointer and keys alone, and tells how it went.
-        Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|monkey] [--seed 1] [--pictures DIR] [--calendar-day N]
-        --player    steady plays 50 minutes a day and light 15; monkey also clicks at random and quits without warning
+        Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|curious|monkey] [--seed 1]
+                             [--pictures DIR] [--calendar-day N] [--keep DIR] [--from DIR/day-N]
+        --player    steady plays 50 minutes a day and light 15; curious also opens everything, makes test purchases
+                    and watches videos; monkey is curious, clicks at random and quits without warning
         --pictures  leaves a picture of each window's first showing there
+        --keep      leaves the data of each day's end there; --from goes on from one of them, on the next morning
         """;
 
     public static int Run(string[] args)
     {
         var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
-        int? calendarDay = null;
+        var (calendarDay, keep, from) = ((int?)null, (string?)null, (string?)null);
         foreach (var option in args.Chunk(2))
             switch (option)
             {
@@ -30,14 +33,20 @@ static class JourneyCommand
                 case ["--pictures", var value]:
                     pictures = value;
                     break;
+                case ["--keep", var value]:
+                    keep = value;
+                    break;
+                case ["--from", var value] when Directory.Exists(value):
+                    from = value;
+                    break;
                 default:
                     Console.Error.WriteLine(Usage);
                     return 2;
             }
 
-        using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay);
+        using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay, from);
         if (days > 0)
-            journey.PlayDays(days);
+            journey.PlayDays(days, keep);
         else
             journey.PlayMinutes(minutes);
         Console.WriteLine($"""
