@@ -5,8 +5,6 @@ enum JourneyPlayer { Steady, Light, Curious, Monkey }
 /// <summary>A new player plays the real game on the real server, only by pointer and keys, and much faster than real time.</summary>
 sealed class Journey : IDisposable
 {
-    const int TerraceLantern = 3101660;
-
     // Seconds from one look at the screen to the next.
     const float KitchenPace = 0.8f, ReadingPace = 3.5f, UsualPace = 2.5f, FirstLook = 5, MonkeyPace = 0.3f;
 
@@ -19,7 +17,6 @@ sealed class Journey : IDisposable
     readonly float usualFrame = GameRun.FrameSeconds;
     readonly int errorsBefore = Log.ErrorCount;
     readonly Habits habits;
-    readonly HashSet<string> milestones = [];
     readonly HashSet<Type> seen = [];
     readonly JourneyPlayer player;
     readonly int seed;
@@ -38,21 +35,25 @@ sealed class Journey : IDisposable
         (this.player, this.seed, this.pictures, this.tell, chance) = (player, seed, pictures, tell, new Random(seed));
         GameRun.FrameSeconds = 1 / 20f;
         habits = new Habits(isCurious: player is JourneyPlayer.Curious or JourneyPlayer.Monkey);
+        Milestones = new Milestones(Tell);
         var store = new KeyValueStore();
         DateTime? start = from is null ? null : KeptDay.Read(from, folder, store).Date.AddDays(1).AddHours(FirstVisit);
         server = new LocalServer(folder, seed, options => options with { AllowsCheats = false, CalendarDay = calendarDay }, start);
         Start(store);
     }
 
-    /// <summary>The minute of play in which the Terrace lantern was lit.</summary>
-    public double? TerraceMinute { get; private set; }
+    public Milestones Milestones { get; }
+
+    public static double HeapMb => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+
+    /// <summary>The heap at the end of the day on which the hill was finished.</summary>
+    public double? HeapAtEnding { get; private set; }
 
     /// <summary>The longest time for which there was nothing to do, in seconds.</summary>
     public double LongestWait { get; private set; }
 
     public bool IsStuck { get; private set; }
     public int Errors => Log.ErrorCount - errorsBefore;
-    public int AreasComplete => milestones.Count(static name => name.StartsWith("area", StringComparison.Ordinal));
     public int WindowsSeen => seen.Count;
     public IEnumerable<string> WindowsUnseen => AllWindows.Except(seen).Select(NameOf).Order();
 
@@ -90,6 +91,7 @@ sealed class Journey : IDisposable
                     Turn();
                 Stage.TellQuitting();
             }
+            NoteHeap();
             if (keep is not null)
                 KeptDay.Write(folder, server.Now, Path.Combine(keep, $"day-{Today}"));
             if (Today >= last)
@@ -135,7 +137,7 @@ sealed class Journey : IDisposable
         if (Errors > errors && errors == 0)
             Alarm("error");
         if (Scene > SceneType.CG)
-            NoteMilestones();
+            Milestones.Note(Today, Played / 60);
         NoteProgress();
     }
 
@@ -152,26 +154,14 @@ sealed class Journey : IDisposable
         }
     }
 
-    void NoteMilestones()
-    {
-        foreach (var area in GameMain.App.DecorationMgr.Areas.Values)
-        {
-            foreach (var point in area.BuildingPointDict.Values.Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
-                if (Scene == SceneType.World && Reach($"point {point.Id} is built") && point.Id == TerraceLantern)
-                    TerraceMinute = Played / 60;
-            if (Scene == SceneType.World && area.Storage.State == (int)DecorationAreaState.Complete)
-                Reach($"area {area.Id} is complete");
-        }
-        foreach (var level in UserDataMoudule.Instance.StorageCook.MaxPassedLevelId.Values.Where(static id => id % 1_000_000 is > 0 and var n && (n == 1 || n % 5 == 0)))
-            Reach($"level {LevelIds.NameOf(level)} is won");
-    }
+    void Tell(string news) => tell($"day {Today,2} minute {Played / 60,6:0.0}  {news}");
 
-    bool Reach(string milestone)
+    /// <summary>Measured at the end of a day, where one day can be compared with another.</summary>
+    void NoteHeap()
     {
-        if (!milestones.Add(milestone))
-            return false;
-        tell($"day {Today,2} minute {Played / 60,6:0.0}  {milestone}, {UserDataMoudule.Instance.BuildCoin} coins");
-        return true;
+        var heap = HeapMb;
+        HeapAtEnding ??= Milestones.EndingDay is null ? null : heap;
+        Tell($"the day ends with {heap:0} MB");
     }
 
     /// <summary>Progress is whatever a player would call so: a window that opens and closes again is none.</summary>
@@ -179,7 +169,7 @@ sealed class Journey : IDisposable
     {
         var cook = Scene > SceneType.Login ? UserDataMoudule.Instance : null;
         var score = Scene == SceneType.Game ? GameGuideManager.Instance.LevelCollection?.LevelResult.CurrentScore : null;
-        object now = (milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId());
+        object now = (Milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId());
         if (!now.Equals(progress) || habits.IsOutOfWork)
             (progress, progressAt) = (now, Played);
         if (!habits.IsOutOfWork)

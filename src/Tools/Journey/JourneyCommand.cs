@@ -49,15 +49,20 @@ static class JourneyCommand
             journey.PlayDays(days, keep);
         else
             journey.PlayMinutes(minutes);
+        var (reached, heap) = (journey.Milestones, Journey.HeapMb);
         Console.WriteLine($"""
-            terrace-minute {journey.TerraceMinute?.ToString("0.0") ?? "-"}
+            terrace-minute {reached.TerraceMinute?.ToString("0.0") ?? "-"}
             longest-wait-seconds {journey.LongestWait:0}
-            areas-complete {journey.AreasComplete}
+            areas-complete {reached.AreasComplete}
+            longest-area-days {reached.LongestAreaDays}
+            ending-day {reached.EndingDay?.ToString() ?? "-"}
+            restaurants {string.Join(',', reached.Restaurants)}
             windows-seen {journey.WindowsSeen}
             windows-all {Journey.AllWindows.Count()}
             errors {journey.Errors}
             stuck {(journey.IsStuck ? 1 : 0)}
-            heap-mb {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}
+            heap-mb {heap:0}
+            heap-growth {(heap / journey.HeapAtEnding - 1)?.ToString("0.00") ?? "-"}
             never seen: {string.Join(' ', journey.WindowsUnseen)}
             """);
         return journey.IsStuck ? 1 : 0;

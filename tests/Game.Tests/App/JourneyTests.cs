@@ -10,9 +10,9 @@ public sealed class JourneyTests
     {
         List<string> lines = [];
         using var journey = new Journey(JourneyPlayer.Steady, seed: 1, pictures: null, lines.Add);
-        for (var minute = 0; minute < 75 && journey.TerraceMinute is null; minute++)
+        for (var minute = 0; minute < 75 && journey.Milestones.TerraceMinute is null; minute++)
             journey.PlayMinutes(1);
-        Assert.True(journey is { TerraceMinute: >= 45 and <= 75, LongestWait: <= 60, IsStuck: false }, string.Join('\n', lines));
+        Assert.True(journey is { Milestones.TerraceMinute: >= 45 and <= 75, LongestWait: <= 60, IsStuck: false }, string.Join('\n', lines));
     }
 
     [Fact]

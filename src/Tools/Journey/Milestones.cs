@@ -1,0 +1,66 @@
+namespace Dwellory.Tools;
+
+/// <summary>What a journey's player has reached, and when.</summary>
+/// <param name="tell">Hears each new milestone.</param>
+sealed class Milestones(Action<string> tell)
+{
+    const int TerraceLantern = 3101660, GreatLantern = 3110080, Ending = 11000301;
+
+    readonly HashSet<string> reached = [];
+    readonly List<int> areaDays = [];
+    int firstDay, today;
+
+    public int Count => reached.Count;
+    public int AreasComplete => areaDays.Count;
+
+    /// <summary>The minute of play in which the Terrace lantern was lit.</summary>
+    public double? TerraceMinute { get; private set; }
+
+    /// <summary>The day on which the Great Lantern was lit and the ending was told.</summary>
+    public int? EndingDay { get; private set; }
+
+    /// <summary>The most days that one area took; that which is being built counts, too.</summary>
+    public int LongestAreaDays
+    {
+        get
+        {
+            int[] days = [firstDay, .. areaDays, EndingDay ?? today];
+            return days.Zip(days.Skip(1), static (from, to) => to - from).Max();
+        }
+    }
+
+    /// <summary>The restaurants in which a level was won, those of events too.</summary>
+    public SortedSet<int> Restaurants { get; } = [];
+
+    public void Note(int day, double minute)
+    {
+        (firstDay, today) = (firstDay == 0 ? day : firstDay, day);
+        if (SceneFsm.mInstance.GetCurrSceneType() == SceneType.World)
+            NoteHill(minute);
+        foreach (var level in UserDataMoudule.Instance.StorageCook.MaxPassedLevelId.Values.Where(static id => LevelIds.NumberOf(id) > 0))
+            if (Restaurants.Add(LevelIds.MapOf(level)) || LevelIds.NumberOf(level) % 5 == 0)
+                Reach($"level {LevelIds.NameOf(level)} is won");
+    }
+
+    void NoteHill(double minute)
+    {
+        foreach (var area in GameMain.App.DecorationMgr.Areas.Values)
+        {
+            foreach (var point in area.BuildingPointDict.Values.Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
+                if (Reach($"point {point.Id} is built") && point.Id == TerraceLantern)
+                    TerraceMinute = minute;
+            if (area.Storage.State == (int)DecorationAreaState.Complete && Reach($"area {area.Id} is complete"))
+                areaDays.Add(today);
+        }
+        if (reached.Contains($"point {GreatLantern} is built") && GameMain.App.StoryMgr.IsStoryFinished(Ending) && Reach("the ending is told"))
+            EndingDay = today;
+    }
+
+    bool Reach(string milestone)
+    {
+        if (!reached.Add(milestone))
+            return false;
+        tell($"{milestone}, {UserDataMoudule.Instance.BuildCoin} coins");
+        return true;
+    }
+}
