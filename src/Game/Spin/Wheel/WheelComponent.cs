@@ -16,10 +16,11 @@ public sealed class WheelComponent : Component
     const float AccelerateTime = 0.45f, InnerSpinLength = 0.3f, FinalSpinLength = 2, MinimumSpinTime = 2; // seconds
     const int InnerSpinCount = 6;
     const float BlurComes = 0.45f, BlurGoes = 0.8f; // seconds
+    const float MeltsFrom = 0.5f, StreaksFrom = 0.85f; // shares of the blur
 
     WheelContainerAnimation container = null!;
     UISpinItem[] slots = [];
-    Node light = null!, vague = null!, wedges = null!;
+    Node light = null!, rings = null!, vague = null!, wedges = null!;
     WheelBlurState blurState;
     float blur, speedFactor = 1;
     int lit = -1;
@@ -37,7 +38,8 @@ public sealed class WheelComponent : Component
     protected override void OnCreated()
     {
         container = this.Part<WheelContainerAnimation>("RewardContentGroup");
-        (light, vague, wedges) = (this.Part("Light"), container.Part("vague"), container.Part("Wedges"));
+        light = this.Part("Light");
+        (rings, vague, wedges) = (container.Part("Rings"), container.Part("vague"), container.Part("Wedges"));
         slots = new UISpinItem[SpinModule.SlotCount];
         for (var i = 0; i < slots.Length; i++)
         {
@@ -129,14 +131,18 @@ public sealed class WheelComponent : Component
         PaintWedges();
     }
 
-    // The blur shows only in the faster half, and what it covers wholly is not drawn: turned pictures are dear without a GPU.
+    // Large turned pictures are dear without a GPU, so the wedges and the blur's streaks never show together. Between them the
+    // wedges melt into plain rings, which look the same at any angle and therefore stand upright.
     void Blur(float share)
     {
         blur = share;
-        var shown = Math.Max(0, 2 * share - 1);
-        (vague.Active, vague.Alpha, wedges.Active) = (shown > 0, shown, shown < 1);
+        var melted = Math.Clamp((share - MeltsFrom) / (StreaksFrom - MeltsFrom), 0, 1);
+        var streaks = Math.Clamp((share - StreaksFrom) / (1 - StreaksFrom), 0, 1);
+        wedges.Active = melted < 1;
+        (rings.Active, rings.Alpha, rings.Rotation) = (melted > 0 && streaks < 1, melted, -Node.Rotation - container.Node.Rotation);
+        (vague.Active, vague.Alpha) = (streaks > 0, streaks);
         foreach (var slot in slots)
-            slot.Vague(shown);
+            slot.Vague(melted);
     }
 
     void PaintWedges()
