@@ -24,6 +24,47 @@ static class Finger
     public static bool TapButton(Node root, Func<Button, bool> fits) =>
         root.GetAllInTree<Button>(hidden: false).Exists(button => fits(button) && Tap(button.Node));
 
+    /// <summary>Follows a way through some windows, as far as it leads, and looks at each for a moment. False when it doesn't begin.</summary>
+    public static bool TapInTurn(params string[] paths)
+    {
+        var tapped = 0;
+        for (; tapped < paths.Length && Tap(paths[tapped]); tapped++)
+            GameRun.Play((int)(0.8f / GameRun.FrameSeconds));
+        return tapped > 0;
+    }
+
+    /// <summary>Taps the first link of a text that shows.</summary>
+    public static bool TapLink(Node root)
+    {
+        const int Step = 8;
+        return Tap((
+            from text in root.GetAllInTree<LinkImageText>(hidden: false)
+            let area = text.Node.WithRect().Area
+            from y in Enumerable.Range(0, (int)area.Height / Step)
+            let point = new Vector2(area.X + 60, area.Y + Step * y + 12)
+            where text.Node.Get<Label>()!.LinkAt(point) is not null
+            select (Vector2?)text.Node.LocalToScreen(point)).FirstOrDefault());
+    }
+
+    /// <summary>Types into a field, in place of what stands there.</summary>
+    public static bool Type(InputField? field, string text)
+    {
+        if (field is null || field.Text == text || !Tap(field.Node))
+            return false;
+        for (var left = field.Text.Length; left > 0; left--)
+            Send(new InputEvent(InputKind.Key, Key: Key.Backspace));
+        return Send(new InputEvent(InputKind.Text, Text: text));
+    }
+
+    public static bool Hold(string path, float seconds)
+    {
+        if (Aim.At(path) is not { } point)
+            return false;
+        Send(new InputEvent(InputKind.Down, Position: point));
+        GameRun.Play((int)(seconds / GameRun.FrameSeconds));
+        return Send(new InputEvent(InputKind.Up, Position: point));
+    }
+
     public static bool Drag(Vector2 from, Vector2 to)
     {
         const int frames = 8;

@@ -1,23 +1,57 @@
 namespace Dwellory.Tools;
 
-// Friends, letters and sharing.
+// Friends, letters and sharing; and the daily tasks, whose day begins only in their window.
 sealed partial class Habits
 {
+    const string Menu = "MenuButton/ButtonBg", TaskButton = "TaskButton/ButtonBg";
+
     static Rows SocialRows => new()
     {
-        [typeof(UiRenameController)] = static (_, window) => Rename(window),
+        [typeof(UiRenameController)] = static (_, window) => Finger.Type(window.GetInTree<InputField>(), "Sunny Side") || GoOn(window),
+        [typeof(FBLoginFirstController)] = static (player, window) =>
+            player.IsCurious && Finger.TapInTurn("FBLoginFirst/FirstButton", "ConnectButton") || Leave(window),
+        [typeof(FBMailBoxController)] = static (player, window) => player.ReadMailbox(window),
+        [typeof(MailController)] = static (player, window) =>
+            player.IsDue("link " + window.Get<MailController>()!.MailId, Day) && Finger.TapLink(window) || GoOn(window),
+        [typeof(InviteBackgroundController)] = static (player, window) => player.MeetFriends(window),
+        [typeof(ContactUsController)] = static (player, window) => player.WriteToSupport(window),
+        [typeof(NoticeOldAreaFinishedController)] = static (player, window) => player.Share(window) || GoOn(window),
     };
 
-    bool SocialErrands() => false;
+    static bool IsConnected => AccountManager.Instance.HasBindFacebook();
 
-    static bool Rename(Node window)
-    {
-        if (window.GetInTree<InputField>() is { Text: not "Sunny Side" } field && Finger.Tap(field.Node))
-        {
-            for (var left = field.Text.Length; left > 0; left--)
-                Finger.Send(new InputEvent(InputKind.Key, Key: Key.Backspace));
-            return Finger.Send(new InputEvent(InputKind.Text, Text: "Sunny Side"));
-        }
-        return GoOn(window);
-    }
+    bool SocialErrands() =>
+        Aim.At("FunctionGroup/MailButton/ButtonBg") is { } letter && IsDue("letter", Minute) && Finger.Tap(letter)
+        || GameMain.App.DailyTaskManager.IsDailyTaskLockedState() && IsDue("daily tasks", 4 * Hour) && Finger.Tap(TaskButton)
+        || IsCurious && GameMain.App.WorldGuideMgr.CanEnterNormalSpin() && CuriousSocialErrands();
+
+    bool CuriousSocialErrands() =>
+        IsDue("mailbox", 4 * Hour) && Finger.TapInTurn(Menu, "CommonSet/MailButton")
+        || IsDue("support", 7 * Day) && Finger.TapInTurn(Menu, "CommonSet/ContactButton")
+        || IsDue("home news", Day) && Finger.TapInTurn(Menu, "CommonSet/HomeNewsButton")
+        || IsDue("task box", 7 * Day) && Finger.TapInTurn(TaskButton, "TaskBoxButton")
+        || IsDue("other daily task", Day) && Finger.TapInTurn(TaskButton, "ButtonGroup/RefreshButton")
+        || IsConnected && !EnergyModel.Instance.IsEnergyFull() && IsDue("friends", Day)
+            && Finger.TapInTurn("LifeNum/BgImage/AddButton", "MidImage2/Btn2Button");
+
+    // Each row once: a gift beyond the day's limit stays where it is.
+    bool ReadMailbox(Node window) =>
+        IsCurious && Finger.Tap("FBMailBox/FBButton")
+        || window.GetAllInTree<IdRow>(hidden: false).Exists(row => Aim.At(row.Part("Button")) is { } point && IsDue(row.Id, Hour) && Finger.Tap(point))
+        || IsDue("letters", Hour) && Finger.Tap("FBMailBox/SystemButton")
+        || Finger.Tap("FBMailBox/Button");
+
+    bool MeetFriends(Node window) =>
+        tapsInWindow < TriesOfGreen && Finger.Tap("SendallButton")
+        || IsDue("send gifts", Hour) && Finger.Tap("StorButton")
+        || IsDue("invite", 2 * Day) && Finger.TapInTurn("Image/InviteButton", "InviteButton3")
+        || Leave(window);
+
+    bool WriteToSupport(Node window) =>
+        IsCurious && IsDue("write", Day)
+            && Finger.Type(window.Part<InputField>("ContactUs/Button/InputField"), "Pim ate my apples.") && Finger.Tap("Button/UpgradeButton")
+        || Leave(window);
+
+    bool Share(Node window) =>
+        IsCurious && Aim.At("ButtonGroup/ShareButton") is { } point && IsDue("share " + window.Name, 2 * Day) && Finger.Tap(point);
 }

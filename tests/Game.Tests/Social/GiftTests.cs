@@ -95,6 +95,35 @@ public sealed class GiftTests : SocialGame
     }
 
     [Fact]
+    public void Lapsed_access_is_renewed_an_error_empties_the_friends_and_a_lapsed_token_asks_to_sign_in_again()
+    {
+        var network = NeighboursNetwork.Instance;
+        SocialSamples.Connect();
+        CloseAll();
+        network.IsDataAccessExpired = true;
+        Fetch();
+        Assert.Equal((8, 1), (Model.FBFriends.Count, RedPointCenter.Instance.Get("menu.mailbox.friend")));
+
+        network.ErrorAnswer = new("{}", "down");
+        Fetch();
+        Assert.Equal((0, 0), (Model.FBFriends.Count, RedPointCenter.Instance.Get("menu.mailbox.friend")));
+
+        (network.ErrorAnswer, network.IsTokenLapsed) = (null, true);
+        Fetch();
+        Shoot("SignInAgain");
+        Tap("notice/ButtonObject/RetryButton");
+        PlayUntil(static () =>
+        {
+            GameRun.Click("PlayButton");
+            return Sheet.Shown is not null;
+        });
+        Tap("ConnectButton");
+        PlayUntilHome();
+        Fetch();
+        Assert.Equal(8, Model.FBFriends.Count);
+    }
+
+    [Fact]
     public void An_invitation_brings_a_ninth_friend_and_a_letter_with_spin_energy()
     {
         Windows.OpenWindow<InviteBackgroundController>();

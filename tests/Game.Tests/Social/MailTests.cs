@@ -16,11 +16,11 @@ public sealed class MailTests : SocialGame
         Shoot("MailButton");
         Tap("FunctionGroup/MailButton/ButtonBg");
         ShootLoaded("Letter", static () => UIRoot.Instance.mRoot.FindDeep("ActivityImage")!.Active);
-        TapLink("Content/Text1");
+        TapLink();
         Shoot("CouponOverLetter");
         DoubleTap("Coupon/Button");
         Assert.Equal(gems + 20, Player.Gem);
-        TapLink("Content/Text1");
+        TapLink();
         Assert.False(Shows<CouponController>());
 
         var spinEnergy = Player.GetResourceAmount(401);

@@ -52,6 +52,33 @@ public sealed class NewsTests : SocialGame
     }
 
     [Fact]
+    public void The_offer_to_connect_is_due_from_its_level_once_a_day_until_the_player_connects()
+    {
+        var model = FBModel.Instance;
+        Assert.False(model.IsShouldPopFBLoginFirst());
+        Win(32);
+        CloseAll();
+        Assert.True(model.IsShouldPopFBLoginFirst() && model.IsFirstBindPop);
+        model.PopFBLoginFirst();
+        Tap("FBLoginFirst/LaterButton");
+        Assert.False(model.IsShouldPopFBLoginFirst() || model.IsFirstBindPop);
+
+        Server.Skip(TimeSpan.FromDays(1));
+        Assert.Equal((true, false), (model.IsShouldPopFBLoginFirst(), model.IsFirstBindPop));
+        model.PopFBLoginFirst();
+        Server.Fault = static request => request == nameof(CBindFacebook) ? WireFault.RequestLost : WireFault.None;
+        Tap("FBLoginFirst/FirstButton");
+        Tap("ConnectButton");
+        Shoot("ConnectFailed");
+        Tap("notice/ButtonObject/RetryButton");
+        Server.Fault = static _ => WireFault.None;
+        Tap("FBLoginFirst/FirstButton"); // signed in already: no second sheet
+        PlayUntil(static () => !Shows<FBLoginFirstController>());
+        Server.Skip(TimeSpan.FromDays(1));
+        Assert.False(model.IsShouldPopFBLoginFirst());
+    }
+
+    [Fact]
     public void An_announcement_waits_for_its_level_and_pauses_after_it_was_seen()
     {
         ComeBack(TimeSpan.FromDays(5));
@@ -111,9 +138,41 @@ public sealed class NewsTests : SocialGame
         Shoot("Settings");
         Tap("ContactButton");
         Shoot("ContactUsReply");
-        TapLink("Image/Text");
+        TapLink();
         Assert.EndsWith("/landing_page/support", Assert.Single(Pages));
         Assert.Equal((2, 0), (ContactUsModel.Instance.MessageList!.Messages.Count, RedPointCenter.Instance.Get("menu.contact_us")));
+    }
+
+    [Fact]
+    public void The_share_buttons_of_area_steal_and_visit_open_the_sheet_and_their_windows_go_on()
+    {
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Steal);
+        WheelRun.PlayUntil(Shows<UIStealRewardPanelController>);
+        ShareFrom("steal_share");
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+
+        SocialSamples.Connect();
+        WheelRun.Travel(SpinType.Visit);
+        WheelRun.PlayUntil(Shows<UIVisitFriendSettlementPanelController>);
+        ShareFrom("visit_share");
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        Tap("ReturnButton");
+
+        var isClosed = false;
+        Windows.OpenWindow<NoticeOldAreaFinishedController>()!.SetData(HomeMap.Map.FindArea(101)!.Config, () => isClosed = true);
+        ShareFrom("arena_finished_share");
+        Tap("ComfirmButton");
+        Assert.True(isClosed);
+
+        static void ShareFrom(string page)
+        {
+            DoubleTap("ButtonGroup/ShareButton");
+            var sheet = Assert.Single(UIRoot.Instance.mRoot.GetAllInTree<ShareSheet>());
+            ShootLoaded(page, () => sheet.Part<Image>("Sheet/Post/Frame/Picture").Sprite?.Name == "");
+            Assert.Equal("/landing_page/" + page, new Uri(sheet.Content.Link).AbsolutePath);
+            Tap("Buttons/CloseButton");
+        }
     }
 
     [Fact]

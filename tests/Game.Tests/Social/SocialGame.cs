@@ -49,14 +49,9 @@ public abstract class SocialGame : HomeGame
         PlaySeconds(1);
     }
 
-    protected static void TapLink(string path)
+    protected static void TapLink()
     {
-        var text = UIRoot.Instance.mRoot.FindDeep(node =>
-            node.ActiveInTree && node.PathText().EndsWith(path) && node.Get<LinkImageText>() is not null)!;
-        var area = text.WithRect().Area;
-        var points = from y in Enumerable.Range(0, (int)area.Height / 8)
-                     select new System.Numerics.Vector2(area.X + 60, area.Y + 8 * y + 12);
-        Pointer.Tap(text.LocalToScreen(points.First(point => text.Get<Label>()!.LinkAt(point) is not null)));
+        Assert.True(Finger.TapLink(UIRoot.Instance.mRoot));
         PlaySeconds(0.5f);
     }
 

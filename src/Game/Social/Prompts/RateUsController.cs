@@ -19,7 +19,11 @@ public sealed class RateUsController : UIWindow
         this.Bind("RateUs/close", OnButtonCloseClick);
     }
 
-    protected override void OnOpenWindow(object[] objs) => DIZE.SendGameEvent(GameEventType.GameEventRateUsPop);
+    protected override void OnOpenWindow(object[] objs)
+    {
+        NextCheckIEnumerator = objs.FirstOrDefault() as Func<Task>;
+        DIZE.SendGameEvent(GameEventType.GameEventRateUsPop);
+    }
 
     void OnButtonCloseClick()
     {

@@ -39,7 +39,7 @@ public sealed class ShareModel : Manager<ShareModel>
         if (!CheckLoadImageToLocalPath(PathOf(InvitePicture), InvitePicture))
             return;
         AdLogicManager.Instance.specialOrder = true;
-        ShareSheet.Show(new(InviteTitle, InviteMessage, InviteLink, PathOf(InvitePicture)));
+        ShareSheet.Show(new(InviteTitle, InviteMessage, InviteLink, PathOf(InvitePicture), IsFile: true));
     }
 
     public void MessagerInvite()
@@ -103,7 +103,7 @@ public sealed class ShareModel : Manager<ShareModel>
         if (TorvikNativeBridge.IsFacebookInstalled())
             FacebookManager.Instance.FeedShare(new Uri(linkUrl), "", "", "", null, "");
         else
-            ShareSheet.Show(new(title, des, linkUrl, imagePath));
+            ShareSheet.Show(new(title, des, linkUrl, imagePath, IsFile: true));
     }
 
     public string CombineUrl(string urlName, string suffixName) =>

@@ -1,7 +1,7 @@
 namespace Dwellory;
 
-/// <summary>What is shared. The picture is a file, a web address or empty.</summary>
-public sealed record Shared(string Title, string Text, string Link, string Picture, bool IsForNeighbours = false);
+/// <summary>What is shared. The picture is a web address or empty; only one that the game has written itself is a file.</summary>
+public sealed record Shared(string Title, string Text, string Link, string Picture, bool IsForNeighbours = false, bool IsFile = false);
 
 /// <summary>
 /// Stands in for the system's share sheet and the network's messenger: it shows what would be sent, and sends nothing.
@@ -22,7 +22,7 @@ public sealed class ShareSheet : Sheet
         this.Part<Label>("Sheet/Post/Text").SetName(shared.Text);
         this.Part<Label>("Sheet/Link").SetName(shared.Link.Split('?')[0]);
         var image = this.Part<Image>("Sheet/Post/Frame/Picture");
-        var isFile = File.Exists(shared.Picture);
+        var isFile = shared.IsFile && File.Exists(shared.Picture);
         this.Part<Label>("Sheet/Place").SetName(
             isFile ? LocalizationManager.Instance.GetLocalizedStringWithFormat("UI_sharesheet_place", shared.Picture) : "");
         if (isFile)

@@ -89,12 +89,7 @@ public sealed class ContactUsController : UIWindow
             || ResourcesManager.Instance.LoadResource<Template>(
                 isReply ? "UI/UICommon/ContactUsItem" : "UI/UICommon/ContactUsItem2") is not { } row)
             return;
-        var cell = row.Create(content);
-        if (isReply)
-            cell.Part<LinkImageText>("Image/Text").SetText(line.Message);
-        else
-            cell.Part<Label>("Image/Text").SetName(line.Message);
-        cell.Part<Label>("Image/Text/Time").Text = Utils.GetTimeStampDateString(line.CreatedAt, "yyyy-MM-dd HH:mm:ss");
+        row.Create(content).Add<ContactUsCellController>().SetData(line);
         this.Part("ContactUs/MidImage/Empty").Active = false;
     }
 
@@ -144,5 +139,18 @@ public sealed class ContactUsController : UIWindow
     {
         Close();
         AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_PopupClose);
+    }
+}
+
+/// <summary>A row of the conversation. Support's replies may hold links; the player's own words are plain text.</summary>
+public sealed class ContactUsCellController : Component
+{
+    public void SetData(UserComplainMessage line)
+    {
+        if (line.MessageType == MessageType.Reply)
+            this.Part<LinkImageText>("Image/Text").SetText(line.Message);
+        else
+            this.Part<Label>("Image/Text").SetName(line.Message);
+        this.Part<Label>("Image/Text/Time").Text = Utils.GetTimeStampDateString(line.CreatedAt, "yyyy-MM-dd HH:mm:ss");
     }
 }
