@@ -22,6 +22,9 @@ public interface IProductOwner
     /// <summary>What the product would bring now; null when nothing is known of it. Asked when no goods were given or kept.</summary>
     PurchaseGoods? FindGoods(ShopConfig shopConfig);
 
+    /// <summary>Adds to the report of the grant what only the owner knows.</summary>
+    DIZE.ItemChangeReasonArgs Describe(DIZE.ItemChangeReasonArgs reason, PurchaseGoods goods) => reason;
+
     /// <summary>
     /// The owner's own part, in the frame of the grant: its counters, buildings, buff and events. The offer may be over.
     /// </summary>

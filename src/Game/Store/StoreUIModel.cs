@@ -144,7 +144,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
 
         var helper = GameMain.App.ClientHelper;
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id, data2 = transactionID };
-        helper.CommonGetReward(goods.Lines, reason, dispatchEvent: false, isPopupWindow: false, null);
+        helper.CommonGetReward(goods.Lines, owner?.Describe(reason, goods) ?? reason, dispatchEvent: false, isPopupWindow: false, null);
         foreach (var line in goods.Lines)
             SendMonetizationIAPBI(shopConfig, line, transactionID);
         if (helper.HasNetWorkItem(goods.Lines))

@@ -22,6 +22,7 @@ public sealed partial class WorldManager
         static closed => PropsRushActivityModel.Instance.CheckClaimReward(closed),
         static closed => BeachPartyActivityModel.Instance.CheckLeftBuildings(closed),
         CollectionActivities.PayLeftRewards,
+        CollectionActivities.BuildLeftNests,
     ];
 
     /// <summary>What the chain starts in the background, even when a story or guide then keeps all popups away.</summary>

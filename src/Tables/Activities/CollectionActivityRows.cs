@@ -1,20 +1,39 @@
 namespace Dwellory.Tables;
 
-/// <summary>One section of Petal Week. The chest members belong to the first four chests; later ones use the loop.</summary>
-public sealed class SpringChallengeConfig : ISectionRow
+/// <summary>Whom a collection activity admits, and where its buildings stand.</summary>
+public abstract class CollectionConfig
 {
-    public int SectionId { get; set; }
-    public int NextSectionId { get; set; }
     public int AreaID { get; set; }
     public List<int> OpenType { get; set; } = [];
     public List<int> OpenTypeParam { get; set; } = [];
-    public int DoubleDropStartTime { get; set; } // not used
-    public List<int> FragmentIds { get; set; } = [];
-    public List<int> ChestPrice { get; set; } = []; // the last entry serves all later chests
+}
+
+/// <summary>The items that each end of a steal or a visit brings.</summary>
+public abstract class StepCollectionConfig : CollectionConfig
+{
     public int Steal { get; set; }
     public int Stealblock { get; set; }
     public int Visit { get; set; }
     public int Visitperfect { get; set; }
+}
+
+/// <summary>A currency that lies on the wheel.</summary>
+public abstract class SlotDropConfig : CollectionConfig
+{
+    public string DoubleDropTime { get; set; } = "";
+    public string PreviewFocusBuildingPointId { get; set; } = "";
+    public string SpinSlot { get; set; } = ""; // slot, least and most
+    public string BetFactor { get; set; } = "";
+}
+
+/// <summary>One section of Petal Week. The chest members belong to the first four chests; later ones use the loop.</summary>
+public sealed class SpringChallengeConfig : StepCollectionConfig, ISectionRow
+{
+    public int SectionId { get; set; }
+    public int NextSectionId { get; set; }
+    public int DoubleDropStartTime { get; set; } // not used
+    public List<int> FragmentIds { get; set; } = [];
+    public List<int> ChestPrice { get; set; } = []; // the last entry serves all later chests
     public string Chest1Reward { get; set; } = "";
     public string Chest2Reward { get; set; } = "";
     public string Chest3Reward { get; set; } = "";
@@ -32,16 +51,9 @@ public sealed class SpringChallengeConfig : ISectionRow
 }
 
 /// <summary>Lantern Week: four rewards, then one that repeats.</summary>
-public sealed class LanternFestivalConfig
+public sealed class LanternFestivalConfig : StepCollectionConfig
 {
     public string ActivityAssetName { get; set; } = ""; // not used
-    public int AreaID { get; set; } // not used
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public int Steal { get; set; }
-    public int Stealblock { get; set; }
-    public int Visit { get; set; }
-    public int Visitperfect { get; set; }
     public int Reward1Require { get; set; }
     public int Reward2Require { get; set; }
     public int Reward3Require { get; set; }
@@ -65,13 +77,8 @@ public sealed class LanternFestivalConfig
 }
 
 /// <summary>The Egg Hunt.</summary>
-public sealed class EasterChallengeConfig
+public sealed class EasterChallengeConfig : SlotDropConfig
 {
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public string DoubleDropTime { get; set; } = "";
-    public int AreaID { get; set; }
-    public string PreviewFocusBuildingPointId { get; set; } = "";
     public int StartStoryId { get; set; } // not used
     public int FinishStoryId { get; set; }
     public int FreeGivingEgg { get; set; }
@@ -79,18 +86,11 @@ public sealed class EasterChallengeConfig
     public string GiftBox1 { get; set; } = ""; // the nests it takes, then what is inside
     public string GiftBox2 { get; set; } = "";
     public string GiftBox3 { get; set; } = "";
-    public string SpinSlot { get; set; } = ""; // slot, least and most eggs
-    public string BetFactor { get; set; } = "";
 }
 
 /// <summary>The clover chests; the pumpkin chests use the same rows.</summary>
-public sealed class GreenbackTreasureConfig
+public sealed class GreenbackTreasureConfig : SlotDropConfig
 {
-    public List<int> OpenType { get; set; } = [];
-    public List<int> OpenTypeParam { get; set; } = [];
-    public string DoubleDropTime { get; set; } = "";
-    public int AreaID { get; set; }
-    public string PreviewFocusBuildingPointId { get; set; } = "";
     public int CurrencyId { get; set; }
     public int OncePrice { get; set; }
     public int TenTimesPrice { get; set; }
@@ -101,8 +101,6 @@ public sealed class GreenbackTreasureConfig
     public string Rarity3List { get; set; } = ""; // golden
     public int GoldenBuildingId { get; set; } // not used
     public string LoopRewardList { get; set; } = "";
-    public string SpinSlot { get; set; } = "";
-    public string BetFactor { get; set; } = "";
     public float Greenback2Gem { get; set; }
     public float Fragment2GreenbackBlue { get; set; }
     public float Fragment2GreenbackPurple { get; set; }

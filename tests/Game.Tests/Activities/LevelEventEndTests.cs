@@ -1,5 +1,4 @@
 using Dwellory.Tools;
-using Google.Protobuf;
 using static Game.Tests.Samples.LevelEventSamples;
 
 namespace Game.Tests.Activities;
@@ -98,15 +97,15 @@ public sealed class LevelEventEndTests : LevelEventGame
         ComeBackOn(PiggyDay + 0.5);
         ClosePopups();
         Piggy.AddFreeDiamonds();
-        Piggy.AddRandomDiamondData(160);
+        Piggy.AddRandomDiamondData(260);
         Tap("PiggyBankButton/Root");
         SkipTo(PiggyDay + 4);
         Tap("TopGroup/CloseButton");
         Tap("CancelButton");
         Tap("RetryButton");
-        Assert.Equal((40, true), (Piggy.Held, Piggy.GetOneDataEndTime() > 0));
+        Assert.Equal((Piggy.Bank.RewardBegin, true), (Piggy.Held, Piggy.GetOneDataEndTime() > 0));
 
-        Piggy.AddRandomDiamondData(160);
+        Piggy.AddRandomDiamondData(260);
         Tap("PiggyBankButton/Root");
         SkipTo(PiggyDay + 7.5);
         Tap("TopGroup/CloseButton");
@@ -124,7 +123,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         ComeBackOn(PiggyDay + 0.5);
         ClosePopups();
         Piggy.AddFreeDiamonds();
-        Piggy.AddRandomDiamondData(160);
+        Piggy.AddRandomDiamondData(260);
         var gems = Player.Gem;
         Tap("PiggyBankButton/Root");
         Tap("BuyButton");
@@ -136,10 +135,10 @@ public sealed class LevelEventEndTests : LevelEventGame
         Server.Fault = static request => request == nameof(CGetResActivities) ? WireFault.RequestLost : WireFault.None;
         ComeBackOn(PiggyDay + 0.6);
         PlayUntil(() => Player.Gem > gems);
-        Assert.Equal((gems + 200, ""), (Player.Gem, Piggy.ActivityId));
+        Assert.Equal((gems + 360, ""), (Player.Gem, Piggy.ActivityId));
         Server.Fault = static _ => WireFault.None;
         ComeBackOn(PiggyDay + 0.7);
-        Assert.Equal((gems + 200, "2"), (Player.Gem, Piggy.GetNowConfigId()));
+        Assert.Equal((gems + 360, "2"), (Player.Gem, Piggy.GetNowConfigId()));
     }
 
     [Fact]
@@ -162,38 +161,4 @@ public sealed class LevelEventEndTests : LevelEventGame
         Assert.Equal([33001106, 33001206], Beach.CurrConfig!.BuildingIdList.Where(static hut => !HomeMap.Map.IsBuildingLock(hut)));
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
     }
-
-    [Fact]
-    public void A_failed_download_closes_that_one_event_until_it_succeeds()
-    {
-        List<string> log = [];
-        var usual = DebugUtil.Sink;
-        DebugUtil.Sink = log.Add;
-        try
-        {
-            ChangeList("winstreak", static activity => activity.ResourcePath[0] = "ui_gone_1_0123456789abcdef0123456789abcdef.ab");
-            ComeBackOn(StreakDay + 0.5);
-            PlayUntil(() => log.Exists(static line => line.Contains("can not download") && line.Contains("ui_gone")));
-        }
-        finally
-        {
-            DebugUtil.Sink = usual;
-        }
-        Assert.Equal((false, true), (Streak.IsActivityOpened(), Piggy.IsActivityOpened()));
-
-        Server.Forge = static (_, reply) => reply;
-        ComeBackOn(StreakDay + 0.6);
-        PlayUntil(static () => Streak.IsActivityOpened());
-        var files = Directory.GetFiles(FilePathTools.persistentDataPath_Platform + "/ui", "winstreak*");
-        Assert.Single(files, static file => !file.EndsWith(".ab", StringComparison.Ordinal));
-    }
-
-    void ChangeList(string name, Action<ResActivity> change) => Server.Forge = (request, reply) =>
-    {
-        if (request != nameof(CGetResActivities))
-            return reply;
-        var list = SGetResActivities.Parser.ParseFrom(reply);
-        change(list.Activities.Single(activity => activity.ActivityId.StartsWith(name, StringComparison.Ordinal)));
-        return list.ToByteArray();
-    };
 }

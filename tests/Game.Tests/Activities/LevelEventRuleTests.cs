@@ -87,10 +87,10 @@ public sealed class LevelEventRuleTests : LevelEventGame
     {
         ComeBackOn(PiggyDay + 6.5);
         Assert.Equal(0, Piggy.DropForLevel(LevelIds.Of(1, 10)));
-        Piggy.AddRandomDiamondData(149);
+        Piggy.AddRandomDiamondData(299);
         Assert.Equal(0, Piggy.GetRewardDiamondNumber());
-        Piggy.AddRandomDiamondData(150);
-        Assert.Equal((1, 0, 300),
+        Piggy.AddRandomDiamondData(200);
+        Assert.Equal((1, 0, 500),
             (Piggy.DropForLevel(LevelIds.Of(1, 11)), Piggy.DropForLevel(LevelIds.Of(1, 12)), Piggy.GetRewardDiamondNumber()));
         Assert.Equal((long)Piggy.EndTime, Piggy.GetOneData().EndTimestamp);
         foreach (var (held, down, bar) in new[] { (0, 50, 0), (1, 50, 0.07), (5, 5, 0.07), (50, 50, 0.6), (75, 50, 0.8), (0, 0, 0) })

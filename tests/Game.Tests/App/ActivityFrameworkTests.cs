@@ -6,7 +6,10 @@ public sealed class ActivityFrameworkTests : HomeGame
 
     static ActivityModel Registry => ActivityModel.Instance;
 
-    sealed class Fair : ActivityEntityBaseModel<Fair>;
+    sealed class Fair : ActivityEntityBaseModel<Fair>
+    {
+        protected override void ReadConfiguration(string configJson) { }
+    }
 
     /// <summary>Announces a fair whose times are so many milliseconds from now.</summary>
     static Fair Announce(long start, long end, long rewardEnd, bool manualEnd = false, params string[] files)

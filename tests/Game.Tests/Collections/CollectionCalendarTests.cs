@@ -202,15 +202,19 @@ public sealed class CollectionCalendarTests : LevelEventGame
     }
 
     [Theory]
-    [InlineData(PetalWeek, "SubBackground/ShowButton")]
-    [InlineData(EggHunt, Hen)]
-    public void A_building_whose_art_is_missing_shows_once_that_is_fetched(int day, string button)
+    [InlineData(EggHunt + 7)] // its reward day
+    [InlineData(Round + EggHunt)] // the next hunt runs
+    public void Eggs_that_are_left_at_the_end_build_the_nests_for_which_they_suffice(int day)
     {
-        GoTo(day);
-        ICollectionActivity activity = day == EggHunt ? Eggs : Petals;
-        activity.Greet();
-        FetchesArtFirst(button, "Fetch_" + day);
-        Assert.True(Habits.TopWindow is CollectionPreviewWindow or UIEasterChallengeBuildPanelController);
+        GoTo(EggHunt);
+        var (first, second) = (Eggs.GetLockedBuildingCells()[0], Eggs.GetLockedBuildingCells()[1]);
+        Eggs.GetStorageActivityData().EggCount = first.m_BuildingPrice + second.m_BuildingPrice + 1;
+        var diamonds = Player.Gem + Eggs.GetGiftBox(1)!.m_Rewards[101] + Eggs.GetGiftBox(2)!.m_Rewards[101];
+        ComeBackOn(day + 0.6);
+        Confirm("UI_egg_left", "Egg_Left");
+        Shoot("Egg_LeftGifts");
+        Assert.Equal((diamonds, HensNest), (Player.Gem, HomeMap.Point(HensNest / 10).CurrentBuilding!.Id));
+        Assert.Equal((2, true, null), (Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(2), Eggs.BuildLeftBuildings()));
     }
 
     [Fact]
@@ -236,7 +240,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Assert.Equal(11, Clovers.GetCurrOpenChestTimes());
             Tap("SwitchButton");
             Shoot("Clover_Inside");
-            FetchesArtFirst("Content/UIOpenTreasureBoxActivityItem/Background", "Clover_Fetch");
+            Tap("Content/UIOpenTreasureBoxActivityItem/Background");
+            PlaySeconds(1.5f);
             Shoot("Clover_Preview");
             Tap("GoBackButton");
             Assert.False(HomeMap.Map.IsPauseTouch);

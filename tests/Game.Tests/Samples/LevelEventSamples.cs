@@ -46,7 +46,7 @@ static class LevelEventSamples
     {
         Qualify();
         PiggyBankActivityModel.Instance.AddFreeDiamonds();
-        PiggyBankActivityModel.Instance.AddRandomDiamondData(146);
+        PiggyBankActivityModel.Instance.AddRandomDiamondData(246);
         UIManager.Instance.OpenWindow(window);
     }, Day: PiggyDay);
 

@@ -62,7 +62,7 @@ sealed class CollectionActivityLaws(TableBook book) : Laws(book)
 
     void CheckEggs(EasterChallengeConfig row)
     {
-        CheckDrops(row.SpinSlot, row.BetFactor, row.DoubleDropTime);
+        CheckDrops(row);
         var (goods, buildings) = (Pairs(row.GoodsList), ById<DecorationBuildingConfig>(building => building.BuildingId));
         foreach (var (building, _) in goods)
             MustExist(row, buildings, building, "building");
@@ -75,7 +75,7 @@ sealed class CollectionActivityLaws(TableBook book) : Laws(book)
 
     void CheckBoxes(GreenbackTreasureConfig row)
     {
-        CheckDrops(row.SpinSlot, row.BetFactor, row.DoubleDropTime);
+        CheckDrops(row);
         int[] fragments = [.. Numbers(row.Rarity1List), .. Numbers(row.Rarity2List), .. Numbers(row.Rarity3List)];
         MustBeFragments(row, fragments);
         Demand(row.Rarity2List != "", "Ten boxes need a purple fragment.");
@@ -84,12 +84,14 @@ sealed class CollectionActivityLaws(TableBook book) : Laws(book)
             MustExist(row, weights, id, "weight for");
     }
 
-    void CheckDrops(string slots, string factors, string doubleDrops)
+    void CheckDrops(SlotDropConfig row)
     {
         var onWheel = ById<WheelSlotConfig>(slot => slot.Slot);
-        Demand(Ranges(slots).TrueForAll(slot => onWheel.ContainsKey(slot.Id)), "SpinSlot names a slot that the wheel lacks.");
-        Demand(Book.Rows<WheelBetConfig>().All(bet => BetFactors(factors).ContainsKey(bet.Bet)), "Every bet needs its factor.");
-        Demand(Pairs(doubleDrops).TrueForAll(static window => window.Item1 < window.Item2), "A double drop ends before it begins.");
+        Demand(Ranges(row.SpinSlot).TrueForAll(slot => onWheel.ContainsKey(slot.Id)), "SpinSlot names a slot that the wheel lacks.");
+        Demand(Book.Rows<WheelBetConfig>().All(bet => BetFactors(row.BetFactor).ContainsKey(bet.Bet)),
+            "Every bet needs its factor.");
+        Demand(Pairs(row.DoubleDropTime).TrueForAll(static window => window.Item1 < window.Item2),
+            "A double drop ends before it begins.");
     }
 
     void MustBeFragments(object row, IEnumerable<int> ids)

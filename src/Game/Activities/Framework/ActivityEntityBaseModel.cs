@@ -10,7 +10,8 @@ public interface IActivity
     Node Node { get; }
 
     void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType);
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
+        string configJson, string? activitySubType);
 
     /// <summary>Closes the activity until the server announces it anew.</summary>
     void Shut();
@@ -59,17 +60,21 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
 
     static StorageActivityCommon Purchases => StorageManager.Instance.GetStorage<StorageCook>().ActivityCommon;
 
-    /// <summary>Takes the server's record. A model overrides this, calls it first, and then reads its configuration.</summary>
-    public virtual void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd, string configJson, string? activitySubType)
+    /// <summary>Takes the server's record of a run.</summary>
+    public void InitFromServerData(
+        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
+        string configJson, string? activitySubType)
     {
         ActivityId = activityId;
         if (ActivityModel.ParseType(activityType) is { } type)
             ActivityType = type;
         else
-            DebugUtil.LogError("InitFromServerData parse activity type error, activityId : {0}, activityType : {1}", activityId, activityType);
-        (StartTime, EndTime, RewardEndTime, ManualEnd, SubActivityType) = (startTime, endTime, rewardEndTime, manualEnd, activitySubType ?? "");
+            DebugUtil.LogError(
+                "InitFromServerData parse activity type error, activityId : {0}, activityType : {1}", activityId, activityType);
+        (StartTime, EndTime, RewardEndTime, ManualEnd) = (startTime, endTime, rewardEndTime, manualEnd);
+        SubActivityType = activitySubType ?? "";
         initedFromServer = true;
+        ReadConfiguration(configJson);
     }
 
     public void Shut() => initedFromServer = false;
@@ -120,10 +125,13 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     public void ClearActivityProductPurchaseCount(int id) => ClearActivityProductPurchaseCount($"{id}");
     public bool LastPurchaseIsToday(int id) => LastPurchaseIsToday($"{id}");
 
+    /// <summary>Sets the model up for the run that was just announced. What it throws closes the activity.</summary>
+    protected abstract void ReadConfiguration(string configJson);
+
     /// <summary>Whether a time stamp of the player's clock lies in this day: the test behind all that happens once a day.</summary>
     protected static bool IsToday(long timeStamp) => Utils.IsSameDay(CommonUtils.GetTimeStamp() / 1000, timeStamp / 1000);
 
-    /// <summary>This run's record among those of all runs, made on first use. Before any run there is only a loose one, which is never stored.</summary>
+    /// <summary>This run's record, made on first use. Before any run there is only a loose one, which is never stored.</summary>
     protected TRecord RecordIn<TRecord>(StorageDictionary<string, TRecord> records) where TRecord : StorageBase, new()
     {
         if (ActivityId == "")

@@ -106,6 +106,7 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
         {
             Log.Error($"The activity '{id}' can't be set up and stays closed", error);
             model!.Shut();
+            activityCheckDatas.Remove(type);
             return;
         }
         activityCheckDatas[type] = check;

@@ -1,3 +1,5 @@
+using EntryMode = Dwellory.LevelRushActivityModel.MainUIEntryMode;
+
 namespace Dwellory;
 
 /// <summary>
@@ -7,8 +9,10 @@ public abstract class LevelBadge : Component
 {
     protected const string Exchange = "Schedule_exchange";
 
-    SecondTick tick;
+    protected EntryMode m_EntryMode;
+    protected int m_LevelId;
 
+    SecondTick tick;
     /// <summary>It shows what the level just won has added, and takes no tap.</summary>
     public bool IsLevelComplete { get; set; }
 
@@ -19,6 +23,10 @@ public abstract class LevelBadge : Component
 
     public static T? Create<T>(string template, Node group) where T : Component, new() =>
         ResourcesManager.Instance.LoadResource<Template>(template)?.Create(group).Add<T>();
+
+    /// <summary>Tells the badge on which window it stands, and for which level.</summary>
+    public void SetData(EntryMode entryMode, int levelId) =>
+        (m_EntryMode, m_LevelId, IsLevelComplete) = (entryMode, levelId, entryMode == EntryMode.GameOverUI);
 
     protected abstract void OnClicked();
 

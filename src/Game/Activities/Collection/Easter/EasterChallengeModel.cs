@@ -21,41 +21,32 @@ public sealed record EasterGiftBox(int m_Idx, int m_TargetValue, Dictionary<int,
 /// <summary>
 /// Eggs lie on the wheel and buy buildings; the buildings open three gift boxes, and the last box ends the activity.
 /// </summary>
-public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallengeModel>
+public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallengeModel, EasterChallengeConfig>
 {
-    EasterChallengeConfig? m_CurrConfig;
     List<ActivityBuildingCell> m_BuildingCells = [];
     List<EasterGiftBox> m_GiftBoxs = [];
+
+    public override int? ReportedStep => GotBuildingAmount();
+
+    public override string GreetingWindow =>
+        IsDoubleDrop() ? UIEasterChallengeNoticeController.Path : UIEasterChallengeMainUIController.Path;
 
     protected override OpsEventType ReportedAs => OpsEventType.EasterSpin2020;
     protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
 
     StorageEasterChallengeActivity Record => GetStorageActivityData();
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
-        string configJson, string? activitySubType)
-    {
-        base.InitFromServerData(
-            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
-        ReadConfigs(LiveConfig.EasterChallenge, configJson);
-        GetActivityConfig();
-        ParseConfigData();
-    }
+    protected override void ReadConfiguration(string configJson) =>
+        ReadRow(LiveConfig.EasterChallenge, configJson, LiveConfig.EasterChallenge.GetFirstEasterChallengeConfig);
 
-    public void GetActivityConfig() => m_CurrConfig = LiveConfig.EasterChallenge.GetFirstEasterChallengeConfig();
-
-    public void ParseConfigData()
+    protected override void ParseConfigData(EasterChallengeConfig row)
     {
-        var row = m_CurrConfig ?? throw new InvalidDataException("The easter challenge has no row.");
-        Drops = new(row.SpinSlot, row.BetFactor, row.DoubleDropTime);
         m_BuildingCells = Pairs(row.GoodsList).ConvertAll(static goods => new ActivityBuildingCell(goods.Item1, goods.Item2));
         m_GiftBoxs = [.. row.GiftBoxes().Select(static (box, i) =>
             new EasterGiftBox(i + 1, box.Target, box.Rewards.ToDictionary(line => line.m_ResourceId, line => line.m_Amount)))];
     }
 
-    public override bool IsActivityOpened() => base.IsActivityOpened() && HasMoreToGive();
-    public override bool IsActivityInReward() => base.IsActivityInReward() && HasMoreToGive();
+    protected override bool AdmitsPlayer() => base.AdmitsPlayer() && Record.OpenedGiftBoxCount < m_GiftBoxs.Count;
 
     /// <summary>Buildings of earlier runs count as bought, and the boxes that they had opened as claimed.</summary>
     public StorageEasterChallengeActivity GetStorageActivityData()
@@ -66,27 +57,46 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         if (record.IsGotFreeEgg)
             return record;
         (record.EggCount, record.IsGotFreeEgg) = (m_CurrConfig.FreeGivingEgg, true);
-        foreach (var cell in m_BuildingCells.Where(static cell => !GameMain.App.DecorationMgr.IsBuildingLock(cell.m_BuildingId)))
-            record.GotBuildingList.Add(cell.m_BuildingId);
-        record.OpenedGiftBoxCount =
-            m_GiftBoxs.Count(box => box.m_TargetValue > 0 && box.m_TargetValue <= record.GotBuildingList.Count);
+        CountOwnedBuildings(record);
         EventDispatcher.Instance.DispatchEvent(new EasterEggChangedEvent());
         return record;
     }
 
-    public int GetAreaId() => AreaOrFirst(m_CurrConfig?.AreaID);
-    public string GetPreviewFocusBuildingPointId() => m_CurrConfig?.PreviewFocusBuildingPointId ?? "";
-
-    public override void Greet()
+    /// <summary>
+    /// Spends the eggs of runs that are over on the buildings for which they suffice. Returns what the gift boxes of these
+    /// have paid; null when nothing was built.
+    /// </summary>
+    public List<Proceeds>? BuildLeftBuildings()
     {
-        SendBI(OpsEventAction.PopMain, $"{GotBuildingAmount()}", "lobby", isAuto: true);
-        UIManager.Instance.OpenWindow(
-            IsDoubleDrop() ? UIEasterChallengeNoticeController.Path : UIEasterChallengeMainUIController.Path);
+        List<Proceeds>? paid = null;
+        foreach (var record in m_CurrConfig is null ? [] : EndedRuns(Save.ActivityEasterChallenge))
+            while (m_BuildingCells.Find(cell => !IsOwned(cell) && cell.m_BuildingPrice <= record.EggCount) is { } cell)
+            {
+                CountOwnedBuildings(record);
+                Buy(record, cell);
+                GameMain.App.DecorationMgr.RewardBuilding(cell.m_BuildingId, autoBuild: true);
+                paid ??= [];
+                if (UnclaimedGiftBox(record) is { } box)
+                {
+                    Claim(record, box);
+                    paid.AddRange(box.Lines);
+                }
+            }
+        if (paid is not null && Save.ActivityEasterChallenge.TryGetValue(StorageKey, out var current))
+            CountOwnedBuildings(current);
+        return paid;
     }
 
-    bool HasMoreToGive() => m_CurrConfig is { } row
-        && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The easter challenge")
-        && Record.OpenedGiftBoxCount < m_GiftBoxs.Count;
+    static bool IsOwned(ActivityBuildingCell cell) =>
+        GameMain.App.DecorationMgr.FindBuilding(cell.m_BuildingId) is not { IsUnlock: false };
+
+    void CountOwnedBuildings(StorageEasterChallengeActivity record)
+    {
+        foreach (var cell in m_BuildingCells.Where(cell => IsOwned(cell) && !record.GotBuildingList.Contains(cell.m_BuildingId)))
+            record.GotBuildingList.Add(cell.m_BuildingId);
+        record.OpenedGiftBoxCount =
+            m_GiftBoxs.Count(box => box.m_TargetValue > 0 && box.m_TargetValue <= record.GotBuildingList.Count);
+    }
 
     // ---- eggs
 
@@ -94,20 +104,17 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
     public bool HasEggRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
     public int CalcRewardEggAmount(int slotIdx) => RollDrop(slotIdx);
 
-    public void RewardPlayer(Node flyTarget, int slotIdx)
+    protected override BaseEvent Pay(Node flyTarget, int slotIdx)
     {
-        if (!IsActivityOpened() || !HasEggRewardInSlot(slotIdx))
-            return;
         var amount = CalcRewardEggAmount(slotIdx);
-        ReportEggs(amount, new(ItemChangeReason.Spin));
+        ReportEggs(Record, amount, new(ItemChangeReason.Spin));
         Record.EggCount += amount;
         EffectManager.Instance.SpinEffectEasterEgg(flyTarget, amount);
-        CommonUtils.DelayedCall(
-            FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new EasterEggChangedEvent()), true);
+        return new EasterEggChangedEvent();
     }
 
-    void ReportEggs(int amount, DIZE.ItemChangeReasonArgs reason) =>
-        DIZE.SendItemChangeEvent(Item.EventToken, amount, (ulong)Record.EggCount, reason with { itemSubType = "Easter" });
+    static void ReportEggs(StorageEasterChallengeActivity record, int amount, DIZE.ItemChangeReasonArgs reason) =>
+        DIZE.SendItemChangeEvent(Item.EventToken, amount, (ulong)record.EggCount, reason with { itemSubType = "Easter" });
 
     // ---- buildings
 
@@ -126,11 +133,13 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
     public float GetVirtualBuildingCollectProgress() => ShareOf(GotBuildingAmount() - 1);
 
     /// <summary>Pays and counts. The building itself is the caller's to give.</summary>
-    public void BuyActivityBuilding(ActivityBuildingCell cell)
+    public void BuyActivityBuilding(ActivityBuildingCell cell) => Buy(Record, cell);
+
+    static void Buy(StorageEasterChallengeActivity record, ActivityBuildingCell cell)
     {
-        ReportEggs(cell.m_BuildingPrice, new(ItemChangeReason.Build) { data1 = $"{cell.m_BuildingId}" });
-        Record.EggCount -= cell.m_BuildingPrice;
-        Record.GotBuildingList.Add(cell.m_BuildingId);
+        ReportEggs(record, cell.m_BuildingPrice, new(ItemChangeReason.Build) { data1 = $"{cell.m_BuildingId}" });
+        record.EggCount -= cell.m_BuildingPrice;
+        record.GotBuildingList.Add(cell.m_BuildingId);
         EventDispatcher.Instance.DispatchEvent(new EasterEggChangedEvent());
     }
 
@@ -140,14 +149,17 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     public EasterGiftBox? GetGiftBox(int index) => m_GiftBoxs.ElementAtOrDefault(index - 1);
     public bool IsGotGiftBox(int index) => Record.OpenedGiftBoxCount >= index;
-    public EasterGiftBox? GetUnclaimedGiftBox() =>
-        m_GiftBoxs.Find(box => box.m_TargetValue <= GotBuildingAmount() && !IsGotGiftBox(box.m_Idx));
+    public EasterGiftBox? GetUnclaimedGiftBox() => UnclaimedGiftBox(Record);
+    public void ClaimGiftBox(EasterGiftBox box) => Claim(Record, box);
 
-    public void ClaimGiftBox(EasterGiftBox box)
+    EasterGiftBox? UnclaimedGiftBox(StorageEasterChallengeActivity record) =>
+        m_GiftBoxs.Find(box => box.m_TargetValue <= record.GotBuildingList.Count && box.m_Idx > record.OpenedGiftBoxCount);
+
+    void Claim(StorageEasterChallengeActivity record, EasterGiftBox box)
     {
         GameMain.App.ClientHelper.CommonGetReward(
             box.Lines, new(ItemChangeReason.EventChest), dispatchEvent: false, isPopupWindow: false, windowCloseCallback: null);
-        if (++Record.OpenedGiftBoxCount == m_GiftBoxs.Count && m_CurrConfig is { FinishStoryId: > 0 and var story })
+        if (++record.OpenedGiftBoxCount == m_GiftBoxs.Count && m_CurrConfig is { FinishStoryId: > 0 and var story })
         {
             GameMain.App.StoryMgr.KeepForResume(story);
             Run(() => TellWhenFree(story));

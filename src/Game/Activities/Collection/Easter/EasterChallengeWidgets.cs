@@ -6,8 +6,7 @@ public sealed class EasterChallengeButtonController : CollectionButton
 
     static EasterChallengeModel Model => EasterChallengeModel.Instance;
 
-    protected override IActivity Activity => Model;
-    protected override int? Step => Model.GotBuildingAmount();
+    protected override ICollectionActivity Activity => Model;
     protected override bool HasNews => Model.IsActivityOpened() && Model.CanBuyAnyBuilding();
 
     public override void Refresh()

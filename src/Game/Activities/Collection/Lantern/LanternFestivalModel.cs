@@ -25,6 +25,9 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     /// <summary>What the open rules said when they were last asked.</summary>
     public bool IsOpened { get; private set; }
 
+    public override int? ReportedStep => GetCurrStepIdx();
+    public override string GreetingWindow => UILanternFestivalNoticeController.Path;
+
     protected override OpsEventType ReportedAs => OpsEventType.ChineseNewYear2020;
     protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
 
@@ -33,12 +36,8 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     public override void InitImmediately() => this.Listen<SpinActvityGetTargetItem>(OnCollectItem);
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
-        string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(
-            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         LastCollectItemAmount = 0;
         ReadConfigs(LiveConfig.LanternFestival, configJson);
         GetActivityConfig();
@@ -62,22 +61,10 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
         return record;
     }
 
-    public override void Greet()
-    {
-        SendBI(OpsEventAction.PopMain, $"{GetCurrStepIdx()}", "lobby", isAuto: true);
-        UIManager.Instance.OpenWindow<UILanternFestivalNoticeController>();
-    }
-
     // ---- lanterns
 
-    public int GetItemAmount_FromSteal() => m_CurrConfig?.Steal ?? 0;
-    public int GetItemAmount_FromStealBlocked() => m_CurrConfig?.Stealblock ?? 0;
-    public int GetItemAmount_FromVisit() => m_CurrConfig?.Visit ?? 0;
-    public int GetItemAmount_FromVisitPerfect() => m_CurrConfig?.Visitperfect ?? 0;
 
-    public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => IStepCollection.Pick(
-        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(),
-        GetItemAmount_FromVisitPerfect());
+    public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => StepCollection.AmountOf(m_CurrConfig, fromType);
 
     public void OnCollectItem(SpinActvityGetTargetItem trip) =>
         CollectItem(GetItemAmountFromType(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
@@ -132,7 +119,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
             return;
         Complete(Record, new(BaseRewardId, BaseRewardAmount));
         if (ExtraRewardId >= 1)
-            Grant(new(ExtraRewardId, ExtraRewardAmount), GetCurrStepIdx());
+            StepCollection.Grant(new(ExtraRewardId, ExtraRewardAmount), GetCurrStepIdx());
         (BaseRewardId, BaseRewardAmount, ExtraRewardId, ExtraRewardAmount) = (0, 0, NoExtra, 0);
     }
 
@@ -161,10 +148,6 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     {
         record.CurrItemCount -= OrLast(steps, record.ClaimedRewardCount++).Require;
         record.ExtraRewardBorthTime = (long)Now;
-        Grant(reward, record.ClaimedRewardCount);
+        StepCollection.Grant(reward, record.ClaimedRewardCount);
     }
-
-    static void Grant(Proceeds reward, int step) =>
-        Player.AddResource(
-            reward.m_ResourceId, reward.m_Amount, IStepCollection.ChestReason(reward.m_Amount, step), disEvent: true);
 }

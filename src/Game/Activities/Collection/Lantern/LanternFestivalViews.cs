@@ -6,8 +6,7 @@ public sealed class LanternFestivalButtonController : CollectionButton
 {
     public const string Template = "UI/UILanternFestival/UILanternFestivalButton";
 
-    protected override IActivity Activity => LanternFestivalModel.Instance;
-    protected override int? Step => LanternFestivalModel.Instance.GetCurrStepIdx();
+    protected override ICollectionActivity Activity => LanternFestivalModel.Instance;
     protected override bool IsDue => Activity.IsActivityOpened();
 
     protected override void OpenMain() => UIManager.Instance.OpenWindow<UILanternFestivalNoticeController>();

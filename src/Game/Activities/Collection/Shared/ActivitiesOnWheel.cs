@@ -11,6 +11,14 @@ abstract class CollectionOnWheel : SpinActivity
     protected static IEnumerable<SpinWidget> Those(params SpinWidget?[] widgets) => widgets.OfType<SpinWidget>();
 
     protected static Node IconOf(Node counter) => counter.Get<TokenCounter>()?.m_IconTr ?? counter;
+
+    /// <summary>Fixes a reward and opens its window. One that stands open keeps what was fixed for it.</summary>
+    protected static bool Open<TWindow>(Action fixReward) where TWindow : UIWindow
+    {
+        if (UIManager.Instance.GetOpenWindow<TWindow>() is null)
+            fixReward();
+        return UIManager.Instance.OpenWindow<TWindow>() is not null;
+    }
 }
 
 sealed class SpringOnWheel : CollectionOnWheel
@@ -26,15 +34,7 @@ sealed class SpringOnWheel : CollectionOnWheel
     public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
         Model.OnSpinOnceSuccess(prize.Kind, bet);
 
-    public override bool OpenDueReward()
-    {
-        if (!Model.CanOpenChest())
-            return false;
-        // A chest that stands open keeps what was drawn for it.
-        if (UIManager.Instance.GetOpenWindow<UISpringChallengeGetBoxController>() is null)
-            Model.PopCurrChest();
-        return UIManager.Instance.OpenWindow<UISpringChallengeGetBoxController>() is not null;
-    }
+    public override bool OpenDueReward() => Model.CanOpenChest() && Open<UISpringChallengeGetBoxController>(Model.PopCurrChest);
 
     public override void Describe(ref DIZE.ItemChangeReasonArgs reason)
     {
@@ -53,14 +53,7 @@ sealed class LanternOnWheel : CollectionOnWheel
     public override SpinWidget? MissionTarget =>
         Widget<LanternFestivalSpinTargetController>(Model.IsActivityOpened(), "UI/UILanternFestival/LanternFestivalProgressBar");
 
-    public override bool OpenDueReward()
-    {
-        if (!Model.CanClaimReward())
-            return false;
-        if (UIManager.Instance.GetOpenWindow<UILanternFestivalRewardController>() is null)
-            Model.PopReward();
-        return UIManager.Instance.OpenWindow<UILanternFestivalRewardController>() is not null;
-    }
+    public override bool OpenDueReward() => Model.CanClaimReward() && Open<UILanternFestivalRewardController>(Model.PopReward);
 }
 
 sealed class EasterOnWheel : CollectionOnWheel

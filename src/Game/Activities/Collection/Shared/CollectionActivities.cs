@@ -11,8 +11,15 @@ public static class CollectionActivities
         if (!activity.ShouldPopMainPage())
             return false;
         activity.SaveLastPopTime();
-        activity.Greet();
+        activity.ReportOpening(isAuto: true);
+        UIManager.Instance.OpenWindow(activity.GreetingWindow);
         return true;
+    }
+
+    public static void ReportOpening(this ICollectionActivity activity, bool isAuto)
+    {
+        if (activity.ReportedStep is { } step)
+            activity.SendBI(BiEventQZR.Types.OpsEventAction.PopMain, $"{step}", "lobby", isAuto);
     }
 
     /// <summary>Hands out what was earned but not yet taken when a run ended; false when there is nothing.</summary>
@@ -23,11 +30,28 @@ public static class CollectionActivities
             .. SpringChallengeModel.Instance.PayLeftRewards(), .. LanternFestivalModel.Instance.PayLeftRewards(),
             .. GreenbackTreasureModel.Instance.PayLeftRewards(),
         ];
+        if (paid.Count > 0)
+            Show(paid, closed);
+        return paid.Count > 0;
+    }
+
+    /// <summary>Builds what the eggs of a run that is over suffice for, and says so; false when they suffice for nothing.</summary>
+    public static bool BuildLeftNests(Action closed)
+    {
+        if (EasterChallengeModel.Instance.BuildLeftBuildings() is not { } gifts)
+            return false;
+        NoticeController.Tell("&key.UI_egg_left", () => Show(gifts, closed));
+        return true;
+    }
+
+    static void Show(List<Proceeds> paid, Action closed)
+    {
         var sums = paid.GroupBy(
             static line => line.m_ResourceId, static (id, lines) => new Proceeds(id, lines.Sum(line => line.m_Amount)));
         if (paid.Count > 0)
             GameMain.App.ClientHelper.PopupGetRewardWindow([.. sums], closed);
-        return paid.Count > 0;
+        else
+            closed();
     }
 
     /// <summary>

@@ -5,10 +5,7 @@ namespace Dwellory;
 /// <summary>The entry button of a collection activity, at home and beside the wheel.</summary>
 public abstract class CollectionButton : EntryButton
 {
-    protected abstract IActivity Activity { get; }
-
-    /// <summary>How far the player has come, for reports; null for an activity whose button reports nothing.</summary>
-    protected abstract int? Step { get; }
+    protected abstract ICollectionActivity Activity { get; }
 
     protected override bool IsDue => Activity.IsOpenOrInReward();
 
@@ -24,7 +21,7 @@ public abstract class CollectionButton : EntryButton
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (Step is not null)
+        if (Activity.ReportedStep is not null)
             Activity.SendBI(OpsEventAction.ShowIcon, "lobby");
     }
 
@@ -42,8 +39,7 @@ public abstract class CollectionButton : EntryButton
             return;
         }
         wheel?.Close();
-        if (Step is { } step)
-            Activity.SendBI(OpsEventAction.PopMain, $"{step}", "lobby");
+        Activity.ReportOpening(isAuto: false);
         OpenMain();
     }
 }

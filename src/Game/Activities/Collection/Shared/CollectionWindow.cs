@@ -81,6 +81,33 @@ public abstract class CollectionPreviewWindow(string mainWindow) : ActivityWindo
     }
 }
 
+/// <summary>After the end: diamonds for what is left of an activity.</summary>
+public abstract class LeftoverWindow : CollectionWindow
+{
+    protected abstract (int Left, int Diamonds) Offer { get; }
+
+    protected abstract void Exchange();
+
+    protected override void PrivateAwake()
+    {
+        BindClose(CloseButton);
+        this.Bind("Root/ConfirmButton", OnBtnClaim);
+    }
+
+    protected override void OnOpenWindow(object[] objs)
+    {
+        this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Offer.Left);
+        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(Offer.Diamonds);
+    }
+
+    void OnBtnClaim()
+    {
+        Exchange();
+        AudioManager.PlaySound("sfx_add_diamond");
+        Close();
+    }
+}
+
 /// <summary>A prize that fills the screen. Its button and a tap anywhere do the same.</summary>
 static class TapAnywhere
 {

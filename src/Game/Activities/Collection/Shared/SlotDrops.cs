@@ -42,22 +42,3 @@ public sealed class SlotDrops
             ? found.m_EndTime * 1000L - elapsed
             : 0;
 }
-
-/// <summary>An activity whose currency lies on the wheel and whose buildings stand in one area.</summary>
-public abstract class SlotDropActivityModel<T> : CollectionActivityModel<T> where T : SlotDropActivityModel<T>, new()
-{
-    /// <summary>Until the currency has flown from the wheel to its counter.</summary>
-    protected const float FlightSeconds = 3.2f;
-
-    protected SlotDrops Drops { get; set; } = new();
-
-    long DoubleDropLeft => IsActivityInReward() ? 0 : Drops.DoubleDropLeft((long)Now - (long)StartTime);
-
-    public bool IsDoubleDrop() => DoubleDropLeft > 0;
-    public string GetDoubleDropLeftTime() => CommonUtils.FormatLongToTimeStr(DoubleDropLeft);
-    public float GetBetFactor() => Drops.FactorOf(SpinModule.Instance.SpinBet);
-
-    protected int RollDrop(int slotIdx) => Drops.Roll(slotIdx, SpinModule.Instance.SpinBet, IsDoubleDrop());
-
-    protected static int AreaOrFirst(int? areaId) => areaId is null or 0 ? 100 : areaId.Value;
-}

@@ -67,13 +67,14 @@ public abstract class StepNotice : CollectionWindow
         this.Part<LocalizeTextLabel>(Sheet + "MiddleTextGroup/NumberText").SetText(need);
         FragmentCard.SetBarPercent(
             this.Part<LocalizeTextLabel>(Bar + "/ScheduleText"), this.Part<Slider>(Bar), Steps.GetItemCollectedAmount(), need);
-        foreach (var source in Enum.GetValues<SpinActivityTargetItemFromType>())
-        {
-            var (card, line) = Math.DivRem((int)source, 2);
-            this.Part<LocalizeTextLabel>(
-                $"{Sheet}ChallengeLayoutGroup/ActivityDescriptionGroup/Background{card + 1}/{line + 1}/NumberiText")
-                .SetText("+" + Steps.GetItemAmountFromType(source));
-        }
+        Tell("Background1/1", Steps.GetItemAmount_FromSteal());
+        Tell("Background1/2", Steps.GetItemAmount_FromStealBlocked());
+        Tell("Background2/1", Steps.GetItemAmount_FromVisit());
+        Tell("Background2/2", Steps.GetItemAmount_FromVisitPerfect());
+
+        void Tell(string line, int amount) =>
+            this.Part<LocalizeTextLabel>($"{Sheet}ChallengeLayoutGroup/ActivityDescriptionGroup/{line}/NumberiText")
+                .SetText("+" + amount);
     }
 }
 

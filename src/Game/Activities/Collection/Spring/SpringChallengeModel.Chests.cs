@@ -102,7 +102,7 @@ public sealed partial class SpringChallengeModel
             return;
         (ChestResourceId, ChestResourceAmount) = (0, 0);
         record.CurrItemCount -= PriceOf(record.OpenedChestCount++);
-        Player.AddResource(id, amount, IStepCollection.ChestReason(amount, record.OpenedChestCount), disEvent: true);
+        StepCollection.Grant(new(id, amount), record.OpenedChestCount);
         EventDispatcher.Instance.DispatchEvent(new FragmentChangedEvent());
     }
 

@@ -14,7 +14,8 @@ public sealed partial class SpringChallengeModel
     const BuffModel.BuffType Buff = BuffModel.BuffType.Buff_Flower_Double;
 
     public int LastCollectItemAmount { get; set; }
-
+    public int? ReportedStep => GetCurrStepIdx();
+    public string GreetingWindow => IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path;
     protected override OpsEventType ReportedAs => OpsEventType.SpinDecorationCollect;
     protected override EActivityType BuildingType => EActivityType.OPS_EVENT_TYPE_SPIN_DECORATION_COLLECT;
     protected override List<SpringChallengeConfig> Sections => LiveConfig.SpringChallenge.SpringCollectConfigs;
@@ -30,12 +31,8 @@ public sealed partial class SpringChallengeModel
         this.Listen<SpinActvityGetTargetItem>(OnCollectItem);
     }
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
-        string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(
-            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         LastCollectItemAmount = 0;
         ReadConfigs(LiveConfig.SpringChallenge, configJson);
         try
@@ -58,13 +55,6 @@ public sealed partial class SpringChallengeModel
 
     public bool ShouldPopMainPage() => IsActivityOpened() && !IsToday(ThisRun.LastPopTime);
 
-    public void Greet()
-    {
-        SendBI(OpsEventAction.PopMain, $"{GetCurrStepIdx()}", "lobby", isAuto: true);
-        UIManager.Instance.OpenWindow(
-            IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path);
-    }
-
     protected override void OnNewRun(StorageSpringChallengeActivity record)
     {
         PayLeftRewards();
@@ -78,16 +68,11 @@ public sealed partial class SpringChallengeModel
     public string GetDoubleDropLeftTime() =>
         CommonUtils.FormatLongToTimeStr((long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff) * 1000);
 
-    public int GetItemAmount_FromSteal() => (CurrConfig?.Steal ?? 0) * GetItemDropMultip();
-    public int GetItemAmount_FromStealBlocked() => (CurrConfig?.Stealblock ?? 0) * GetItemDropMultip();
-    public int GetItemAmount_FromVisit() => (CurrConfig?.Visit ?? 0) * GetItemDropMultip();
-    public int GetItemAmount_FromVisitPerfect() => (CurrConfig?.Visitperfect ?? 0) * GetItemDropMultip();
 
     public int GetItemCollectedAmount() => ThisRun.CurrItemCount;
 
-    public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => IStepCollection.Pick(
-        fromType, GetItemAmount_FromSteal(), GetItemAmount_FromStealBlocked(), GetItemAmount_FromVisit(),
-        GetItemAmount_FromVisitPerfect());
+    public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) =>
+        StepCollection.AmountOf(CurrConfig, fromType) * GetItemDropMultip();
 
     public void CollectItem(int amount, ItemChangeReason biReason, string biStr)
     {

@@ -6,8 +6,7 @@ public sealed class SpringChallengeButtonController : CollectionButton
 
     static SpringChallengeModel Model => SpringChallengeModel.Instance;
 
-    protected override IActivity Activity => Model;
-    protected override int? Step => Model.GetCurrStepIdx();
+    protected override ICollectionActivity Activity => Model;
     protected override bool HasNews => Model.IsActivityOpened() ? Model.IsAnyFragmentFull() : Model.GetFragmentAmountOverflow() > 0;
 
     protected override void OnCreated()
@@ -48,6 +47,7 @@ public sealed class SpringChallengeSpinTargetController : StepBar
         base.OnCreated();
         this.Bind("CurrencyGroup", OnBtnFlower);
         this.ListenWhileShown<SpinTriggerFlowerBuffEvent>(_ => RefreshStatus());
+        this.ListenWhileShown<BuffEvent>(_ => RefreshStatus());
         this.ListenWhileShown<JobCompleteEvent>(_ => RefreshStatus());
     }
 

@@ -127,28 +127,14 @@ public sealed class UISpringChallengePreviewController() : CollectionPreviewWind
 }
 
 /// <summary>After the end: diamonds for the fragments that are left.</summary>
-public sealed class UISpringChallengeRewardController : UIWindow
+public sealed class UISpringChallengeRewardController : LeftoverWindow
 {
     public const string Path = "UISpringChallenge/UISpringChallengeReward";
 
     static SpringChallengeModel Model => SpringChallengeModel.Instance;
+    protected override IActivity Activity => Model;
+    protected override (int Left, int Diamonds) Offer =>
+        (Model.GetFragmentAmountOverflow(), Model.GetGemRewardOnActivityEnd());
 
-    protected override void PrivateAwake()
-    {
-        this.Bind("Root/ConfirmButton", OnBtnClaim);
-        this.Bind("Root/Background/TopGroup/CloseButton", Close);
-    }
-
-    protected override void OnOpenWindow(object[] objs)
-    {
-        this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Model.GetFragmentAmountOverflow());
-        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(Model.GetGemRewardOnActivityEnd());
-    }
-
-    void OnBtnClaim()
-    {
-        Model.ClaimGemRewardOnActivityEnd();
-        AudioManager.PlaySound("sfx_add_diamond");
-        Close();
-    }
+    protected override void Exchange() => Model.ClaimGemRewardOnActivityEnd();
 }

@@ -11,12 +11,11 @@ public sealed class TreasureFragmentChangedEvent() : BaseEvent("TREASURE_ACTIVIT
 /// <summary>
 /// Greenbacks lie on the wheel and open treasure boxes; every box counts towards a row of rewards. It serves two types.
 /// </summary>
-public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<GreenbackTreasureModel>
+public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<GreenbackTreasureModel, GreenbackTreasureConfig>
 {
     const long FREE_OPEN_CD_TIME = 86_400_000;
     const int BeyondLastStep = 9_999_999;
 
-    GreenbackTreasureConfig? m_CurrConfig;
     List<(int Target, Proceeds Reward)> steps = [];
 
     public List<Proceeds> TargetOpenChestRewards => steps.ConvertAll(static step => step.Reward);
@@ -24,37 +23,29 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     /// <summary>The resource that the greenbacks are; 0 without a row.</summary>
     public int CurrencyId => m_CurrConfig?.CurrencyId ?? 0;
 
+    public override int? ReportedStep => null;
+
+    public override string GreetingWindow =>
+        IsDoubleDrop() ? UIOpenBoxSpinDoubleGreenNoticeController.Path : UIOpenTreasureBoxActivityMainController.Path;
+
     protected override OpsEventType ReportedAs => OpsEventType.TreasureChest;
     protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
 
     StorageGreenbackTreasureActivity Record => GetStorageActivityData();
     long FreeOpenLeftTime => Math.Max(0, Record.LastFreeOpenTime + FREE_OPEN_CD_TIME - (long)Now);
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
-        string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(
-            activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
-        (m_CurrConfig, LotteryResult) = (null, []);
-        ReadConfigs(LiveConfig.GreenbackTreasure, configJson);
-        ParseConfigData();
+        LotteryResult = [];
+        ReadRow(LiveConfig.GreenbackTreasure, configJson, LiveConfig.GreenbackTreasure.GetDefaultConfig);
         GetStorageActivityData();
     }
 
-    public GreenbackTreasureConfig? GetActivityConfig() => m_CurrConfig;
-
-    public void ParseConfigData()
+    protected override void ParseConfigData(GreenbackTreasureConfig row)
     {
-        var row = LiveConfig.GreenbackTreasure.GetDefaultConfig() ?? throw new InvalidDataException("The treasure box has no row.");
-        Drops = new(row.SpinSlot, row.BetFactor, row.DoubleDropTime);
         steps = row.ProgressSteps();
         ReadCatalogue(row);
-        m_CurrConfig = row;
     }
-
-    public override bool IsActivityOpened() => base.IsActivityOpened() && PassesRules();
-    public override bool IsActivityInReward() => base.IsActivityInReward() && PassesRules();
 
     /// <summary>The record comes with the free greenbacks, so a run that is only announced has none yet.</summary>
     public StorageGreenbackTreasureActivity GetStorageActivityData()
@@ -68,30 +59,18 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
         return record;
     }
 
-    public int GetAreaId() => AreaOrFirst(m_CurrConfig?.AreaID);
-    public string GetPreviewFocusBuildingPointId() => m_CurrConfig?.PreviewFocusBuildingPointId ?? "";
-
-    public override void Greet() => UIManager.Instance.OpenWindow(
-        IsDoubleDrop() ? UIOpenBoxSpinDoubleGreenNoticeController.Path : UIOpenTreasureBoxActivityMainController.Path);
-
-    bool PassesRules() =>
-        m_CurrConfig is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The treasure box");
-
     // ---- greenbacks
 
     public int GetGreenbackAmount() => Player.GetResourceAmount(CurrencyId);
     public bool HasGreenbackRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
     public int CalcRewardGreenbackAmount(int slotIdx) => RollDrop(slotIdx);
 
-    public void RewardPlayer(Node flyTarget, int slotIdx)
+    protected override BaseEvent Pay(Node flyTarget, int slotIdx)
     {
-        if (!IsActivityOpened() || !HasGreenbackRewardInSlot(slotIdx))
-            return;
         var amount = CalcRewardGreenbackAmount(slotIdx);
         Player.AddResource(CurrencyId, amount, new(ItemChangeReason.Spin), disEvent: true);
         EffectManager.Instance.SpinEffectGreenback(flyTarget, amount);
-        CommonUtils.DelayedCall(
-            FlightSeconds, static () => EventDispatcher.Instance.DispatchEvent(new GreenbackChangedEvent()), true);
+        return new GreenbackChangedEvent();
     }
 
     public bool CanFreeOpenBox() => FreeOpenLeftTime == 0;

@@ -60,27 +60,15 @@ public sealed class UIOpenTreasureBoxActivityPreviewController()
 }
 
 /// <summary>After the end: diamonds for handing in the greenbacks that are left.</summary>
-public sealed class UIOpenTreasureBoxActivityRewardController : TreasureWindow
+public sealed class UIOpenTreasureBoxActivityRewardController : LeftoverWindow
 {
     public const string Path = "UIOpenTreasureBoxActivity/UIOpenTreasureBoxActivityReward";
 
-    protected override void PrivateAwake()
-    {
-        BindClose(CloseButton);
-        this.Bind("Root/ConfirmButton", OnBtnClaim);
-    }
+    static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
+    protected override IActivity Activity => Model;
 
-    protected override void OnOpenWindow(object[] objs)
-    {
-        this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Model.GetGreenbackAmount());
-        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(
-            Model.GetActivityConfig()?.ParticipationAward ?? 0);
-    }
+    protected override (int Left, int Diamonds) Offer =>
+        (Model.GetGreenbackAmount(), Model.GetActivityConfig()?.ParticipationAward ?? 0);
 
-    void OnBtnClaim()
-    {
-        Model.ClaimGemRewardOnActivityEnd();
-        AudioManager.PlaySound("sfx_add_diamond");
-        Close();
-    }
+    protected override void Exchange() => Model.ClaimGemRewardOnActivityEnd();
 }

@@ -8,8 +8,7 @@ public sealed class GreenbackTreasureButtonController : CollectionButton
 
     static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
 
-    protected override IActivity Activity => Model;
-    protected override int? Step => null;
+    protected override ICollectionActivity Activity => Model;
     protected override bool HasNews => Model.IsActivityOpened() ? Model.CanFreeOpenBox() : Model.CanClaimGemReward();
 
     public void SetFlag(bool isFromSpin) => m_IsFromSpin = isFromSpin;

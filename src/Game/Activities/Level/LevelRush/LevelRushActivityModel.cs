@@ -26,11 +26,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     long CycleStart => (long)Cycle.LevelRushActiveTime;
     long CycleEnd => CycleStart + (GetActiveLevelRushConfig()?.TimeLimit ?? 0) * 1000L;
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
-        bool manualEnd, string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.LevelRush, configJson);
         Proceeds = GetActiveLevelRushConfig() is not { } row ? []
             : row.ParseTiers()?.Index().ToDictionary()

@@ -32,9 +32,6 @@ public sealed class LevelRushFloatingObjectController : LevelBadge
     const string CAKE_ICON_STRING = "LevelRush_Icon_Cake_{0}";
     const int WinsForLayer = 3, LastCake = 5;
 
-    EntryMode m_EntryMode;
-    int m_LevelId;
-
     static LevelRushActivityModel Model => LevelRushActivityModel.Instance;
 
     protected override string TimeLeft => Model.GetLevelRushLeftTimeString();
@@ -51,9 +48,6 @@ public sealed class LevelRushFloatingObjectController : LevelBadge
     public static Sprite? CakeOf(int wins) =>
         ResourcesManager.Instance
             .GetSpriteVariant("UILevelRushAtlas", string.Format(CAKE_ICON_STRING, Math.Min(wins / WinsForLayer, LastCake)));
-
-    public void SetData(EntryMode entryMode, int levelId) =>
-        (m_EntryMode, m_LevelId, IsLevelComplete) = (entryMode, levelId, entryMode == EntryMode.GameOverUI);
 
     protected override void OnStarted()
     {

@@ -19,6 +19,9 @@ public sealed partial class PiggyBankActivityModel : IProductOwner
     public PurchaseGoods? FindGoods(ShopConfig shopConfig) =>
         ActivityId == "" ? null : GoodsOf(GetConfigIdByShopConfigId(shopConfig.Id));
 
+    public DIZE.ItemChangeReasonArgs Describe(DIZE.ItemChangeReasonArgs reason, PurchaseGoods goods) =>
+        reason with { data2 = $"{goods.Row}", data3 = goods.Offer };
+
     public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) => PurchasedSuccessfully(goods);
 
     public void PopRewardUIWindow(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) =>
@@ -40,6 +43,10 @@ public sealed partial class PiggyBankActivityModel : IProductOwner
         if (id == "" || GetConfig(id) is not { } bank)
             return null;
         var held = Records.GetValueOrDefault(StorageKey)?.AllPiggyBankData.GetValueOrDefault(id)?.DiamondData ?? 0;
-        return new([new(ConstDefine.RESOURCE_GEM_ID, held >= bank.RewardDown ? held : bank.RewardUp)]) { Offer = ActivityId };
+        return new([new(ConstDefine.RESOURCE_GEM_ID, held >= bank.RewardDown ? held : bank.RewardUp)])
+        {
+            Offer = ActivityId,
+            Row = int.TryParse(id, out var number) ? number : 0,
+        };
     }
 }

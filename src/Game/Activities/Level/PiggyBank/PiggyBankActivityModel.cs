@@ -30,11 +30,8 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
 
     long NextPeriodEnd(PiggyBankActivityConfig bank) => Math.Min(GetTimeStamp() + bank.LiveTime * 1000L, (long)EndTime);
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
-        bool manualEnd, string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(Banks, configJson);
         if (Banks.GetAllPiggyBankActivityConfigs().Exists(static bank => bank.RandomDropDiamond is not [var low, var high]
             || low > high))

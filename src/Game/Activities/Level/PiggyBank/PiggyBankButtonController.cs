@@ -56,7 +56,13 @@ public sealed class PiggyBankButtonController : EntryButton
 
     protected override void OnEnabled() => ReloadFromData();
 
-    protected override void OnStarted() => Model.SendBI(OpsEventAction.ShowIcon, "lobby");
+
+    protected override void OnStarted()
+    {
+        if (Model.IsActivityOpened())
+            Model.SendBI(OpsEventAction.ShowIcon, "lobby");
+    }
+
 
     protected override void OnClicked() => PiggyBankMainUIController.Open(isAuto: false);
 

@@ -22,11 +22,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
 
     StorageCookPropsRushActivity Record => RecordIn(UserDataMoudule.Instance.StorageCook.PropsRushActivity);
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
-        bool manualEnd, string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         m_CurrConfig = null;
         ReadConfigs(LiveConfig.PropsRush, configJson);
     }

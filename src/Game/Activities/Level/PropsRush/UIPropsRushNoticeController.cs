@@ -66,9 +66,6 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
 
 public sealed class UIPropRushFloatingObjectController : LevelBadge
 {
-    EntryMode m_EntryMode;
-    int m_LevelId;
-
     static PropsRushActivityModel Model => PropsRushActivityModel.Instance;
 
     protected override string TimeLeft => Model.GetRefreshLeftTimeString();
@@ -79,9 +76,6 @@ public sealed class UIPropRushFloatingObjectController : LevelBadge
         if (Model.IsActivityOpened())
             Create<UIPropRushFloatingObjectController>("UI/UIPropsRush/UIPropRushFloatingObject", group)?.SetData(entryMode, levelId);
     }
-
-    public void SetData(EntryMode entryMode, int levelId) =>
-        (m_EntryMode, m_LevelId, IsLevelComplete) = (entryMode, levelId, entryMode == EntryMode.GameOverUI);
 
     protected override void OnStarted()
     {

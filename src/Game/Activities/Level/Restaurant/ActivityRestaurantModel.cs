@@ -11,11 +11,8 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
 
     static StorageCook Save => UserDataMoudule.Instance.StorageCook;
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
-        bool manualEnd, string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.ActivityRestaurant, configJson);
         GetStorageActivityData();
     }

@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>So many ordinary levels won in a row, and each next one begins with free boosts until one is lost or left.</summary>
 public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakActivityModel>
 {
+    bool? hasArt;
+
     public int MAX_LEVEL_MARK { get; private set; }
 
     /// <summary>The streak while a level runs. The save holds 0 meanwhile: who closes the game has lost it.</summary>
@@ -20,16 +22,17 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
 
     bool IsReached => IsActivityOpened() && GetWinLevelContinuousAmount() >= MAX_LEVEL_MARK;
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime,
-        bool manualEnd, string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
+        hasArt = null;
+        // It becomes part of paths.
+        if (!SubActivityType.All(char.IsAsciiLetterOrDigit))
+            throw new InvalidDataException("Its sub-type is no plain name.");
         ReadConfigs(LiveConfig.WinStreak, configJson);
         MAX_LEVEL_MARK = Row?.MinWinLevelAmout ?? MAX_LEVEL_MARK;
     }
 
-    public override bool IsActivityOpened() => base.IsActivityOpened() && IsMeetActivityOpenCondition();
+    public override bool IsActivityOpened() => base.IsActivityOpened() && (hasArt ??= FindArt()) && IsMeetActivityOpenCondition();
 
     /// <summary>Who has once taken part in a run stays in it.</summary>
     public bool IsMeetActivityOpenCondition() =>
@@ -93,5 +96,15 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
     {
         UIManager.Instance.OpenWindow(GetResFolder() + "/WinStreakNotice");
         SendBI(OpsEventAction.PopEventPromotion, "lobby", isAuto: isAuto);
+    }
+
+    /// <summary>Asked once in a run, when its files are here: a sub-type may name a folder that they don't bring.</summary>
+    bool FindArt()
+    {
+        if (SubActivityType == ""
+            || ResourcesManager.Instance.LoadResource<Template>($"UI/{GetResFolder()}/WinStreakNotice") is not null)
+            return true;
+        Log.Error($"The activity '{ActivityId}' stays closed: there are no windows in '{GetResFolder()}'.");
+        return false;
     }
 }

@@ -45,13 +45,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     public IEnumerable<Offer> Offers => FilterOpenConfigList().Where(static row => row.ShopItemId > 0).Select(OfferOf);
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
-        string configJson, string? activitySubType)
-    {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
-        ReadConfigs(Table, configJson);
-    }
+    protected override void ReadConfiguration(string configJson) => ReadConfigs(Table, configJson);
 
     public override bool IsActivityOpened() => CheckOpen();
 

@@ -13,11 +13,8 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
 
     protected override OpsEventType ReportedAs => OpsEventType.Sale;
 
-    public override void InitFromServerData(
-        string activityId, string activityType, ulong startTime, ulong endTime, ulong rewardEndTime, bool manualEnd,
-        string configJson, string? activitySubType)
+    protected override void ReadConfiguration(string configJson)
     {
-        base.InitFromServerData(activityId, activityType, startTime, endTime, rewardEndTime, manualEnd, configJson, activitySubType);
         ReadConfigs(LiveConfig.NewYearBundle, configJson);
         GetChristmasCollectConfig();
     }

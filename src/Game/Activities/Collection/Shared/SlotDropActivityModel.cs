@@ -1,0 +1,60 @@
+namespace Dwellory;
+
+/// <summary>An activity whose currency lies on the wheel and whose buildings stand in one area.</summary>
+public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T>
+    where T : SlotDropActivityModel<T, TRow>, new()
+    where TRow : SlotDropConfig
+{
+    const int FirstArea = 100;
+
+    /// <summary>Until the currency has flown from the wheel to its counter.</summary>
+    const float FlightSeconds = 3.2f;
+
+    protected TRow? m_CurrConfig;
+
+    protected SlotDrops Drops { get; private set; } = new();
+
+    long DoubleDropLeft => IsActivityInReward() ? 0 : Drops.DoubleDropLeft((long)Now - (long)StartTime);
+
+    public override bool IsActivityOpened() => base.IsActivityOpened() && AdmitsPlayer();
+    public override bool IsActivityInReward() => base.IsActivityInReward() && AdmitsPlayer();
+
+    public TRow? GetActivityConfig() => m_CurrConfig;
+    public int GetAreaId() => m_CurrConfig is { AreaID: not 0 and var area } ? area : FirstArea;
+    public string GetPreviewFocusBuildingPointId() => m_CurrConfig?.PreviewFocusBuildingPointId ?? "";
+
+    public bool IsDoubleDrop() => DoubleDropLeft > 0;
+    public string GetDoubleDropLeftTime() => CommonUtils.FormatLongToTimeStr(DoubleDropLeft);
+    public float GetBetFactor() => Drops.FactorOf(SpinModule.Instance.SpinBet);
+
+    /// <summary>Pays what lies on the slot where the wheel has stopped, and lets it fly to its counter.</summary>
+    public void RewardPlayer(Node flyTarget, int slotIdx)
+    {
+        if (!IsActivityOpened() || !Drops.LiesOn(slotIdx))
+            return;
+        var landed = Pay(flyTarget, slotIdx);
+        CommonUtils.DelayedCall(FlightSeconds, () => EventDispatcher.Instance.DispatchEvent(landed), true);
+    }
+
+    /// <returns>The event that tells of the landing.</returns>
+    protected abstract BaseEvent Pay(Node flyTarget, int slotIdx);
+
+    /// <summary>Reads the lists of a row that are the activity's own.</summary>
+    protected abstract void ParseConfigData(TRow row);
+
+    protected virtual bool AdmitsPlayer() =>
+        m_CurrConfig is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, typeof(T).Name);
+
+    /// <summary>Takes the first row of the activity's table. Until all its lists are read there is none.</summary>
+    protected void ReadRow(ServerConfig<TRow> table, string configJson, Func<TRow?> firstRow)
+    {
+        m_CurrConfig = null;
+        ReadConfigs(table, configJson);
+        var row = firstRow() ?? throw new InvalidDataException("It has no row.");
+        Drops = new(row.SpinSlot, row.BetFactor, row.DoubleDropTime);
+        ParseConfigData(row);
+        m_CurrConfig = row;
+    }
+
+    protected int RollDrop(int slotIdx) => Drops.Roll(slotIdx, SpinModule.Instance.SpinBet, IsDoubleDrop());
+}
