@@ -9,11 +9,15 @@ public sealed class EventDownloadTests : LevelEventGame
 {
     const string StreakBundle = "ui/winstreak.ab";
 
-    readonly ConfigurationController openDoor = ConfigurationController.Instance;
-    readonly AtlasConfigController usualAtlases = AtlasConfigController.Instance;
+    readonly ConfigurationController openDoor;
+    readonly AtlasConfigController usualAtlases;
     readonly Action<string>? usualSink = DebugUtil.Sink;
 
-    public EventDownloadTests() => PlayUntil(static () => ActivityModel.Instance.IsActivityResourcesDownloaded(Streak.ActivityId));
+    public EventDownloadTests()
+    {
+        (openDoor, usualAtlases) = (ConfigurationController.Instance, AtlasConfigController.Instance);
+        PlayUntil(static () => ActivityModel.Instance.IsActivityResourcesDownloaded(Streak.ActivityId));
+    }
 
     public override void Dispose()
     {
