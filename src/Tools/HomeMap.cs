@@ -63,16 +63,22 @@ static class HomeMap
     /// <summary>Brings a point into the middle of the screen and gives a place there at which a finger hits it.</summary>
     public static Vector2 AimAt(int pointId)
     {
-        var place = Point(pointId).SceneObject!;
-        var focus = Point(pointId).FocusTipTransform!.WorldPosition;
-        World.PinchMap!.FocusTargetPosition(focus, 1, check_boundary: true);
+        World.PinchMap!.FocusTargetPosition(Point(pointId).FocusTipTransform!.WorldPosition, 1, check_boundary: true);
         GameRun.Play(1);
-        var middle = Map.GetCamera().WorldToScreen(focus);
+        return FindOnScreen(Point(pointId)) ?? throw new InvalidOperationException($"Point {pointId} can't be tapped.");
+    }
+
+    /// <summary>A place of the screen at which a finger hits what stands on a point.</summary>
+    public static Vector2? FindOnScreen(DecorationBuildingPoint point)
+    {
+        var middle = Map.GetCamera().WorldToScreen(point.FocusTipTransform!.WorldPosition);
+        if (middle != Vector2.Clamp(middle, Vector2.Zero, 2 * Screen.Center))
+            return null;
         var around = from x in Enumerable.Range(-20, 41) from y in Enumerable.Range(-20, 41) select new Vector2(x, y) * 8;
         foreach (var way in around.OrderBy(way => way.Length()))
-            if (Pointer.AreaAt(middle + way)?.Node.IsUnder(place) == true)
+            if (Pointer.AreaAt(middle + way)?.Node.IsUnder(point.SceneObject!) == true)
                 return middle + way;
-        throw new InvalidOperationException($"Point {pointId} can't be tapped.");
+        return null;
     }
 
     /// <summary>A real click on what stands on a point.</summary>

@@ -1,11 +1,12 @@
 using System.Numerics;
+using static Dwellory.Tables.ConstDefine;
 
 namespace Dwellory.Tools;
 
 // The hill: tasks and building first, then what is new, then the wheel, then cooking.
 sealed partial class Habits
 {
-    const int BreatherSeconds = 55;
+    const int BreatherSeconds = 55, MostDrags = 24;
 
     static readonly string[] cards = ["Card2", "Card3", "Card4", "Card5", "Card1"];
 
@@ -15,6 +16,8 @@ sealed partial class Habits
     {
         [typeof(UIWorldMainController)] = static (player, _) => player.BeAtHome(),
         [typeof(UITaskController)] = static (player, window) => player.ReadTasks(window),
+        [typeof(ProducerUpgradeWindow)] = static (player, window) => player.TryOnce(window, "UpgradeGroup/UpgradeButton"),
+        [typeof(UICandyMakerBuyController)] = static (player, window) => player.TryOnce(window, "BottomGroup/BuyButton"),
     };
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -24,16 +27,29 @@ sealed partial class Habits
         .Where(static point => point is { EnableDecorate: true, HasBuilding: false, IsUpgrade: false, IsNeedSelectButton: true } && PriceOf(point) <= Player.BuildCoin)
         .MinBy(PriceOf);
 
+    static bool IsHillFinished => Map.Areas.Values.All(static area => area.Config.JoinMaxArea < 1 || area.State == DecorationAreaState.Complete);
+
+    /// <summary>Another choice for a point that is built: the curious spend apples and fragments, and in the end all spend all.</summary>
+    DecorationBuilding? OtherChoice => IsHillFinished is var spendsCoins && (spendsCoins || IsCurious)
+        ? Map.BuildingPoints.Values.Where(static point => point is { Area.IsUnlock: true, IsUpgrade: false, HasBuilding: true, EnableDecorate: true })
+            .SelectMany(static point => point.BuildingDict.Values)
+            .Where(building => building is { IsUnlock: false, IsSold: true, HasArt: true, Config: var row }
+                && row.Price <= Player.GetResourceAmount(row.OpenResource) && (spendsCoins || row.OpenResource != RESOURCE_BUILDING_COIN_ID)
+                && (row.OpenActivityType == 0 || building.CanBuildingWithBuildingResource()))
+            .MinBy(static building => building.Config.Price)
+        : null;
+
     static Node MainScreen => UIManager.Instance.GetUIWindow<UIWorldMainController>()!.Node;
 
-    static DecorationBuilding? ChosenBuilding =>
-        MainScreen.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false).Find(static card => card.IsSelected)?.Building;
+    static List<UIWorldMainBuildInformationItemController> Shelf => MainScreen.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
+
+    static DecorationBuilding? ChosenBuilding => Shelf.Find(static card => card.IsSelected)?.Building;
 
     static bool IsWanted(DecorationBuilding? building) =>
-        building is { BuildingPoint.HasBuilding: false, Config.OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID } && building.Config.Price <= Player.BuildCoin;
+        building is { BuildingPoint.HasBuilding: false, Config.OpenResource: RESOURCE_BUILDING_COIN_ID } && building.Config.Price <= Player.BuildCoin;
 
     static int PriceOf(DecorationBuildingPoint point) =>
-        point.FindBuilding(int.Parse(point.Config.ReplaceableBuildingList[0]))?.Config is { OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID } first
+        point.FindBuilding(int.Parse(point.Config.ReplaceableBuildingList[0]))?.Config is { OpenResource: RESOURCE_BUILDING_COIN_ID } first
             ? first.Price
             : int.MaxValue;
 
@@ -45,7 +61,8 @@ sealed partial class Habits
         return GameMain.App.WorldMgr.BuildUIMode switch
         {
             BuildUIMode.Decoration => Choose(),
-            BuildUIMode.ShowBuildPoint => next is null ? Finger.Tap("ReturnlButton") : Finger.Tap(next.SelectButton?.Node) || BringIntoView(next),
+            BuildUIMode.ShowBuildPoint => Finger.Tap(next?.SelectButton?.Node)
+                || (next ?? OtherChoice?.BuildingPoint) is { } point && TapPoint(point) || Finger.Tap("ReturnlButton"),
             BuildUIMode.Normal => TakeBreather() || DoChores(next) || RunErrands() || Earn(),
             _ => false,
         };
@@ -54,8 +71,12 @@ sealed partial class Habits
     /// <summary>Sees each choice standing on the spot, and then takes the first.</summary>
     bool Choose()
     {
-        if (ChosenBuilding is not { BuildingPoint: { HasBuilding: false } point })
+        if (OtherChoice is { } other && Shelf.Find(card => card.Building == other) is { } wanted)
+            return wanted.IsSelected ? Finger.Tap("DetermineButton") : Finger.Tap(wanted.Node);
+        if (ChosenBuilding is not { BuildingPoint: { HasBuilding: false } point, Config: var row })
             return Finger.Tap("CancelButton");
+        if (IsCurious && row.Price > Player.GetResourceAmount(row.OpenResource) && IsDue("too dear", Day))
+            return Finger.Tap("DetermineButton");
         return Array.Exists(cards, card => Aim.At(card) is { } place && IsDue($"{point.Id} {card}", Hour) && Finger.Tap(place))
             || Finger.Tap(IsWanted(ChosenBuilding) ? "DetermineButton" : "CancelButton");
     }
@@ -77,12 +98,26 @@ sealed partial class Habits
     bool DoChores(DecorationBuildingPoint? next)
     {
         var hasNews = MainScreen.FindDeep("TaskFinishState") is { ActiveInTree: true } && IsDue("task news", 20);
-        return (hasNews || next is not null && IsDue("tasks", 20)) && Finger.Tap("TaskButton/ButtonBg") || next is not null && Finger.Tap("BuildButton");
+        return (hasNews || next is not null && IsDue("tasks", 20)) && Finger.Tap("TaskButton/ButtonBg")
+            || (next is not null || OtherChoice is not null && IsDue("other choice", Minute)) && Finger.Tap("BuildButton");
     }
 
-    /// <summary>The bubbles over tree and candy maker.</summary>
-    bool HomeErrands() => UIRoot.Instance.Node.GetAllInTree<ProducerBubble>(hidden: false).Exists(bubble =>
-        bubble.Node.GetInTree<Button>() is { } button && Aim.At(button.Node) is { } point && IsDue(bubble.GetType().Name, 20 * Minute) && Finger.Tap(point));
+    /// <summary>Picks apples and takes candy. The curious also try the empty ones, and read their signs.</summary>
+    bool HomeErrands()
+    {
+        var (tree, candy) = (FriendTreeModule.Instance, CandyMakerModule.Instance);
+        return tree.IsUnlock() && (Visit(BUILDING_POINT_FRIEND_TREE, tree.FriendTreeCoinsNum > 0, 20 * Minute)
+                || Visit(BUILDING_POINT_FRIEND_TREE_UPGRADE, IsCurious, Day))
+            || candy.EnableShow && (Visit(BUILDING_POINT_CANDY, candy.CurrentCandyMakerNum > 0 && (IsCurious || !candy.IsFull), Hour)
+                || IsCurious && IsDue("empty candy maker", Day) && TapPoint(HomeMap.Point(BUILDING_POINT_CANDY))
+                || Visit(BUILDING_POINT_CANDY_UPGRADE, IsCurious, Day));
+
+        bool Visit(int point, bool isWorthIt, int seconds) => isWorthIt && IsDue($"point {point}", seconds) && TapPoint(HomeMap.Point(point));
+    }
+
+    /// <summary>The curious press a button that costs something once a day, whether they can pay or not.</summary>
+    bool TryOnce(Node window, string button) =>
+        IsCurious && Aim.At(button) is { } place && IsDue(window.Name, Day) && Finger.Tap(place) || GoOn(window) || Leave(window);
 
     bool Earn()
     {
@@ -105,11 +140,18 @@ sealed partial class Habits
     static int TaskRowOf(DecorationBuildingPoint point) =>
         GameMain.App.MainTaskManager.DoingTaskList.FindIndex(id => Config.Tasks.TaskDict[id].Para == point.Id);
 
-    static bool BringIntoView(DecorationBuildingPoint point)
+    /// <summary>Drags the map until what stands on a point can be reached, and taps it.</summary>
+    static bool TapPoint(DecorationBuildingPoint point)
     {
-        if (point.TipTransform is not { } tip)
-            return false;
-        var way = Vector2.Clamp(Screen.Center - Map.GetCamera().WorldToScreen(tip.WorldPosition), new(-400, -200), new(400, 200));
-        return way.Length() > 30 && Finger.Drag(Screen.Center - way / 2, Screen.Center + way / 2);
+        for (var drags = 0; drags < MostDrags && HomeMap.FindOnScreen(point) is null; drags++)
+        {
+            var way = Screen.Center - Map.GetCamera().WorldToScreen(point.FocusTipTransform!.WorldPosition);
+            way = Vector2.Clamp(way, new(-400, -300), new(400, 300));
+            // A hand that keeps landing on a bubble tries a little further on.
+            var middle = Screen.Center + new Vector2(drags % 3 * 90 - 90, 0);
+            if (way.Length() < 30 || !Finger.Drag(middle - way / 2, middle + way / 2))
+                break;
+        }
+        return Finger.Tap(HomeMap.FindOnScreen(point));
     }
 }
