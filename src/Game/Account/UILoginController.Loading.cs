@@ -80,7 +80,7 @@ public sealed partial class UILoginController
         }
         catch (Exception error)
         {
-            Log.Error("The last steps of the login failed", error);
+            Log.Error("LoadingDisplay error", error);
         }
 
         // A film that doesn't play must not keep anybody from the game.

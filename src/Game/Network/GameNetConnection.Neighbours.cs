@@ -31,14 +31,16 @@ public sealed partial class GameNetConnection
 
     /// <summary>Turns the wheel. The ticket's cost is taken already; the window looks at the module for the result.</summary>
     public void RequestSpin(SpinTicket ticket) => Request<CSpin, SSpin>(
-        new CSpin { MultipleCount = (uint)ticket.Bet, DwelloryNumber = (uint)ticket.Number },
+        new CSpin { MultipleCount = (uint)ticket.Bet },
         reply => TakeSpin(ticket, reply),
-        () => Wheel.OnSpinFailed(ticket));
+        () => Wheel.OnSpinFailed(ticket),
+        claim: ticket.Claim);
 
     public void RequestDebugSpin(SpinTicket ticket, SpinType spinType) => Request<CSpinDebug, SSpinDebug>(
         new CSpinDebug { MultipleCount = (uint)ticket.Bet, SpinType = spinType },
         reply => TakeSpin(ticket, SSpin.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(reply))),
-        () => Wheel.OnSpinFailed(ticket));
+        () => Wheel.OnSpinFailed(ticket),
+        claim: ticket.Claim);
 
     static void TakeSpin(SpinTicket ticket, SSpin reply)
     {
@@ -89,7 +91,8 @@ public sealed partial class GameNetConnection
                 GameMain.App.DecorationMgr.ResumeTouch();
                 EventDispatcher.Instance.DispatchEvent(new StealEvent(isError: true, isDefended: false, friendCoin: 0));
             },
-            coverAfter: 0.5f);
+            coverAfter: 0.5f,
+            claim: new StealClaim(Wheel.OwedTripId));
     }
 
     public void RequestStealHistoryList(Action? callBack, bool waitLoading) => Request<CStealHistory, SStealHistory>(
@@ -116,8 +119,8 @@ public sealed partial class GameNetConnection
         () => callBack(false),
         coverAfter: waitLoading ? 0.5f : null);
 
-    public void RequestVisitOver(Action? callback) =>
-        Request<CFinishBox, SFinishBox>(new CFinishBox(), _ => callback?.Invoke(), SpinNotices.TellServerError, coverAfter: 0.5f);
+    public void RequestVisitOver(VisitClaim claim, Action? callback) =>
+        Request<CFinishBox, SFinishBox>(new(), _ => callback?.Invoke(), SpinNotices.TellServerError, coverAfter: 0.5f, claim: claim);
 
     public void RequestHomeNews(Action? callback) => Request<CNewsList, SNewsList>(
         new CNewsList(),

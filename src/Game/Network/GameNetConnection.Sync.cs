@@ -8,7 +8,7 @@ public sealed partial class GameNetConnection
     /// <summary>Spin energy won in one level. The id of the event is empty for an ordinary level.</summary>
     readonly record struct LevelWin(int LevelId, string ActivityId, int Count, int CountByAd);
 
-    /// <summary>Tells the server what was won without it, if there is anything or if forced.</summary>
+    /// <summary>Tells the server what was won without it and asks for lost answers, if there is anything or if forced.</summary>
     public void RequestSyncBagData(bool isForce)
     {
         var wins = PendingWins().ToList();
@@ -16,18 +16,27 @@ public sealed partial class GameNetConnection
         var homeLevel = Player.HomeLevel;
         if (Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL) < homeLevel)
             sent.CurrentHomeLevel = (uint)homeLevel;
-        if (!isForce && sent.LevelEnergy.Count == 0 && sent.CurrentHomeLevel == 0)
+        var sync = new CSyncBagData { BagSyncData = sent };
+        if (IsAtHome)
+            OpenClaims.Ask(sync);
+        if (!isForce && sent.LevelEnergy.Count == 0 && sent.CurrentHomeLevel == 0 && sync.DwelloryClaims.Count == 0)
             return;
 
-        Request<CSyncBagData, SSyncBagData>(new CSyncBagData { BagSyncData = sent }, reply =>
+        Request<CSyncBagData, SSyncBagData>(sync, reply =>
         {
             Player.SetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL, homeLevel, true);
             var taken = (reply.BagSyncData?.LevelEnergy ?? []).Select(level => ((int)level.LevelId, level.ActivityId)).ToHashSet();
             foreach (var win in wins.Where(win => taken.Contains((win.LevelId, win.ActivityId))))
                 Forget(win);
+            foreach (var name in sync.DwelloryClaims)
+                if (IsAtHome && OpenClaims.Close(name, sync) is { } claim && reply.DwelloryAnswers.TryGetValue(name, out var answer))
+                    claim.Settle(answer);
             OnBagUpdate(reply.Bag, true);
         });
     }
+
+    /// <summary>In another home the player may be about to try a claim again, and before the world nothing can take it.</summary>
+    static bool IsAtHome => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
 
     static IEnumerable<LevelWin> PendingWins()
     {

@@ -12,6 +12,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
 {
     const float LongestWait = 30; // seconds
 
+    internal Dictionary<string, IMessage> ClaimCarriers { get; } = [];
+
     static UserDataMoudule Player => UserDataMoudule.Instance;
     static FriendTreeModule Tree => GameMain.App.ModuleMgr.FindModule<FriendTreeModule>();
     static SpinModule Wheel => GameMain.App.ModuleMgr.FindModule<SpinModule>();
@@ -20,27 +22,44 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     /// Sends a request and covers the game meanwhile, if <paramref name="coverAfter"/> says after how many seconds to show it. An
     /// answer that lacks what it must carry counts as a failure, so that nobody waits for ever.
     /// </summary>
+    /// <param name="claim">For a request that pays or costs. It is settled right before the reply is handed on.</param>
     static void Request<TRequest, TReply>(
-        TRequest request, Action<TReply> onReply, Action? onFail = null, float? coverAfter = null, float longestWait = LongestWait, [CallerMemberName] string method = "")
+        TRequest request, Action<TReply> onReply, Action? onFail = null, float? coverAfter = null,
+        float longestWait = LongestWait, Claim? claim = null, [CallerMemberName] string method = "")
         where TRequest : IMessage where TReply : class, IMessage
     {
         if (coverAfter is { } delay)
             GameMain.App.ClientHelper.ShowMiniLoading(longestWait, delay);
-        IServerClient.Current.Send<TRequest, TReply>(request, OnReply, (error, text, _) => Fail($"{error} -- {text}"));
+        var name = claim is null ? "" : OpenClaims.Open(claim, request);
+        if (claim is null)
+            Send();
+        else
+            StorageManager.Instance.SendWhenWritten(Send);
+
+        void Send() => IServerClient.Current.Send<TRequest, TReply>(request, OnReply, (error, text, _) =>
+        {
+            if (error is ErrorCode.ParameterError or ErrorCode.DwelloryAlreadyClaimedError)
+                OpenClaims.Close(name, request)?.GiveUp();
+            Fail($"{error} -- {text}");
+        });
 
         void OnReply(TReply reply)
         {
             if (reply.Descriptor.FindFieldByName("bag") is { } bag && !bag.Accessor.HasValue(reply))
-            {
                 Fail("the answer lacks the bag");
-                return;
+            else if (claim is not null && OpenClaims.Close(name, request) is null)
+                Fail("the save has been replaced");
+            else
+            {
+                Uncover();
+                claim?.Settle(reply.ToByteString());
+                onReply(reply);
             }
-            Uncover();
-            onReply(reply);
         }
 
         void Fail(string reason)
         {
+            OpenClaims.Release(name, request);
             Uncover();
             DebugUtil.LogError("### {0} Error: ###{1}", method, reason);
             onFail?.Invoke();
@@ -55,7 +74,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
 
     /// <summary>The same for a request that only carries a bag and whose caller wants to know whether it went well.</summary>
     static void RequestBag<TRequest, TReply>(
-        TRequest request, Action<bool>? callback, bool tellChanges = true, float? coverAfter = null, float longestWait = LongestWait, [CallerMemberName] string method = "")
+        TRequest request, Action<bool>? callback, bool tellChanges = true, float? coverAfter = null,
+        float longestWait = LongestWait, Claim? claim = null, [CallerMemberName] string method = "")
         where TRequest : IMessage where TReply : class, IMessage =>
         Request<TRequest, TReply>(
             request,
@@ -67,6 +87,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             () => callback?.Invoke(false),
             coverAfter,
             longestWait,
+            claim,
             method);
 
     /// <summary>Takes over what the server holds for the player.</summary>
@@ -146,7 +167,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         },
         () => callback(false));
 
-    public void UpgradeFreeTree(Action<bool> callback) => RequestBag<CFriendTreeUpgrade, SFriendTreeUpgrade>(new CFriendTreeUpgrade(), callback);
+    public void UpgradeFreeTree(TreeUpgradeClaim claim, Action<bool> callback) =>
+        RequestBag<CFriendTreeUpgrade, SFriendTreeUpgrade>(new(), callback, claim: claim);
 
     /// <summary>Picks the apples. The counter changes when they have flown to it, so nothing is told yet.</summary>
     public void CollectFriendCoins(Action<bool> callback) => Request<CFriendTokenTreeAdd, SFriendTokenTreeAdd>(
@@ -162,7 +184,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         () => callback(false));
 
     public void UseFriendCoin(int count, Action<bool> callback) =>
-        RequestBag<CUseFriendToken, SUseFriendToken>(new CUseFriendToken { Count = (uint)count }, callback);
+        RequestBag<CUseFriendToken, SUseFriendToken>(new() { Count = (uint)count }, callback, claim: new FriendCoinClaim(count));
 
     // ---- claims
 
@@ -181,46 +203,19 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         RequestBag<CGetEventRewards, SGetEventRewards>(new CGetEventRewards { RewardsInfo = rewards }, callback, coverAfter: 1, longestWait: 10);
     }
 
-    /// <param name="claim">Names the claim, so that it is paid once however often it has to be sent.</param>
-    public void RequestClaimDailyTaskRewards(uint task_id, bool is_bonus, Action<bool>? callback, string claim = "") =>
-        RequestBag<CClaimDailyTask, SClaimDailyTask>(new() { TaskId = task_id, IsBonus = is_bonus, DwelloryClaim = claim }, callback, coverAfter: 1);
+    public void RequestClaimDailyTaskRewards(DailyTaskClaim claim, Action<bool>? callback) =>
+        RequestBag<CClaimDailyTask, SClaimDailyTask>(
+            new() { TaskId = (uint)claim.TaskId, IsBonus = claim.IsBonus }, callback, coverAfter: 1, claim: claim);
 
-    public void ClaimDailyDeal(int id, Action<bool> callback) =>
-        ClaimOnce<CClaimShopDaily, SClaimShopDaily>(new CClaimShopDaily { ShopItemId = (uint)id }, callback, tellChanges: false);
+    public void ClaimDailyDeal(DailyDealClaim claim, Action<bool> callback) =>
+        RequestBag<CClaimShopDaily, SClaimShopDaily>(new() { ShopItemId = (uint)claim.Id }, callback, tellChanges: false, claim: claim);
 
     /// <summary>Claims the free pack of a promotion.</summary>
-    public void ClaimPayBonus(string saleId, string productId, Action<bool> callback) => ClaimOnce<CClaimPayBonus, SClaimPayBonus>(
-        new CClaimPayBonus { Type = PayBonusType.ShopActivity, EventId = saleId, ProductId = productId }, callback, tellChanges: true);
+    public void ClaimPayBonus(PayBonusClaim claim, Action<bool> callback) => RequestBag<CClaimPayBonus, SClaimPayBonus>(
+        new() { Type = PayBonusType.ShopActivity, EventId = claim.SaleId, ProductId = claim.ProductId }, callback, claim: claim);
 
-    /// <summary>For what the server pays only once. "Already claimed" means that its first answer was lost: that counts as paid.</summary>
-    void ClaimOnce<TRequest, TReply>(TRequest request, Action<bool> callback, bool tellChanges)
-        where TRequest : IMessage where TReply : class, IMessage => IServerClient.Current.Send<TRequest, TReply>(
-        request,
-        reply =>
-        {
-            var bag = (Bag?)MessageTypes.Get(reply, nameof(Bag));
-            if (bag is not null)
-                OnBagUpdate(bag, tellChanges);
-            callback(bag is not null);
-        },
-        (error, text, _) =>
-        {
-            DebugUtil.LogError("### {0} Error: ###{1} -- {2}", typeof(TRequest).Name, error, text);
-            if (error == ErrorCode.DwelloryAlreadyClaimedError)
-                RequestRestoreStatus(autoReSend: true, tellChanges);
-            callback(error == ErrorCode.DwelloryAlreadyClaimedError);
-        });
-
-    /// <param name="callback">True when the claim is settled: paid, or refused for good.</param>
-    public void ClaimAdBonus(uint adPOS, uint bonusTimes, Action<bool> callback) => IServerClient.Current.Send<CClaimAdBonus, SClaimAdBonus>(
-        new CClaimAdBonus { AdPlace = adPOS, BonusTimes = bonusTimes },
-        reply =>
-        {
-            if (reply.Bag is { } bag)
-                OnBagUpdate(bag, true);
-            callback(true);
-        },
-        (error, _, _) => callback(error is ErrorCode.ParameterError or ErrorCode.DwelloryAlreadyClaimedError));
+    public void ClaimAdBonus(AdBonusClaim claim, Action<bool>? callback) =>
+        RequestBag<CClaimAdBonus, SClaimAdBonus>(new() { AdPlace = (uint)claim.Place, BonusTimes = claim.Times }, callback, claim: claim);
 
     // ---- others
 

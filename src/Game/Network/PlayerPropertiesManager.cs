@@ -90,8 +90,11 @@ public sealed partial class PlayerPropertiesManager : Manager<PlayerPropertiesMa
                 return;
             }
         }
-        if (ChangeableConfig.Instance.Remote is { IsInitialized: true } remote)
-            PlayerPurchaseType = Forecasts.Where(forecast => remote.GetBool(forecast.Flag)).Select(forecast => forecast.Type).FirstOrDefault(PlayerPurchaseType);
+        if (ChangeableConfig.Instance.Remote is not { IsInitialized: true } remote)
+            return;
+        Run(() => ChangeableConfig.Instance.FetchDataAsync(false));
+        PlayerPurchaseType = Forecasts.Where(forecast => remote.GetBool(forecast.Flag))
+            .Select(forecast => forecast.Type).FirstOrDefault(PlayerPurchaseType);
     }
 
     /// <summary>Asks the server what it knows of players who came through the same campaign.</summary>

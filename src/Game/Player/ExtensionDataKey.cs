@@ -13,7 +13,4 @@ public static class ExtensionDataKey
 
     /// <summary>"Visit" or "Steal" and the bet: the wheel has paid it, and it is not over.</summary>
     public const string OwedSpinTrip = "OwedSpinTrip";
-
-    /// <summary>How many spins have paid into this save.</summary>
-    public const string SpinsPaid = "SpinsPaid";
 }

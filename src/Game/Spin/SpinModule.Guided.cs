@@ -65,7 +65,7 @@ public sealed partial class SpinModule
     /// <summary>Pays a guided spin and counts it, both at once: who quits before spins it again.</summary>
     public void AddReward()
     {
-        Pay(GetRewardItem(), SpinBet, RewardGemCount);
+        Pay(SpinPrize.Of(GetRewardItem()), SpinBet, RewardGemCount);
         OfflineSpinEnegyOffset = 0;
         AddGuideSpinTimes();
     }

@@ -144,36 +144,25 @@ public sealed partial class SpinModule : ModuleBase
 
     // ---- one spin
 
-    /// <summary>Stored together with each prize: a spin whose prize the save lacks is asked for under the same number again.</summary>
-    static int SpinsPaid
-    {
-        get => int.TryParse(CommonUtils.GetExtensionData(ExtensionDataKey.SpinsPaid)?.Parm1, out var count) ? count : 0;
-        set => CommonUtils.SetExtensionData(ExtensionDataKey.SpinsPaid, $"{value}", "", "", "");
-    }
-
     /// <summary>Takes the cost of a spin. The ticket goes with the request and comes back with its answer.</summary>
     public SpinTicket CostSpinEnergy()
     {
         var reel = GetSpinArray() ?? [];
-        inFlight = new SpinTicket(SpinsPaid + 1, SpinBet, SpinBet * SpinEnergyCost, reel);
+        inFlight = new SpinTicket(SpinBet, SpinBet * SpinEnergyCost, reel);
         Player.CostResource(RESOURCE_SPIN_ENERGY_ID, inFlight.Cost, Reason(SpinBet), disEvent: false);
         return inFlight;
     }
 
     /// <summary>
-    /// Stores what the server has paid, long before the wheel shows it. A late answer pays too, but lands no later spin.
+    /// Takes the server's result, whose claim has paid the prize long before the wheel shows it. A late one lands no later spin.
     /// </summary>
     public void OnResponseSpinResult(SpinTicket ticket, SSpin reply)
     {
         var prize = ticket.Reel.ElementAtOrDefault((int)reply.ReelOffset);
         ShieldCount = reply.Bag.Defense;
         Player.SetResourceAmount(RESOURCE_SPIN_ENERGY_ID, (int)reply.Bag.SpinEnergy, dispathEvent: ticket != inFlight);
-        // Two tickets with one number get the same answer, which counts once.
-        if (prize is not null && ticket.Number > SpinsPaid)
-        {
-            SpinsPaid = ticket.Number;
-            Pay(prize, ticket.Bet, (int)reply.GemCount);
-        }
+        if (prize?.Kind == SpinRewardType.Shield)
+            Player.ShieldNum = ShieldCount;
         if (ticket != inFlight)
             return;
         m_SpinResult = prize is null ? Error : (int)reply.ReelOffset;
@@ -204,19 +193,16 @@ public sealed partial class SpinModule : ModuleBase
         return reason;
     }
 
-    // Spin energy is not in this table: the server's bag brings it.
-    void Pay(ReelElement prize, int bet, int gems)
+    // Spin energy and shields are not in this table: the server's bag brings them.
+    internal void Pay(SpinPrize prize, int bet, int gems)
     {
         switch (prize.Kind)
         {
             case SpinRewardType.Coins:
-                Player.AddResource(RESOURCE_BUILDING_COIN_ID, bet * (int)prize.ItemCount, Reason(bet), disEvent: true);
+                Player.AddResource(RESOURCE_BUILDING_COIN_ID, bet * prize.Count, Reason(bet), disEvent: true);
                 break;
             case SpinRewardType.Diamond:
                 Player.AddResource(RESOURCE_GEM_ID, gems, Reason(bet), disEvent: true);
-                break;
-            case SpinRewardType.Shield:
-                Player.ShieldNum = ShieldCount;
                 break;
             case SpinRewardType.Visit or SpinRewardType.Steal when !IsOfflineMode:
                 Owe(prize.Kind, bet);
@@ -237,11 +223,20 @@ public sealed partial class SpinModule : ModuleBase
         return LastSpinRewardType = OwedTrip;
     }
 
+    /// <summary>Tells this trip from a later one.</summary>
+    public string OwedTripId => OwedTripRecord?.Parm3 ?? "";
+
+    public void ForgetOwedTrip(string id)
+    {
+        if (id == OwedTripId)
+            ForgetOwedTrip();
+    }
+
     public void ForgetOwedTrip() => Owe(SpinRewardType.Non, 0);
 
     static void Owe(SpinRewardType trip, int bet)
     {
-        CommonUtils.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", $"{bet}", "", "");
+        CommonUtils.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", $"{bet}", $"{Guid.NewGuid():N}", "");
         StorageManager.Instance.SyncForce = true;
     }
 
@@ -251,9 +246,9 @@ public sealed partial class SpinModule : ModuleBase
 }
 
 /// <summary>A spin on its way to the server, with what held when it began.</summary>
-public sealed class SpinTicket(int number, int bet, int cost, ReelElement[] reel)
+public sealed class SpinTicket(int bet, int cost, ReelElement[] reel)
 {
-    public int Number => number;
+    public SpinClaim Claim => new(bet, Array.ConvertAll(reel, SpinPrize.Of));
     public int Bet => bet;
     public int Cost => cost;
     public ReelElement[] Reel => reel;

@@ -151,9 +151,10 @@ public sealed partial class StorageManager
         }
     }
 
-    /// <summary>The disk learns of an upload before the server does: after a kill, a version that only the server knows is another device's.</summary>
-    void SendWhenWritten(Action send)
+    /// <summary>The disk learns of an upload or a claim before the server does, so that a kill leaves nothing that only the server knows.</summary>
+    public void SendWhenWritten(Action send)
     {
+        SyncForce = false;
         SaveToLocal();
         Stage.Store.Flush(then: send);
     }

@@ -30,6 +30,7 @@ public sealed partial class WorldManager
     [
         static () => GameMain.App.MainTaskManager.GetTaskLineReward(dispatchEvent: true),
         static () => AdLogicModel.Instance.GetRemotoConfig(),
+        static () => GameNetConnection.Instance.RequestSyncBagData(isForce: false),
         static () => AdShowModel.Instance.CheckClaimAdBonus(),
         static () => StoreUIModel.Instance.CheckVerifyUnfulfilledPayments(),
     ];

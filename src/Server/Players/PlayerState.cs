@@ -23,8 +23,8 @@ sealed class PlayerState
 
     public Wheel Wheel { get; set; } = new();
 
-    /// <summary>For a game that never heard the answer.</summary>
-    public LastSpin? LastSpin { get; set; }
+    /// <summary>For a game that never heard the answers; the latest last.</summary>
+    public List<Receipt> Receipts { get; set; } = [];
 
     /// <summary>The bet of the visit that the wheel has granted, or 0.</summary>
     public uint VisitBet { get; set; }
@@ -54,9 +54,6 @@ sealed class PlayerState
     /// <summary>By the place of the video.</summary>
     public Dictionary<int, PaidVideos> VideosPaid { get; set; } = [];
 
-    /// <summary>The name of the daily claim that was paid last.</summary>
-    public string LastDailyClaim { get; set; } = "";
-
     /// <summary>What the player wrote to the developers, as messages of the protocol.</summary>
     public List<byte[]> Complaints { get; set; } = [];
 
@@ -78,9 +75,6 @@ sealed class PlayerState
 
 /// <summary>The wheel as the player was last shown it: how far their home was, and how many bets were open.</summary>
 sealed record Wheel(int Area = 0, int Stage = 1, uint Bets = 0);
-
-/// <summary>A spin and its answer, as a message of the protocol.</summary>
-sealed record LastSpin(uint Number, uint Bet, byte[] Reply);
 
 /// <summary>A raid on other players' apple trees. Once it is done, it gives the same answer to whoever asks again.</summary>
 sealed record Raid(uint Bet, uint Target = 0, uint[]? Companions = null, Loot[]? Loot = null);

@@ -52,8 +52,10 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, T
         PayHomeLevels(player.State, (int)sent.CurrentHomeLevel);
         if (sent.IsUnlockFriendTree)
             player.State.Purse.HasTree = true;
+        var answers = Receipts.Recall(player.State, request.DwelloryClaims);
         return new SSyncBagData
         {
+            DwelloryAnswers = { answers },
             Bag = player.State.Purse.ToBag(),
             BagSyncData = new BagSyncData { LevelEnergy = { sent.LevelEnergy } },
         };

@@ -25,9 +25,6 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
     /// <summary>Limited by count, not by row: a redraw may bring the same task twice.</summary>
     SClaimDailyTask ClaimDailyTask(Player player, CClaimDailyTask request)
     {
-        if (request.DwelloryClaim != "" && request.DwelloryClaim == player.State.LastDailyClaim)
-            return new SClaimDailyTask { Bag = player.State.Purse.ToBag() };
-        player.State.LastDailyClaim = request.DwelloryClaim;
         var (paid, most, reward) = request.IsBonus
             ? (player.State.DailyBonusesPaid, MostDailyBonuses, goods.OfDailyTasksTogether((int)request.TaskId))
             : (player.State.DailyTasksPaid, MostDailyTasks, goods.OfDailyTask((int)request.TaskId));

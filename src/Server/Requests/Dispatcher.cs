@@ -39,7 +39,7 @@ sealed class Dispatcher(PassingTime time)
             return forAnybody.TryGetValue(requestClass, out var answer) ? answer(request) : NothingToSay(requestClass);
         if (!forPlayers.TryGetValue(requestClass, out var method))
             return NothingToSay(requestClass);
-        return time.Change(player, () => method(player, request));
+        return time.Change(player, () => Receipts.Once(player.State, request, () => method(player, request)));
     }
 
     static IMessage Parse(string requestClass, byte[] message)

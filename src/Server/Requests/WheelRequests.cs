@@ -1,5 +1,4 @@
 using Dwellory.Tables;
-using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
@@ -10,7 +9,7 @@ sealed class WheelRequests(WheelRules rules, Economy economy)
     public void AddTo(Dispatcher dispatcher)
     {
         dispatcher.Answer<CPrepareSpin, SPrepareSpin>(Prepare);
-        dispatcher.Answer<CSpin, SSpin>(SpinOnce);
+        dispatcher.Answer<CSpin, SSpin>((player, request) => Spin(player, request.MultipleCount));
     }
 
     SPrepareSpin Prepare(Player player, CPrepareSpin request)
@@ -22,21 +21,6 @@ sealed class WheelRequests(WheelRules rules, Economy economy)
             Bag = player.State.Purse.ToBag(),
             RemainTime = economy.EnergyRemaining(player.State),
         };
-    }
-
-    /// <summary>A game that lost an answer, or was ended before it came, asks with the same number and gets that prize.</summary>
-    SSpin SpinOnce(Player player, CSpin request)
-    {
-        var (number, bet) = (request.DwelloryNumber, request.MultipleCount);
-        if (number > 0 && player.State.LastSpin is { } last && (last.Number, last.Bet) == (number, bet))
-        {
-            var again = SSpin.Parser.ParseFrom(last.Reply);
-            again.Bag = player.State.Purse.ToBag();
-            return again;
-        }
-        var reply = Spin(player, bet);
-        player.State.LastSpin = new LastSpin(number, bet, reply.ToByteArray());
-        return reply;
     }
 
     public SSpin Spin(Player player, uint bet, SpinType? wish = null)

@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using Google.Protobuf;
 using static TorvikSDK.Network.API.Protocol.Reel.Types;
 
 namespace Game.Tests.Spin;
@@ -130,30 +131,15 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
-    public void A_spin_whose_answer_never_came_is_made_up_for_by_the_next_and_costs_once()
-    {
-        WheelRun.Open();
-        Server.Fault = static request => request == nameof(CSpin) ? WireFault.ReplyLost : WireFault.None;
-        WheelRun.Hold(1);
-        PlaySeconds(1);
-        Server.Fault = static _ => WireFault.None;
-        ComeBack();
-        WheelRun.Open();
-        var (energy, coins) = (Player.SpinEnergy, Player.BuildCoin);
-        WheelRun.Hold(1);
-        PlaySeconds(1);
-        var prize = Wheel.GetRewardItem();
-        Assert.Equal((energy, coins + (prize.Kind == SpinRewardType.Coins ? (int)prize.ItemCount : 0)), (Player.SpinEnergy, Player.BuildCoin));
-    }
-
-    [Fact]
     public void A_late_answer_pays_but_lands_no_other_spin()
     {
         WheelRun.Open();
         var (late, coins) = (Wheel.CostSpinEnergy(), Player.BuildCoin);
+        Server.Forge = static (name, reply) => name == nameof(CSpin) ? new SSpin { ReelOffset = 0, Bag = new() }.ToByteArray() : reply;
+        GameNetConnection.Instance.RequestSpin(late);
         Wheel.Clear();
         Wheel.CostSpinEnergy();
-        Wheel.OnResponseSpinResult(late, new SSpin { ReelOffset = 0, Bag = new() });
+        Play(5);
         Assert.Equal((SpinModule.None, coins + 100), (Wheel.m_SpinResult, Player.BuildCoin));
     }
 

@@ -97,7 +97,7 @@ public sealed class DailyTaskTests : HomeGame
         PlayUntil(static () => IServerClient.Current.HasNetwork);
         Windows.GetUIWindow<UITaskController>()!.OnGuideBtnTodo();
         Windows.CloseWindow(UITaskController.Path, destroy: true);
-        Saved.LastCreateDailyTaskTime -= 2 * DayLength;
+        Server.Skip(TimeSpan.FromDays(2));
         Day.CheckData();
         Assert.False(Day.IsRefreshDayed);
         PlayUntil(static () => !Day.IsClaiming);

@@ -80,16 +80,15 @@ public sealed class AdShowModel : Manager<AdShowModel>
 
     void Claim(int place)
     {
-        var owed = GetStorage();
-        if (owed.GetValueOrDefault(place) is not (> 0 and var sent) || !claiming.Add(place))
+        if (GetStorage().GetValueOrDefault(place) is not (> 0 and var owed) || !claiming.Add(place))
             return;
-        GameNetConnection.Instance.ClaimAdBonus((uint)place, sent, isSettled =>
+        // One whose answer was lost goes again as it was, whatever was earned since.
+        var claim = OpenClaims.Of<AdBonusClaim>().FirstOrDefault(open => open.Place == place) ?? new(place, owed);
+        GameNetConnection.Instance.ClaimAdBonus(claim, isPaid =>
         {
             claiming.Remove(place);
-            if (!isSettled)
-                return;
-            owed[place] -= Math.Min(sent, owed[place]);
-            Claim(place);
+            if (isPaid)
+                Claim(place);
         });
     }
 
@@ -98,5 +97,17 @@ public sealed class AdShowModel : Manager<AdShowModel>
     {
         var left = Stage.Random.Next(Math.Max(0, weights.Sum()) + 1);
         return Math.Max(0, weights.FindIndex(weight => (left -= weight) <= 0));
+    }
+}
+
+/// <summary>The spin energy of so many videos at one place. Paid or refused, it is no longer owed.</summary>
+public sealed record AdBonusClaim(int Place, uint Times) : Claim
+{
+    public override void Settle(Google.Protobuf.ByteString reply) => GiveUp();
+
+    public override void GiveUp()
+    {
+        var owed = AdShowModel.Instance.GetStorage();
+        owed[Place] = Math.Max(Times, owed.GetValueOrDefault(Place)) - Times;
     }
 }

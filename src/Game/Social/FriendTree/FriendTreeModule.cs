@@ -83,15 +83,17 @@ public sealed class FriendTreeModule : ModuleBase
         MaxLevel = Math.Max(MaxLevel, levels.Keys.DefaultIfEmpty().Max());
     }
 
-    /// <summary>Asks the server for the next level. The caller spends the fertilizer when it hears of success.</summary>
+    /// <summary>Asks the server for the next level. Its claim spends the fertilizer.</summary>
     public void Upgrade(Action<bool>? cb)
     {
-        if (Level >= MaxLevel)
+        // An upgrade whose answer was lost is finished first: the bag may show its level already.
+        var open = OpenClaims.Of<TreeUpgradeClaim>().FirstOrDefault();
+        if (open is null && Level >= MaxLevel)
         {
             cb?.Invoke(false);
             return;
         }
-        GameNetConnection.Instance.UpgradeFreeTree(success =>
+        GameNetConnection.Instance.UpgradeFreeTree(open ?? new(Level + 1, GetBuildingLevelConfig(Level).Price), success =>
         {
             if (success)
                 ShowUpgrade();

@@ -23,7 +23,7 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         base.PrivateAwake();
         fertilizer = this.Part<LocalizeTextLabel>("AccelerateLevelNum/BgImage/NumberText");
         this.ListenWhileShown<CurrencyChangeEvent>(_ => fertilizer.SetText(Player.FriendTreeCost));
-        this.ListenWhileShown<FriendTreeNoticeEvent>(_ => ShowStock(Tree.FriendTreeCoinsNum, Tree.Limit));
+        this.ListenWhileShown<FriendTreeNoticeEvent>(_ => UpdateContent());
     }
 
     protected override void OnOpenWindow(object[] objs) => UpdateContent();
@@ -54,7 +54,7 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         isUpgrading = true;
         EffectManager.Instance.FlySomeSprites(
             GameMain.App.ClientHelper.GetResourceIcon(Fertilizer), fertilizer.Node.Parent!.WorldPosition.AsVector2(),
-            UpgradeButton.Node.WorldPosition.AsVector2(), time: 1, count: 5, () => Tree.Upgrade(success => Upgraded(success, price)));
+            UpgradeButton.Node.WorldPosition.AsVector2(), time: 1, count: 5, () => Tree.Upgrade(Upgraded));
     }
 
     public override void OnBtnClose()
@@ -63,15 +63,12 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
             Close();
     }
 
-    void Upgraded(bool success, int price)
+    void Upgraded(bool success)
     {
         isUpgrading = false;
-        if (!success)
-        {
+        if (success)
+            Close();
+        else
             NoticeController.Tell("&key.UI_no_internet_tips");
-            return;
-        }
-        Player.CostResource(Fertilizer, price, new(ItemChangeReason.UpgradeTree) { data1 = $"{Tree.Level}" }, disEvent: true);
-        Close();
     }
 }

@@ -56,7 +56,6 @@ public sealed class StealModule : ModuleBase
     /// <summary>The steal is made. The reply's bag has paid the player already.</summary>
     public void OnResponseStealResultData(SSteal reply)
     {
-        SpinModule.Instance.ForgetOwedTrip();
         (m_StealCount, m_IsDefended, m_BetPlayerStolenList) = ((int)reply.StolenCount, reply.IsDefensed, reply.BetPlayers);
         m_TotalStealCount += m_StealCount + reply.BetPlayers.Sum(static player => (int)player.StolenCount);
         var before = (ulong)Math.Max(0, (long)reply.Bag.FriendToken - m_TotalStealCount);
@@ -77,4 +76,10 @@ public sealed class StealModule : ModuleBase
 
     public List<string> GetAreaDigPoints(int areaId) =>
         VisitRoll.DigPoints(Config.Decoration.GetAreaDigPointsList(areaId) ?? [], Stage.Random);
+}
+
+/// <summary>A steal. Its apples come with the bag, so all that the game does is to end the trip.</summary>
+public sealed record StealClaim(string Trip) : Claim
+{
+    public override void Settle(Google.Protobuf.ByteString reply) => SpinModule.Instance.ForgetOwedTrip(Trip);
 }

@@ -128,19 +128,7 @@ public sealed class VisitFriendManager
     public void ShowSettlementPanel() => UIManager.Instance.OpenWindow<UIVisitFriendSettlementPanelController>();
 
     /// <summary>Claims the finds. They are stored as soon as the server has agreed; when it hasn't, nobody is called.</summary>
-    public void NotifyVisitResultToServer(Action callback)
-    {
-        if (Module.IsOfflineVisit)
-            Settle();
-        else
-            GameNetConnection.Instance.RequestVisitOver(Settle);
-
-        void Settle()
-        {
-            Module.VisitSettlement();
-            callback();
-        }
-    }
+    public void NotifyVisitResultToServer(Action callback) => Module.VisitSettlement(callback);
 
     public void ExitWorld()
     {

@@ -93,24 +93,33 @@ public sealed class VisitFriendMoudule : ModuleBase
 
     public void DigPerfectChest() => (CurrDigResult, DigCount) = (digs[^1], MAX_DIG_AMOUNT + 1);
 
-    /// <summary>Grants all boxes, shown or not, once.</summary>
-    public void VisitSettlement()
+    /// <summary>Grants all boxes, shown or not, once: a guided visit at once, any other when the server has agreed.</summary>
+    public void VisitSettlement(Action settled)
     {
         if (isSettled)
+        {
+            settled();
             return;
-        isSettled = true;
-        foreach (var (i, dig) in digs.Index())
-            foreach (var (id, amount) in dig.Proceeds)
-                UserDataMoudule.Instance.AddResource(id, amount, new(ItemChangeReason.Visit)
-                {
-                    data1 = dig.m_RewardType == DigRewardType.Chest ? $"{dig.m_ItemId}" : "",
-                    data2 = $"{i + 1}",
-                    data3 = $"{m_VisitFriendPlayerId}",
-                }, disEvent: true);
+        }
+        var claim = new VisitClaim(SpinModule.Instance.OwedTripId, m_VisitFriendPlayerId,
+        [
+            .. digs.SelectMany(static (dig, i) => dig.Proceeds.Select(line => new VisitFind(
+                line.m_ResourceId, line.m_Amount, i + 1, dig.m_RewardType == DigRewardType.Chest ? $"{dig.m_ItemId}" : ""))),
+        ]);
         if (IsOfflineVisit)
+        {
+            claim.Grant();
             SpinModule.Instance.StoreGuideVisit();
-        else
-            SpinModule.Instance.ForgetOwedTrip();
+            Done();
+        }
+        else if (!OpenClaims.IsOnItsWay<VisitClaim>())
+            GameNetConnection.Instance.RequestVisitOver(claim, Done);
+
+        void Done()
+        {
+            isSettled = true;
+            settled();
+        }
     }
 
     public void ClearData() => (digs, CurrDigResult, DigCount, isSettled) = ([], null, 0, false);

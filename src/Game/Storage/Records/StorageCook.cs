@@ -96,4 +96,7 @@ public sealed class StorageCook : StorageBase
     public StorageDictionary<string, long> GiftClaims { get; } = new(syncForce: true);
     public StorageDictionary<string, string> MailClaims { get; } = new(syncForce: true);
     public StorageDictionary<string, string> Coupons { get; } = new(syncForce: true);
+
+    /// <summary>By name, each as JSON: requests that pay or cost and have no answer yet.</summary>
+    public StorageDictionary<string, string> OpenClaims { get; } = new(syncForce: true);
 }

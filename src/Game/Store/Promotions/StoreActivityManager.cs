@@ -183,35 +183,45 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     /// <summary>Hands out the free pack that was earned. After an error it can be claimed again.</summary>
     public void ClaimActivityBonus(ShopConfig shopConfig, string type)
     {
-        if (isClaiming || CheckStoreActivityItem(shopConfig, type) is not { IsEarned: true, State: { } state } progress)
+        if (isClaiming || CheckStoreActivityItem(shopConfig, type) is not { IsEarned: true } progress)
             return;
-        var helper = GameMain.App.ClientHelper;
+        var (helper, claim) = (GameMain.App.ClientHelper, new PayBonusClaim(progress.Config.SaleId, shopConfig.Product_Id, type));
         if (shopConfig.ProductType == (int)ProductType.Diamonds)
-            Grant(ConstDefine.RESOURCE_GEM_ID);
+        {
+            Grant(claim);
+            Show();
+        }
         else if (shopConfig.ProductType == (int)ProductType.SpinEnergy)
         {
             isClaiming = true;
             helper.ShowMiniLoading(LongestWait, 0);
-            GameNetConnection.Instance.ClaimPayBonus(progress.Config.SaleId, shopConfig.Product_Id, isPaid =>
+            GameNetConnection.Instance.ClaimPayBonus(claim, isPaid =>
             {
                 isClaiming = false;
                 helper.HideMiniLoading();
                 if (isPaid)
-                    Grant(ConstDefine.RESOURCE_SPIN_ENERGY_ID);
+                    Show();
                 else
                     NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
             });
         }
 
-        void Grant(int resourceId)
-        {
-            state.State = StoreActivityState_Complete;
-            TellChange();
-            var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id };
-            helper.CommonGetReward([new(resourceId, shopConfig.Amount)], reason, dispatchEvent: false, isPopupWindow: true, null);
-            CheckStoreActivityFinished(type);
-        }
+        void Show() => helper.PopupGetRewardWindow([PackOf(shopConfig)], null);
     }
+
+    internal void Grant(PayBonusClaim claim)
+    {
+        if (Saved.SaleStateDict.TryGetValue(claim.SaleId, out var state))
+            state.State = StoreActivityState_Complete;
+        TellChange();
+        if (StoreUIModel.FindRow(claim.ProductId) is { } pack)
+            GameMain.App.ClientHelper.CommonGetReward(
+                [PackOf(pack)], new(ItemChangeReason.Iap) { data1 = claim.ProductId }, dispatchEvent: false, isPopupWindow: false, null);
+        CheckStoreActivityFinished(claim.SaleType);
+    }
+
+    static Proceeds PackOf(ShopConfig pack) => new(
+        pack.ProductType == (int)ProductType.Diamonds ? ConstDefine.RESOURCE_GEM_ID : ConstDefine.RESOURCE_SPIN_ENERGY_ID, pack.Amount);
 
     /// <summary>Ends a type's job early when every stored promotion is complete.</summary>
     public void CheckStoreActivityFinished(string type)
@@ -246,4 +256,10 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     static bool IsComplete(StorageStoreActivityConfig sale) => StateOf(sale)?.State == StoreActivityState_Complete;
 
     static void TellChange() => EventDispatcher.Instance.DispatchEvent(new StoreActivityRefreshEvent());
+}
+
+/// <summary>The free pack of a promotion.</summary>
+public sealed record PayBonusClaim(string SaleId, string ProductId, string SaleType) : Claim
+{
+    public override void Settle(Google.Protobuf.ByteString reply) => StoreActivityManager.Instance.Grant(this);
 }

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The day's deals, for diamonds or free, and the time until the next ones.</summary>
@@ -115,36 +113,33 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         if (Player.Gem < row.Price)
             NoticeController.Tell("&key.UI_notice_title_lack_diamond");
         else if (Helper.HasNetWorkItem(Proceeds.Parse(row.Content)))
-            AskServer(row, slot);
+            AskServer(row);
         else
-            BuySuccess(row, slot);
+        {
+            DailyDealClaim.Today(row).Grant();
+            BuySuccess(row);
+        }
     }
 
     // Behind the overlay nothing else can be claimed, and the diamonds can't be spent elsewhere.
-    void AskServer(ShopDailySaleConfig row, StorageDailySale slot)
+    void AskServer(ShopDailySaleConfig row)
     {
         isClaiming = true;
         Helper.ShowMiniLoading(LongestWait, CircleAfter);
-        GameNetConnection.Instance.ClaimDailyDeal(row.Id, isPaid =>
+        GameNetConnection.Instance.ClaimDailyDeal(DailyDealClaim.Today(row), isPaid =>
         {
             isClaiming = false;
             Helper.HideMiniLoading();
             if (isPaid)
-                BuySuccess(row, slot);
+                BuySuccess(row);
             else
                 NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
         });
     }
 
-    void BuySuccess(ShopDailySaleConfig row, StorageDailySale slot)
+    void BuySuccess(ShopDailySaleConfig row)
     {
-        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.DailyDeal);
-        if (slot.State != StoreUIModel.DealOpen
-            || row.Price > 0 && !Player.CostDiamond(row.Price, StoreUIModel.Instance.biExtraData, reason))
-            return;
-        slot.State = StoreUIModel.DealTaken;
-        Helper.CommonGetReward(Proceeds.Parse(row.Content), reason, dispatchEvent: false, isPopupWindow: true, null);
-        StoreUIModel.Instance.RefreshDailyDealRedPoint();
+        Helper.PopupGetRewardWindow(Proceeds.Parse(row.Content), null);
         if (IsAlive)
             Refresh();
     }

@@ -21,31 +21,18 @@ public sealed partial class DailyTaskManager
     /// <param name="paid">Hears the reward once it is stored.</param>
     public void ClaimTask(Action<Proceeds> paid)
     {
-        if (!CanClaimTask || CurrentDailyTask?.Config is not { } row)
-            return;
-        var reward = new Proceeds(row.Reward, row.RewardCount);
-        Claim(row.Id, isBonus: false, [reward], CommonUtils.GetExtensionData(DrawRecord)?.Parm1 ?? "false", () =>
-        {
-            Saved.IsFinishOneTask = true;
-            CompleteCurrentDailyTask();
-            paid(reward);
-        });
+        if (CanClaimTask && CurrentDailyTask?.Config is { } row)
+            Claim(row.Id, isBonus: false, rewards => paid(rewards[0]));
     }
 
     /// <summary>Claims what all five tasks bring together, if it is due.</summary>
     public void ClaimFinalReward(Action<List<Proceeds>> paid)
     {
-        if (!CanClaimFinalReward)
-            return;
-        var rewards = Proceeds.Parse(GetDailyTaskBonusConfig().Bonus);
-        Claim(BonusId, isBonus: true, rewards, null, () =>
-        {
-            CompleteFnailDailyTask();
-            paid(rewards);
-        });
+        if (CanClaimFinalReward)
+            Claim(BonusId, isBonus: true, paid);
     }
 
-    void Claim(int id, bool isBonus, List<Proceeds> rewards, string? detail, Action granted)
+    void Claim(int id, bool isBonus, Action<List<Proceeds>> paid)
     {
         if (IsClaiming)
             return;
@@ -55,19 +42,41 @@ public sealed partial class DailyTaskManager
             return;
         }
         IsClaiming = true;
-        GameNetConnection.Instance.RequestClaimDailyTaskRewards((uint)id, isBonus, isPaid =>
+        var claim = new DailyTaskClaim(id, isBonus, Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount);
+        GameNetConnection.Instance.RequestClaimDailyTaskRewards(claim, isPaid =>
         {
             IsClaiming = false;
-            // After a restart the save may be another player's.
+            // A restart has taken the window away.
             if (isCleaned)
                 return;
             if (isPaid)
-                GameMain.App.ClientHelper.CommonGetReward(rewards, new(ItemChangeReason.DailyTask) { data1 = detail },
-                    dispatchEvent: false, isPopupWindow: false, granted, subAmount: true);
+                paid(RewardsOf(claim));
             else
                 TellNoNetwork();
-        }, claim: $"{Saved.LastCreateDailyTaskTime} {Saved.TodayCompeleteCount}");
+        });
     }
+
+    /// <summary>Grants what the server doesn't hold. The day goes on unless it has ended since.</summary>
+    internal void Settle(DailyTaskClaim claim)
+    {
+        var detail = claim.IsBonus ? null : CommonUtils.GetExtensionData(DrawRecord)?.Parm1 ?? "false";
+        GameMain.App.ClientHelper.CommonGetReward(
+            RewardsOf(claim), new(ItemChangeReason.DailyTask) { data1 = detail }, dispatchEvent: false, isPopupWindow: false, null);
+        if ((claim.Day, claim.DoneBefore) != (Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount))
+            return;
+        if (claim.IsBonus)
+            CompleteFnailDailyTask();
+        else
+        {
+            Saved.IsFinishOneTask = true;
+            CompleteCurrentDailyTask();
+        }
+    }
+
+    List<Proceeds> RewardsOf(DailyTaskClaim claim) =>
+        claim.IsBonus ? Proceeds.Parse(GetDailyTaskBonusConfig().Bonus)
+        : Config.Tasks.DailyTaskDict.TryGetValue(claim.TaskId, out var row) ? [new(row.Reward, row.RewardCount)]
+        : [];
 
     public void CompleteCurrentDailyTask()
     {
@@ -84,4 +93,11 @@ public sealed partial class DailyTaskManager
     }
 
     static void TellNoNetwork() => NoticeController.Tell("&key.UI_no_internet_tips");
+}
+
+/// <summary>A daily task's reward, or the bonus for all five.</summary>
+/// <param name="Day">When the day's first task was drawn.</param>
+public sealed record DailyTaskClaim(int TaskId, bool IsBonus, long Day, int DoneBefore) : Claim
+{
+    public override void Settle(Google.Protobuf.ByteString reply) => GameMain.App.DailyTaskManager.Settle(this);
 }
