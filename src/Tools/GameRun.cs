@@ -15,10 +15,22 @@ static class GameRun
         Machine.DataFolder = folder;
         Machine.Browser = static _ => false;
         FilePathTools.StreamingAssetsPath = Content;
+        DownloadManager.CopyFile = Link;
         Stage.Reset(clock, seed);
         Stage.Store = store;
         Tutorial.IsSkipped = true;
         GameMain.Start();
+    }
+
+    /// <summary>Stands in for the copy of a built bundle. Who wants to damage such a bundle deletes the link first.</summary>
+    public static void Link(string built, string target)
+    {
+        FilePathTools.CreateFolderByFilePath(target);
+        File.Delete(target);
+        if (File.Exists(built) && !OperatingSystem.IsWindows())
+            File.CreateSymbolicLink(target, built);
+        else
+            File.Copy(built, target);
     }
 
     public static void Play(int frames)

@@ -51,11 +51,7 @@ static class HomeMap
         if (area.ResourceLoaded)
             return;
         foreach (var bundle in VersionManager.Instance.GetFilesInGroup($"Area{area.Id}"))
-        {
-            FilePathTools.CreateFolderByFilePath(FilePathTools.GetBundleLoadPath(bundle));
-            File.Copy(Path.Combine(FilePathTools.streamingAssetsPath_Platform, bundle),
-                FilePathTools.GetBundleLoadPath(bundle), overwrite: true);
-        }
+            GameRun.Link(Path.Combine(FilePathTools.streamingAssetsPath_Platform, bundle), FilePathTools.GetBundleLoadPath(bundle));
         Map.FindAreaGroupTask(area.Id)?.Status = AssetManager.GroupTaskStatus.Finished;
         area.SetAreaResourceLoaded(replaceSceneObject: true);
     }

@@ -67,7 +67,7 @@ public sealed class AssetTests : IDisposable
             File.WriteAllBytes(file, broken);
             using var bundle = AssetBundle.Open(file);
             bundle?.Load<Template>("box")?.Create();
-            bundle?.Load<SpriteAtlas>("box");
+            bundle?.LoadFile("box.atlas");
             found += bundle?.Load<ClipSet>("box") is null ? 0 : 1;
         }
         Assert.InRange(found, 1, whole.Length - 1);

@@ -9,7 +9,7 @@ public sealed unsafe class DrawingTests : IDisposable
     const int Width = 1280;
     const int Height = 720;
 
-    readonly Renderer renderer = new();
+    Renderer renderer = new(threads: 4);
     readonly uint* pixels = (uint*)NativeMemory.AllocZeroed(Width * Height * 4);
     readonly Node ui;
 
@@ -21,6 +21,7 @@ public sealed unsafe class DrawingTests : IDisposable
     public DrawingTests()
     {
         Stage.Reset(seed: 1);
+        Pictures.Clear();
         Stage.Styles = StyleSheet.Parse("""
             <Styles>
               <Particles name="sparks" sprites="Atlas#Spark Atlas#Missing" burst="20" rate="10" duration="0.5" life="0.3 0.6" speed="50 100"/>
@@ -263,14 +264,16 @@ public sealed unsafe class DrawingTests : IDisposable
     [Fact]
     public void A_steady_frame_allocates_next_to_nothing()
     {
+        renderer.Dispose();
+        renderer = new(threads: 1); // only this thread's memory is the test's own
         var things = Enumerable.Range(0, 200).Select(i => Add("card", i * 5 - 500, i - 100)).ToList();
         ui.Add<DepthSorted>();
         for (var i = 0; i < 100; i++)
             Turn();
-        var before = GC.GetTotalAllocatedBytes(precise: true);
+        var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 50; i++)
             Turn();
-        Assert.InRange((GC.GetTotalAllocatedBytes(precise: true) - before) / 50, 0, 1000);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 50, 0, 1000);
 
         void Turn()
         {

@@ -12,8 +12,8 @@ public sealed class SceneTests
         protected override void OnCreated() => said.Add("created");
         protected override void OnEnabled() => said.Add("enabled");
         protected override void OnStarted() { said.Add("started"); Started?.Invoke(); }
-        protected override void OnUpdate(float seconds) => said.Add("updated");
-        protected override void OnLateUpdate(float seconds) => said.Add("late");
+        protected internal override void OnUpdate(float seconds) => said.Add("updated");
+        protected internal override void OnLateUpdate(float seconds) => said.Add("late");
         protected override void OnDisabled() => said.Add("disabled");
         protected override void OnDestroyed() => said.Add("destroyed");
     }

@@ -54,12 +54,14 @@ public sealed class SoundTests : IDisposable
         Stage.Reset(seed: 1);
         using (var window = new GameWindow("Test"))
         {
+            // All that is to be heard waits in its stream before the device takes any, so a busy machine breaks nothing up.
+            Speakers.Pause(true);
             var voice = play();
-            while (new FileInfo(heard).Length < 2 * wanted)
-            {
-                Thread.Sleep(10);
-                window.Frame(0.1f);
-            }
+            Speakers.FeedAll();
+            Speakers.Pause(false);
+            var end = new FileInfo(heard).Length + 2 * wanted;
+            Assert.True(SpinWait.SpinUntil(() => new FileInfo(heard).Length >= end, TimeSpan.FromMinutes(2)));
+            window.Frame(0.6f);
             Assert.Equal(voice.Loop, voice.IsPlaying);
             voice.Stop();
         }

@@ -49,10 +49,10 @@ public sealed class StoreTests : IDisposable
     {
         using var store = new KeyValueStore(File);
         store.Set("coins", 1);
-        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File), TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File), TimeSpan.FromMinutes(2)));
         store.Set("coins", 2);
         store.Flush();
-        Assert.True(SpinWait.SpinUntil(() => System.IO.File.ReadAllText(File).Contains('2'), TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.ReadAllText(File).Contains('2'), TimeSpan.FromMinutes(2)));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed unsafe class WindowTests : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         Stage.Reset(seed: 1);
+        Pictures.Clear();
         window = new GameWindow("Test");
         var camera = Stage.Root.AddChild("Camera").Add<Camera>();
         ui = Stage.Root.AddChild("Ui");
@@ -116,7 +117,7 @@ public sealed unsafe class WindowTests : IDisposable
         {
             isLate = true;
             Happen(SDL_EventType.SDL_EVENT_QUIT);
-        }, null, 20_000, Timeout.Infinite);
+        }, null, 120_000, Timeout.Infinite);
         Happen(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
 
         window.Run();

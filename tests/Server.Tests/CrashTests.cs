@@ -32,9 +32,10 @@ public sealed class CrashTests : IDisposable
                     acknowledged = next;
                 }
             }
-            catch (HttpRequestException)
+            catch (Exception error) when (error is HttpRequestException or IOException or System.Net.Sockets.SocketException)
             {
                 await killing;
+                await process.WaitForExitAsync(Cancel);
             }
 
             (process, client, secret) = await Start();
@@ -45,6 +46,7 @@ public sealed class CrashTests : IDisposable
             acknowledged = (uint)held.Profile.Version;
         }
         process.Kill();
+        await process.WaitForExitAsync(Cancel);
     }
 
     [Theory]

@@ -140,5 +140,9 @@ sealed class SetClock : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => now;
 
+    // The server's own timer would come at any moment of a test.
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+        base.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+
     public void Pass(TimeSpan time) => now += time;
 }

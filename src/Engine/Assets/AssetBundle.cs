@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 
 namespace Dwellory.Engine;
@@ -5,6 +6,11 @@ namespace Dwellory.Engine;
 /// <summary>An open bundle: the assets of one folder in a zip file. It may be read from any thread.</summary>
 public sealed class AssetBundle : IDisposable
 {
+    /// <summary>The atlases that are still in memory, by their files' checksums: reading one again would take a frame or more.</summary>
+    static readonly ConcurrentDictionary<(string Name, uint Crc, long Length), WeakReference<SpriteAtlas>> atlases = [];
+
+    static readonly ConcurrentBag<SpriteAtlas> kept = [];
+
     readonly ZipArchive archive;
     readonly Dictionary<string, ZipArchiveEntry> entries;
 
@@ -16,6 +22,9 @@ public sealed class AssetBundle : IDisposable
         (Name, this.archive) = (name, archive);
         entries = archive.Entries.ToDictionary(entry => entry.FullName);
     }
+
+    /// <summary>No atlas is read twice, whatever memory that takes: for a process that starts the game again and again.</summary>
+    public static bool KeepsAtlases { get; set; }
 
     /// <summary>The name of its file.</summary>
     public string Name { get; }
@@ -42,7 +51,7 @@ public sealed class AssetBundle : IDisposable
     }
 
     /// <summary>The asset of a lower-case name, or null when the bundle has none of that kind or its data is broken.</summary>
-    public T? Load<T>(string name) where T : class => (T?)Load(name, AssetKinds.Of<T>());
+    public T? Load<T>(string name) where T : class => (T?)Share(name, AssetKinds.Of<T>());
 
     /// <summary>Loads an asset on another thread, even if the bundle is closed meanwhile.</summary>
     public Task<T?> LoadAsync<T>(string name) where T : class
@@ -51,17 +60,32 @@ public sealed class AssetBundle : IDisposable
         Interlocked.Increment(ref users);
         return Task.Run(() =>
         {
-            var asset = Load(name, kind);
+            var asset = Share(name, kind);
             Leave();
             return (T?)asset;
         });
     }
 
-    /// <summary>The asset of one of <see cref="Names"/>, as the kind that its ending tells.</summary>
+    /// <summary>The asset of one of <see cref="Names"/>, as the kind that its ending tells. It is always read anew.</summary>
     public object? LoadFile(string file)
     {
         var (kind, ending) = AssetKinds.OfFile(file);
         return Load(file[..^ending.Length], kind);
+    }
+
+    object? Share(string name, AssetKinds.Kind kind)
+    {
+        if (kind != AssetKinds.Of<SpriteAtlas>() || Find(name, kind.Endings) is not { } entry)
+            return Load(name, kind);
+        var key = (name, entry.Crc32, entry.Length);
+        if (atlases.TryGetValue(key, out var known) && known.TryGetTarget(out var atlas))
+            return atlas;
+        if ((atlas = (SpriteAtlas?)Load(name, kind)) is null)
+            return null;
+        atlases[key] = new(atlas);
+        if (KeepsAtlases)
+            kept.Add(atlas);
+        return atlas;
     }
 
     object? Load(string name, AssetKinds.Kind kind)
@@ -92,12 +116,14 @@ public sealed class AssetBundle : IDisposable
             archive.Dispose();
     }
 
+    ZipArchiveEntry? Find(string name, string[] endings) =>
+        endings.Select(ending => entries.GetValueOrDefault(name + ending)).FirstOrDefault(found => found is not null);
+
     byte[]? Read(string name, string[] endings)
     {
-        var entry = endings.Select(ending => entries.GetValueOrDefault(name + ending)).FirstOrDefault(found => found is not null);
-        if (entry is null)
+        if (Find(name, endings) is not { } entry)
             return null;
-        var data = new byte[entry.Length];
+        var data = GC.AllocateUninitializedArray<byte>((int)entry.Length);
         lock (archive)
         {
             using var stream = entry.Open();

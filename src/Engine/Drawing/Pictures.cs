@@ -115,6 +115,15 @@ public static class Pictures
         Frame++;
     }
 
+    /// <summary>Drops all pictures, as if nothing had been drawn yet.</summary>
+    internal static void Clear()
+    {
+        all.ForEach(static picture => picture.Drop());
+        all.Clear();
+        byLook.Clear();
+        (Bytes, pixelsMade, Frame) = (0, 0, 0);
+    }
+
     static void Trim()
     {
         var goal = Bytes >= Budget ? Budget / 4 * 3 : Budget;

@@ -50,10 +50,20 @@ public sealed class Snapshot
         return new Snapshot(surface.Snapshot());
     }
 
-    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+    /// <summary>Packed for speed, not for size.</summary>
+    public byte[] ToPng()
+    {
+        using var pixels = image.PeekPixels();
+        using var file = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, zLibLevel: 1))!;
+        return file.ToArray();
+    }
 
     /// <param name="quality">From 1 to 100.</param>
-    public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
+    public byte[] ToJpeg(int quality)
+    {
+        using var file = image.Encode(SKEncodedImageFormat.Jpeg, quality);
+        return file.ToArray();
+    }
 
     public Sprite ToSprite() => new("", image);
 
@@ -62,11 +72,5 @@ public sealed class Snapshot
     {
         using var pixels = image.PeekPixels();
         return pixels.GetPixelSpan<byte>().ToArray();
-    }
-
-    byte[] Encode(SKEncodedImageFormat format, int quality)
-    {
-        using var file = image.Encode(format, quality);
-        return file.ToArray();
     }
 }

@@ -7,7 +7,7 @@ namespace Dwellory.Engine;
 /// <summary>The sound device and the thread that unpacks what is heard. Without a device the game plays on in silence.</summary>
 static class Speakers
 {
-    static readonly List<SoundStream> streams = [];
+    static readonly List<SoundStream> streams = [], feeding = [];
     static readonly AutoResetEvent work = new(false);
     static SDL_AudioDeviceID device;
     static Thread? feeder;
@@ -68,21 +68,27 @@ static class Speakers
         return stream;
     }
 
-    static void Feed()
+    /// <summary>Gives each stream what it needs for the next second. False when nothing plays.</summary>
+    internal static bool FeedAll()
     {
-        var now = new List<SoundStream>();
-        while (IsOpen)
+        lock (feeding)
         {
+            feeding.Clear();
             lock (streams)
-                now.AddRange(streams);
-            foreach (var stream in now)
+                feeding.AddRange(streams);
+            foreach (var stream in feeding)
                 if (!stream.Feed())
                     lock (streams)
                         streams.Remove(stream);
-            // A stream holds sound for much longer than this.
-            work.WaitOne(now.Count == 0 ? Timeout.Infinite : 100);
-            now.Clear();
+            return feeding.Count > 0;
         }
+    }
+
+    static void Feed()
+    {
+        // A stream holds sound for much longer than this.
+        while (IsOpen)
+            work.WaitOne(FeedAll() ? 100 : Timeout.Infinite);
         lock (streams)
         {
             streams.ForEach(static stream => stream.Close());

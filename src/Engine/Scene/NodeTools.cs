@@ -21,7 +21,7 @@ public static class NodeTools
             if (name.Length == 0)
                 continue;
             Node? next = null;
-            foreach (var child in at.Children)
+            foreach (var child in at.ChildSpan)
                 if (!child.IsDestroyed && name.SequenceEqual(child.Name))
                 {
                     next = child;
@@ -37,7 +37,7 @@ public static class NodeTools
     /// <summary>Finds the first object below this one, depth first, that fits.</summary>
     public static Node? FindDeep(this Node node, Func<Node, bool> fits)
     {
-        foreach (var child in node.Children)
+        foreach (var child in node.ChildSpan)
         {
             if (fits(child))
                 return child;
@@ -57,7 +57,7 @@ public static class NodeTools
     {
         if (node.Get<T>() is { } own)
             return own;
-        foreach (var child in node.Children)
+        foreach (var child in node.ChildSpan)
             if (child.GetInTree<T>() is { } found)
                 return found;
         return null;
@@ -74,10 +74,10 @@ public static class NodeTools
         {
             if (!hidden && !at.Active)
                 return;
-            foreach (var component in at.Components)
+            foreach (var component in at.ComponentSpan)
                 if (component is T fitting)
                     found.Add(fitting);
-            foreach (var child in at.Children)
+            foreach (var child in at.ChildSpan)
                 Collect(child);
         }
     }

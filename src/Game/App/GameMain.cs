@@ -39,6 +39,7 @@ public sealed class GameMain : Component
         Stage.Assets = new GameAssets();
         (TableLog.Error, TableLog.Debug) = (Log.Error, static text => DebugUtil.LogError(text));
         Config.Tables = Config.FromAssets();
+        LiveConfig.Forget();
         Config.Locales.TextsRead += GameTextUtils.PickupLocale;
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;

@@ -6,27 +6,36 @@ namespace Dwellory;
 /// </summary>
 public static class LiveConfig
 {
-    public static WinStreakConfigManager WinStreak { get; } = new();
-    public static LevelRushConfigManager LevelRush { get; } = new();
-    public static PropsRushConfigManager PropsRush { get; } = new();
-    public static PiggyBankActivityConfigManager PiggyBank { get; } = new(new PiggyBankPlayer());
-    public static ActivityRestaurantConfigManager ActivityRestaurant { get; } = new();
-    public static BeachPartyActivityConfigManager BeachParty { get; } = new();
-    public static BeachPartyActivityBuildingSaleConfigManager BeachPartyBuildingSale { get; } = new();
-    public static BeachPartyActivitySaleConfigManager BeachPartySale { get; } = new();
+    static readonly Dictionary<Type, object> managers = [];
 
-    public static SpringChallengeConfigManager SpringChallenge { get; } = new();
-    public static LanternFestivalConfigManager LanternFestival { get; } = new();
-    public static EasterChallengeConfigManager EasterChallenge { get; } = new();
-    public static GreenbackTreasureConfigManager GreenbackTreasure { get; } = new();
-    public static GreenNotesConfigManager GreenNotes { get; } = new();
-    public static DoubleFlowerActivityConfigManager DoubleFlower { get; } = new();
+    public static WinStreakConfigManager WinStreak => Of<WinStreakConfigManager>();
+    public static LevelRushConfigManager LevelRush => Of<LevelRushConfigManager>();
+    public static PropsRushConfigManager PropsRush => Of<PropsRushConfigManager>();
+    public static PiggyBankActivityConfigManager PiggyBank => Of(static () => new PiggyBankActivityConfigManager(new PiggyBankPlayer()));
+    public static ActivityRestaurantConfigManager ActivityRestaurant => Of<ActivityRestaurantConfigManager>();
+    public static BeachPartyActivityConfigManager BeachParty => Of<BeachPartyActivityConfigManager>();
+    public static BeachPartyActivityBuildingSaleConfigManager BeachPartyBuildingSale => Of<BeachPartyActivityBuildingSaleConfigManager>();
+    public static BeachPartyActivitySaleConfigManager BeachPartySale => Of<BeachPartyActivitySaleConfigManager>();
 
-    public static StoreDailySaleConfigManager StoreDailySale { get; } = new();
-    public static NewYearBundleConfigManager NewYearBundle { get; } = new();
-    public static HalloweenBundleConfigManager HalloweenBundle { get; } = new();
-    public static LevelPropRushBundleConfigManager LevelPropRushBundle { get; } = new();
+    public static SpringChallengeConfigManager SpringChallenge => Of<SpringChallengeConfigManager>();
+    public static LanternFestivalConfigManager LanternFestival => Of<LanternFestivalConfigManager>();
+    public static EasterChallengeConfigManager EasterChallenge => Of<EasterChallengeConfigManager>();
+    public static GreenbackTreasureConfigManager GreenbackTreasure => Of<GreenbackTreasureConfigManager>();
+    public static GreenNotesConfigManager GreenNotes => Of<GreenNotesConfigManager>();
+    public static DoubleFlowerActivityConfigManager DoubleFlower => Of<DoubleFlowerActivityConfigManager>();
+
+    public static StoreDailySaleConfigManager StoreDailySale => Of<StoreDailySaleConfigManager>();
+    public static NewYearBundleConfigManager NewYearBundle => Of<NewYearBundleConfigManager>();
+    public static HalloweenBundleConfigManager HalloweenBundle => Of<HalloweenBundleConfigManager>();
+    public static LevelPropRushBundleConfigManager LevelPropRushBundle => Of<LevelPropRushBundleConfigManager>();
 
     /// <summary>The product that opens a piggy bank.</summary>
     public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
+
+    /// <summary>A start of the game knows nothing of what a server sent to the run before it.</summary>
+    public static void Forget() => managers.Clear();
+
+    static T Of<T>() where T : class, new() => Of(static () => new T());
+
+    static T Of<T>(Func<T> make) where T : class => (T)(managers.GetValueOrDefault(typeof(T)) ?? (managers[typeof(T)] = make()));
 }

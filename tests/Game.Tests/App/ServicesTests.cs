@@ -39,7 +39,6 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Stage.TellPaused(true);
         Assert.Equal(5, planned[^1].Id);
         Assert.InRange(planned[^1].Delay.TotalSeconds, 1, Config.Common.GlobalConfig.EnergyRefillTime);
-        NotificationManager.Instance.Service = null;
     }
 
     [Fact]
@@ -69,7 +68,7 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         var main = Environment.CurrentManagedThreadId;
         (int Worker, int Taker)? threads = null;
         Async.Run(() => Environment.CurrentManagedThreadId).ContinueInMainThread(worker => threads = (worker, Environment.CurrentManagedThreadId));
-        WaitUntil(() => threads is not null);
+        RealTime.PlayUntil(() => threads is not null);
         Assert.NotEqual(main, threads!.Value.Worker);
         Assert.Equal(main, threads.Value.Taker);
 
@@ -78,11 +77,8 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         work.ContinueInMainThread(() => count++);
         Assert.Same(work, Async.RunInBackground("counting", 1, () => { }));
         Assert.Throws<InvalidOperationException>(() => Async.RunInBackground("counting", 1, () => 5));
-        WaitUntil(() => count > 2);
+        RealTime.PlayUntil(() => count > 2);
         ThreadDispatcher.Reset();
-        WaitUntil(() => work.IsFinished);
+        RealTime.PlayUntil(() => work.IsFinished);
     }
-
-    /// <summary>Other threads go by the real clock, which the frames must not outrun.</summary>
-    static void WaitUntil(Func<bool> isSo) => PlayUntil(() => SpinWait.SpinUntil(isSo, millisecondsTimeout: 1));
 }

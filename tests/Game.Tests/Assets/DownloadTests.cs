@@ -14,6 +14,12 @@ public sealed class DownloadTests : InstalledGame
         Install("first");
         Publish("first");
         host.Files[Address] = cake;
+        StartAgain();
+    }
+
+    static void StartAgain(bool waitsForAnswers = true)
+    {
+        Restart(waitsForAnswers);
         Versions.LoadVersionFile(_ => { });
         PlayUntil(() => Versions.GetResRootVersion() == "v1");
     }
@@ -28,9 +34,7 @@ public sealed class DownloadTests : InstalledGame
         host.CutAfter = 130_000;
         var info = Ask();
         PlayUntil(() => info.retry < 3); // the next try begins with the next frame
-        Restart();
-        Versions.LoadVersionFile(_ => { });
-        PlayUntil(() => Versions.GetResRootVersion() == "v1");
+        StartAgain();
         host.Questions.Clear();
 
         Ask();
@@ -53,6 +57,7 @@ public sealed class DownloadTests : InstalledGame
     [Fact]
     public void Everybody_who_asked_is_told_once_also_when_the_server_is_away_or_all_is_stopped()
     {
+        StartAgain(waitsForAnswers: false);
         host.IsAway = true;
         Assert.Same(Ask(), Ask());
         PlayUntil(() => answers.Count > 0);
@@ -77,6 +82,7 @@ public sealed class DownloadTests : InstalledGame
     [InlineData("aborted", "HeadFileAbort")]
     public void A_question_for_the_size_that_gets_no_answer_is_reported_as_such(string trouble, string report)
     {
+        StartAgain(waitsForAnswers: false);
         var server = new Storage.ProfileServer();
         IServerClient.Current = server;
         host.IsAway = trouble == "away";

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
+using Game.Tests.App;
 
 namespace Game.Tests.Assets;
 
@@ -28,15 +29,14 @@ sealed record TestBundle(string Group, string Name, string Text, bool IsWhole = 
 /// <summary>A computer with an installed game of a few small bundles, and a resource server.</summary>
 public abstract class InstalledGame : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("dwellory-assets").FullName;
-    readonly (string Data, string Content, HttpClient Client) usual = (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client);
+    readonly Computer computer = new();
 
     private protected readonly ResourceHost host = new();
 
     private protected InstalledGame()
     {
-        Machine.DataFolder = Path.Combine(folder, "data");
-        FilePathTools.StreamingAssetsPath = Path.Combine(folder, "content");
+        Machine.DataFolder = Path.Combine(computer.Folder, "data");
+        FilePathTools.StreamingAssetsPath = Path.Combine(computer.Folder, "content");
         ResourceServer.Client = new HttpClient(host);
         ConfigurationController.Instance = new() { Res_Server_URL_Beta = "http://localhost/" };
         Restart();
@@ -45,10 +45,11 @@ public abstract class InstalledGame : IDisposable
     protected static VersionManager Versions => VersionManager.Instance;
 
     /// <summary>Ends the program without a word to it and starts it again.</summary>
-    protected static void Restart()
+    /// <param name="waitsForAnswers">Each frame waits for the other threads. Not for a test in which an answer never comes.</param>
+    protected static void Restart(bool waitsForAnswers = true)
     {
         var store = Stage.Store;
-        Stage.Reset();
+        Stage.Reset(seed: waitsForAnswers ? 1 : null);
         Stage.Store = store;
     }
 
@@ -73,16 +74,7 @@ public abstract class InstalledGame : IDisposable
             host.Files[$"/android/v1/{bundle.Name}"] = bundle.Data;
     }
 
-    protected static void PlayUntil(Func<bool> isSo)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(30); DateTime.UtcNow < end && !isSo();)
-        {
-            Stage.Step(0.02f);
-            Stage.EndFrame();
-            Thread.Sleep(1);
-        }
-        Assert.True(isSo(), "It did not happen.");
-    }
+    protected static void PlayUntil(Func<bool> isSo) => RealTime.PlayUntil(isSo);
 
     /// <summary>Lets the game go on until a flow is through.</summary>
     protected static void Play(Func<Task> steps)
@@ -122,12 +114,7 @@ public abstract class InstalledGame : IDisposable
 
     public void Dispose()
     {
-        Stage.Reset();
-        AssetConfigController.Instance = null!;
-        AtlasConfigController.Instance = null!;
-        ConfigurationController.Instance = null!;
-        (Machine.DataFolder, FilePathTools.StreamingAssetsPath, ResourceServer.Client) = usual;
-        Directory.Delete(folder, recursive: true);
+        computer.Dispose();
         GC.SuppressFinalize(this);
     }
 }

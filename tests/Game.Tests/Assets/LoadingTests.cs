@@ -64,7 +64,7 @@ public sealed class LoadingTests : InstalledGame
     public void Fifty_bundles_are_read_at_a_time_and_a_closed_one_is_read_again()
     {
         Install("many", [.. Enumerable.Range(0, 60).Select(i => new TestBundle("CommonRes", $"{i}.ab", $"text {i}"))]);
-        Stage.Reset(seed: 1);
+        Restart();
         for (var round = 0; round < 2; round++)
         {
             loaded.Clear();

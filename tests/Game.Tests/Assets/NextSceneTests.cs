@@ -9,8 +9,6 @@ public sealed class NextSceneTests : InstalledGame
         new("MapRes", "audios/bgm/bgm_map2.ab", "song", IsWhole: false),
     ];
 
-    readonly bool wasOnline = Machine.IsOnline;
-
     public NextSceneTests()
     {
         Install("first");
@@ -50,7 +48,6 @@ public sealed class NextSceneTests : InstalledGame
         Assert.False(Prepare(SceneType.Game, 3));
         Assert.False(Prepare(SceneType.Game, 2, EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT));
         Assert.Empty(host.Questions);
-        Machine.IsOnline = wasOnline;
     }
 
     [Fact]

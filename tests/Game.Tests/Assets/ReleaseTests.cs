@@ -76,6 +76,7 @@ public sealed class ReleaseTests : InstalledGame
     public void A_late_abort_of_the_last_run_does_not_fail_the_next()
     {
         TestLog.Expect("download group failed");
+        Restart(waitsForAnswers: false);
         Install("first");
         Publish("second", newCakes, bread);
         host.Files.Remove("/android/v1/ui/bread.ab", out var lost);

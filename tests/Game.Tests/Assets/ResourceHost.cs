@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Http.Headers;
 
@@ -6,7 +7,7 @@ namespace Game.Tests.Assets;
 /// <summary>A resource server in the process. It can cut an answer short, send other bytes, or be away.</summary>
 sealed class ResourceHost : HttpMessageHandler
 {
-    public readonly Dictionary<string, byte[]> Files = [];
+    public readonly ConcurrentDictionary<string, byte[]> Files = [];
     public readonly List<string> Questions = [];
 
     /// <summary>How many bytes the next answer gives before the line breaks.</summary>

@@ -6,7 +6,6 @@ namespace Game.Tests.Network;
 /// <summary>The whole game with a server of its own, as a player starts it.</summary>
 public sealed class HomeTests : BuiltGame, IAsyncLifetime
 {
-    readonly string folder = Directory.CreateTempSubdirectory("dwellory-home").FullName;
     GameServer server = null!;
 
     public async ValueTask InitializeAsync()
@@ -14,15 +13,18 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         var content = new BuiltContent(FilePathTools.StreamingAssetsPath);
         server = await GameServer.Start(new ServerOptions
         {
-            DataFolder = folder,
+            DataFolder = Path.Combine(Folder, "server"),
             Tables = GameTables.Load(content),
             Content = content,
             AllowsCheats = true,
+            Clock = new StillClock(Time.UtcNow),
+            Random = new Random(1),
         });
         ConfigurationController.Instance = new ConfigurationController
         {
             API_Server_URL_Beta = server.Url,
             API_Server_Secret_Beta = server.Secret,
+            API_Server_Timeout_Beta = RealTime.NoTimeout,
             Socket_IO_Enabled = true,
             PluginsConfigKey = ConfigurationController.Instance.PluginsConfigKey,
         };
@@ -31,18 +33,12 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
 
     public async ValueTask DisposeAsync()
     {
-        Dispose();
-        ConfigurationController.Instance = null!;
+        Stage.Reset();
         await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
+        Dispose();
     }
 
-    /// <summary>The server answers in its own time.</summary>
-    static new void PlayUntil(Func<bool> isSo) => BuiltGame.PlayUntil(() =>
-    {
-        Thread.Sleep(1);
-        return isSo();
-    });
+    static new void PlayUntil(Func<bool> isSo) => RealTime.PlayUntil(isSo);
 
     [Fact]
     public void A_visitor_is_announced_on_the_hill_and_counted()

@@ -1,14 +1,17 @@
 using Dwellory.Server;
 using Dwellory.Tables.Tests;
+using Game.Tests.App;
 
 namespace Game.Tests.Network;
 
 /// <summary>An installed game and a real game server, which both can be started again.</summary>
 public abstract class OnlineGame : IAsyncLifetime
 {
-    readonly string folder = Directory.CreateTempSubdirectory("dwellory-online").FullName;
-    readonly string usualFolder = Machine.DataFolder;
+    readonly Computer computer = new();
 
+    protected static readonly DateTime Today = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>No two computers agree on the time.</summary>
     protected static readonly TimeSpan ServerAhead = TimeSpan.FromHours(5);
 
     protected GameServer Server { get; private set; } = null!;
@@ -20,19 +23,15 @@ public abstract class OnlineGame : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         TableLog.Error = _ => { };
-        Machine.DataFolder = folder;
         Server = await StartServer();
         StartGame(new KeyValueStore());
     }
 
     public async ValueTask DisposeAsync()
     {
-        APIManager.NextDoor = null;
-        ConfigurationController.Instance = null!;
         Stage.Reset();
-        Machine.DataFolder = usualFolder;
         await Server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
+        computer.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -45,12 +44,13 @@ public abstract class OnlineGame : IAsyncLifetime
     /// <summary>Ends the program and starts it again with what it has stored, or with the store of another computer.</summary>
     protected void StartGame(KeyValueStore store)
     {
-        Stage.Reset(() => DateTime.UtcNow);
+        Stage.Reset(() => Today);
         Stage.Store = store;
         ConfigurationController.Instance = new ConfigurationController
         {
             API_Server_URL_Beta = Server.Url,
             API_Server_Secret_Beta = Server.Secret,
+            API_Server_Timeout_Beta = RealTime.NoTimeout,
             Socket_IO_Enabled = true,
         };
         IServerClient.Current = Api;
@@ -58,16 +58,7 @@ public abstract class OnlineGame : IAsyncLifetime
         Account.Init();
     }
 
-    /// <summary>Plays until something has happened. Answers come in real time, so this waits a little between frames.</summary>
-    protected static void PlayUntil(Func<bool> happened)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !happened(); Thread.Sleep(1))
-        {
-            Assert.True(DateTime.UtcNow < end, "It did not happen in 20 seconds.");
-            Stage.Step(1 / 60f);
-            Stage.EndFrame();
-        }
-    }
+    protected static void PlayUntil(Func<bool> happened) => RealTime.PlayUntil(happened);
 
     /// <summary>The reply, or the error, of a request.</summary>
     protected static (ErrorCode Error, TReply? Reply) Ask<TRequest, TReply>(TRequest request)
@@ -89,15 +80,14 @@ public abstract class OnlineGame : IAsyncLifetime
 
     Task<GameServer> StartServer() => GameServer.Start(new ServerOptions
     {
-        DataFolder = System.IO.Path.Combine(folder, "server"),
+        DataFolder = System.IO.Path.Combine(computer.Folder, "server"),
         Tables = new GameTables(new WrittenTexts()),
         AllowsCheats = true,
-        Clock = new ClockOfAnotherCountry(),
+        Clock = new StillClock(Today + ServerAhead),
     });
+}
 
-    /// <summary>No two computers agree on the time.</summary>
-    sealed class ClockOfAnotherCountry : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ServerAhead;
-    }
+sealed class StillClock(DateTime now) : TimeProvider
+{
+    public override DateTimeOffset GetUtcNow() => now;
 }

@@ -12,11 +12,4 @@ public abstract class ReportedGame : SavedGame
         APIManager.NextDoor = office;
         Restart();
     }
-
-    public override void Dispose()
-    {
-        APIManager.NextDoor = null;
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
 }

@@ -59,7 +59,7 @@ public class RequestTests : OnlineGame
     [Fact]
     public void Time_goes_by_the_servers_clock_and_cannot_be_set_back()
     {
-        var now = DateTime.UtcNow;
+        var now = Today;
         Stage.Reset(() => now);
         IServerClient.Current = Api;
         Login();

@@ -44,6 +44,7 @@ public sealed class DiskTroubleTests : HomeGame
         File.CreateSymbolicLink(bundle + ".new", AlwaysFull);
         File.Delete(Path.Combine(Folder, "device")); // a new player: the server knows the save of the first
         Start(store);
+        DownloadManager.CopyFile = FilePathTools.CopyFile;
         PlayUntil(() => Notice is not null);
         Assert.True(Shows("Leave"));
         Shoot("FullDiskAtStart");
@@ -83,7 +84,7 @@ public sealed class DiskTroubleTests : HomeGame
         StorageManager.Instance.SyncForce = true;
         Play(1);
 
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), RealTime.Patience));
     }
 
     [Fact]

@@ -108,15 +108,17 @@ public sealed class SaveFormatTests : SavedGame
         for (var activity = 0; activity < 60; activity++)
             Cook.LevelRushActivity.Add($"Activity_{activity}", new StorageCookLevelRushActivity { Round = 4, Claimed = true });
 
-        Assert.True(TakesAtMost(5, Save.SaveToLocal));
-        Assert.True(TakesAtMost(100, Save.ReadFromLocal));
+        // Memory stands in for time, which depends on the machine: what is slow here makes objects for each value.
+        var length = Save.ToJson().Length;
+        Assert.InRange(Allocated(Save.SaveToLocal) / length, 0, 12);
+        Assert.InRange(Allocated(Save.ReadFromLocal) / length, 0, 40);
 
-        // One quick run is enough: what else the machine is doing is not the save's fault.
-        static bool TakesAtMost(double milliseconds, Action action) => Enumerable.Range(0, 200).Any(_ =>
+        static long Allocated(Action action)
         {
-            var watch = System.Diagnostics.Stopwatch.StartNew();
             action();
-            return watch.Elapsed.TotalMilliseconds <= milliseconds;
-        });
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 }

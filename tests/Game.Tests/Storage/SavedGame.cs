@@ -1,4 +1,4 @@
-using TorvikSDK.Network.API;
+using Game.Tests.App;
 
 namespace Game.Tests.Storage;
 
@@ -7,15 +7,13 @@ public abstract class SavedGame : IDisposable
 {
     static readonly DateTime FirstDay = new(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    readonly string folder = Directory.CreateTempSubdirectory("dwellory-save").FullName;
-    readonly string usualFolder = Machine.DataFolder;
+    readonly Computer computer = new();
     TimeSpan clock;
 
     private protected readonly ProfileServer server = new();
 
     protected SavedGame()
     {
-        Machine.DataFolder = folder;
         IServerClient.Current = server;
         Start(new KeyValueStore());
     }
@@ -55,9 +53,7 @@ public abstract class SavedGame : IDisposable
 
     public virtual void Dispose()
     {
-        Stage.Reset();
-        Machine.DataFolder = usualFolder;
-        Directory.Delete(folder, recursive: true);
+        computer.Dispose();
         GC.SuppressFinalize(this);
     }
 }

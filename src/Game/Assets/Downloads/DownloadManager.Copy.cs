@@ -5,6 +5,9 @@ public sealed partial class DownloadManager
 {
     static readonly Lock copying = new();
 
+    /// <summary>Copies one file over another. Runs that begin anew many times put a link in its place.</summary>
+    public static Action<string, string> CopyFile { get; set; } = FilePathTools.CopyFile;
+
     /// <summary>Copies bundles, named without ".ab", on other threads.</summary>
     /// <param name="onComplete">Comes when all are copied, and never after an error.</param>
     /// <param name="onError">Comes for each one that can't be copied.</param>
@@ -42,7 +45,7 @@ public sealed partial class DownloadManager
         try
         {
             FilePathTools.CreateFolderByFilePath(target);
-            File.Copy(source, target + ".new", overwrite: true);
+            CopyFile(source, target + ".new");
             File.Move(target + ".new", target, overwrite: true);
             return null;
         }

@@ -12,6 +12,7 @@ public static class AvatarConfig
     /// <summary>Prepares the figures of the character tables.</summary>
     public static void Init()
     {
+        ResetRandomNames();
         foreach (var name in Names)
             Datas[name] = new AvatarJsonData(Config.Npcs.NPCActionConfigsMap.GetValueOrDefault(name, []), 0, 0, 0);
     }
