@@ -4,10 +4,11 @@ namespace Dwellory.Tools;
 static class AutoPlayCommand
 {
     const string Usage = """
-        Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--slips 0] [--seed 1]
+        Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--player planner|robot]
         --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
         --slips   every so many seconds a tap goes wrong
+        --player  robot is the one of the debug panel, which has a pace of its own and never slips
         """;
 
     public static int Run(string[] args)
@@ -23,10 +24,13 @@ static class AutoPlayCommand
                 case "--seed" when int.TryParse(args[i + 1], out seed):
                     break;
                 case "--pace" when float.TryParse(args[i + 1], out var pace):
-                    RobotController.ThinkDelay = RobotController.ActionDelay = pace;
+                    LevelRun.Pace = pace;
                     break;
                 case "--slips" when float.TryParse(args[i + 1], out var seconds):
                     LevelRun.SlipSeconds = seconds;
+                    break;
+                case "--player" when args[i + 1] is "planner" or "robot":
+                    LevelRun.UsesRobot = args[i + 1] == "robot";
                     break;
                 default:
                     return Explain();

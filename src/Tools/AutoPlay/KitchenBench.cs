@@ -11,16 +11,16 @@ static class KitchenBench
     /// <summary>Milliseconds in which a level loads, and what a frame with four customers takes in milliseconds and bytes.</summary>
     public static (double Loading, double Frame, double Bytes) Measure(Action drawFrame)
     {
-        RobotController.ThinkDelay = RobotController.ActionDelay = CalmPace;
         var start = Stopwatch.GetTimestamp();
         var level = LevelRun.Enter(LevelIds.Of(1, 38));
         var loading = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
         var times = new List<double>(Frames);
         var bytes = 0L;
-        level.SceneFsmGame.Robot!.Running = true;
+        var cook = LevelRun.Cook(level, CalmPace);
         while (times.Count < Frames && !level.GameUICtr.IsGameEnd)
         {
+            cook();
             var isFull = level.CustomerMgr.GetCustomerCountOnScreen() == GameCommonConst.C_MaxCustomerCount;
             var before = GC.GetAllocatedBytesForCurrentThread();
             start = Stopwatch.GetTimestamp();

@@ -1,7 +1,7 @@
 namespace Dwellory.Tools;
 
 /// <summary>
-/// Lets the auto-player play levels in the running game, without waiting for anybody's clock, and leaves each through the
+/// Lets the <see cref="KitchenPlanner"/> play levels in the running game, without waiting for anybody's clock, and leaves each through the
 /// windows at its end as a player does.
 /// </summary>
 static class LevelRun
@@ -10,6 +10,12 @@ static class LevelRun
 
     // On the way out of a level, won or lost.
     static readonly string[] waysOut = ["ConfirmButton", "CloseButton", "close"];
+
+    /// <summary>Seconds between two taps.</summary>
+    public static float Pace { get; set; } = RobotController.ActionDelay;
+
+    /// <summary>The game's own robot plays instead.</summary>
+    public static bool UsesRobot { get; set; }
 
     /// <summary>Every so many seconds the player taps something by mistake; 0 for never.</summary>
     public static float SlipSeconds { get; set; }
@@ -33,6 +39,20 @@ static class LevelRun
         return GameRun.Enter(levelId);
     }
 
+    /// <summary>What to call in each frame so that the level is played with a tap every so many seconds.</summary>
+    public static Action Cook(LevelCollection level, float pace)
+    {
+        var (planner, taps, nextSlip) = (new KitchenPlanner(level), new CountDownTimer(pace), SlipSeconds);
+        return () =>
+        {
+            if (level.SceneFsmGame.IsPause || !taps.Tick(Time.RealDelta))
+                return;
+            var slips = SlipSeconds > 0 && level.SceneFsmGame.SceneTotalElapseTime >= nextSlip;
+            nextSlip += slips ? SlipSeconds : 0;
+            (slips ? Slip(level) : planner.Choose())?.Run();
+        };
+    }
+
     static LevelReport Watch(LevelCollection level)
     {
         var (guests, lost, isOver) = (0, 0, false);
@@ -43,15 +63,12 @@ static class LevelRun
             (GameEventConst.C_GameEnd, () => { isOver = true; }),
         ];
         GameEventDispatcher.Instance.AddListeners(listeners);
-        level.SceneFsmGame.Robot!.Running = true;
-        var nextSlip = SlipSeconds;
+        level.SceneFsmGame.Robot!.Running = UsesRobot;
+        var cook = Cook(level, Pace);
         GameRun.PlayUntil(() =>
         {
-            if (SlipSeconds > 0 && level.SceneFsmGame.SceneTotalElapseTime >= nextSlip)
-            {
-                nextSlip += SlipSeconds;
-                Slip(level);
-            }
+            if (!UsesRobot)
+                cook();
             return isOver;
         }, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
         GameEventDispatcher.Instance.RemoveListeners(listeners);
@@ -62,13 +79,12 @@ static class LevelRun
     }
 
     /// <summary>Taps anything that answers: a topping for nobody, batter that burns.</summary>
-    static void Slip(LevelCollection level)
+    static RobotAction? Slip(LevelCollection level)
     {
         var desk = level.DeskCtr;
         List<BaseComponent> things = [.. desk.FoodComponents.Where(static place => place.IsUnlock), .. desk.CookComponents.Where(static machine => machine.IsUnlock)];
         things.RemoveAll(static thing => !thing.Precheck_OnBtnClick());
-        if (things.Count > 0)
-            level.SceneFsmGame.Robot!.AddAction(new RobotAction(things[Stage.Random.Next(things.Count)]));
+        return things.Count > 0 ? new RobotAction(things[Stage.Random.Next(things.Count)]) : null;
     }
 
     /// <summary>Gives the player what somebody has who reaches a level: all levels before it, and every upgrade that is open.</summary>

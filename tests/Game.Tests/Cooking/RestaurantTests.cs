@@ -5,7 +5,7 @@ namespace Game.Tests.Cooking;
 /// <summary>The restaurants after the diner, each with its own kinds of cooker and plate.</summary>
 public sealed class RestaurantTests : KitchenGame
 {
-    /// <summary>The auto-player chooses; the taps are real ones, on the middle of each thing.</summary>
+    /// <summary>The planner chooses; the taps are real ones, on the middle of each thing.</summary>
     [Theory]
     [InlineData(2, 28, new[] { 1, 4 }, new[] { 1 })]
     [InlineData(3, 28, new[] { 3, 4, 5, 6 }, new[] { 1, 2 })]
@@ -18,16 +18,14 @@ public sealed class RestaurantTests : KitchenGame
         Assert.Equal(cookers, desk.CookComponents.Select(static cooker => (int)cooker.CookType).Distinct().Order());
         Assert.Equal(plates, desk.PlateComponents.Select(static plate => (int)plate.PlateType).Distinct().Order());
 
+        var planner = new KitchenPlanner(level);
         for (var turn = 0; !level.GameUICtr.IsGameEnd && turn < 600; turn++)
         {
-            if (level.SceneFsmGame.Robot!.Choose() is { } choice)
-                Finger.Tap(Middle(desk.GetResponseArea(choice.Component)!), choice is RobotThrowAction ? 2 : 1);
+            planner.TapNext();
             PlaySeconds(0.6f);
             if (turn == 50)
                 SavePicture($"Kitchen{map}");
         }
         Assert.True(level.LevelResult.IsSuccess);
     }
-
-    static System.Numerics.Vector2 Middle(Node area) => area.LocalToScreen(area.WithRect().Area.Center);
 }

@@ -229,7 +229,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
                 Id = item, Level = level, Name = name, ShowPriority = item,
                 Type = row.Text("places") == "" ? 0 : 1, FoodIds = row.Numbers("foods"), AreaIds = row.Numbers("places"),
                 Image = $"Upgrade_{item}_{level}", UpgradeUnlockImage = $"Upgrade_{item}_{level}",
-                UnlockLevelId = LevelIds.Of(map, opens[level]),
+                // Until one of its levels is won, a restaurant counts as being at the game's very first.
+                UnlockLevelId = opens[level] == 1 ? LevelIds.First : LevelIds.Of(map, opens[level]),
             }, row);
     }
 

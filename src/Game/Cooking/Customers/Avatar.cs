@@ -38,6 +38,9 @@ public sealed class Avatar
     public string CurrentActionName { get; private set; } = "";
     public bool IsWalking { get; private set; }
 
+    /// <summary>Carried for whoever asks; the clips play at their own speed.</summary>
+    public float timeScale { get; private set; } = 1;
+
     Node Body => figure.Node;
 
     Vector3 OnFloor(Node place) => place.Position with { Y = -AvatarJsonData.HeadMarginHeight };
@@ -51,7 +54,7 @@ public sealed class Avatar
         var name = actionName == "" ? AvatarActionConst.C_Stand : actionName;
         if (GetAnimationConfig(name) is not { } action)
         {
-            DebugUtil.LogError($"===========> {AvatarName} 动作丢失 + {actionName}");
+            DebugUtil.LogError($"The figure {AvatarName} has no action '{actionName}'");
             return;
         }
         if (name == CurrentActionName)
@@ -100,7 +103,13 @@ public sealed class Avatar
     /// <summary>Everybody has a voice of their own: "hello", "happy" or "angry".</summary>
     public void Hum(string mood) => AudioManager.PlaySound($"sfx_guest_{AvatarName}_{mood}");
 
-    public void RunStandAction() => PlayAction(AvatarActionConst.C_Stand, null, 0);
+    public void RunStandAction()
+    {
+        PlayAction(AvatarActionConst.C_Stand, null, 0);
+        timeScale = 1;
+    }
+
+    public void SetTimeScale(float scale) => timeScale = scale;
 
     /// <summary>Turns the figure to where it walks.</summary>
     public void TryFlipX() => Flip(true);

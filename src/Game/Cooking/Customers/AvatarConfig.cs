@@ -31,7 +31,7 @@ public static class AvatarConfig
             bag.RemoveAt(0);
             if (blackList?.Contains(name) != true || left <= 1)
                 return name;
-            DebugUtil.Log("随机人物过滤掉" + name);
+            DebugUtil.Log("Passed over the figure " + name);
         }
     }
 

@@ -11,9 +11,6 @@ public sealed class CharacterAnimationController : Component
     /// <summary>The clip that plays; empty when the figure didn't have the one it was asked for.</summary>
     public string aniName { get; private set; } = "";
 
-    /// <summary>Carried for whoever asks; the clips play at their own speed.</summary>
-    public float timeScale { get; private set; } = 1;
-
     protected override void OnCreated()
     {
         figure = Node.GetInTree<Figure>();
@@ -74,8 +71,6 @@ public sealed class CharacterAnimationController : Component
 
     public void Stop() => theTweener?.IsPaused = true;
     public void Resume() => theTweener?.IsPaused = false;
-
-    public void SetTimeScale(float scale) => timeScale = scale;
 
     public void SetSkin(string name) => figure?.Skin = name;
 }

@@ -50,13 +50,13 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
             GoOn();
         else if (visitLeft > visit)
         {
-            DebugUtil.Log($"当前剩余时间多出{visitLeft - visit}");
+            DebugUtil.Log($"The ladle's visit is {visitLeft - visit} seconds too long");
             visitLeft = visit;
             Visit(spoonAnimState == SpoonAnimState.Drop ? SpoonAnimState.Work : spoonAnimState);
         }
         else if (count > 1)
         {
-            DebugUtil.Log("重新计算");
+            DebugUtil.Log("The ladle shares its time out anew");
             strokeTime = ShareOut(longest - ready - visitLeft, count - 1);
         }
     }
@@ -88,7 +88,7 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
 
     void Visit(SpoonAnimState from)
     {
-        DebugUtil.Log($"SwitchAnim当前状态是:{spoonAnimState}   SwitchAnim目标状态是:{from}");
+        DebugUtil.Log($"The ladle goes from {spoonAnimState} to {from}");
         EndFlows();
         flight?.Kill();
         MakeSound(WorkSound.Stop);

@@ -79,6 +79,7 @@ public sealed partial class SceneFsmGame
         lvCollection.CustomerMgr.ResetByGame();
         lvCollection.ComboMgr.ResetByGame();
         lvCollection.GameUICtr.ResetByGame();
+        robotController?.ResetByGame();
         SceneTotalElapseTime = 0;
         PlayMusic();
         SendBiEvent(lvCollection.LevelId);

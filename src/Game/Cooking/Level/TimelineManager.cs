@@ -62,7 +62,7 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
             CountLosses(state, -steps);
         if (isWon && state.FailCount > 0)
             state.FailCount = 0;
-        DebugUtil.LogError($"[动态timeline] 等级:{state.PlayerTier} 连败(胜): {state.FailCount} delta: {steps} score: {score}");
+        DebugUtil.Log($"[timeline] tier: {state.PlayerTier} losses in a row: {state.FailCount} delta: {steps} score: {score}");
     }
 
     static float HelpOf(LevelInfo info, List<int> given)

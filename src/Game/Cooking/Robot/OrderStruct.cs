@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>What a customer still waits for, as the auto-player notes it.</summary>
+/// <summary>What a customer still waits for, as the robot notes it.</summary>
 public sealed class OrderStruct
 {
     public List<int> Foods { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Something that the auto-player can cook: what goes in, what comes of it, and what to tap for that.</summary>
+/// <summary>Something that the robot can cook: what goes in, what comes of it, and what to tap for that.</summary>
 public sealed class PrepareStruct
 {
     /// <summary>The raw food; for a machine that needs none the same as <see cref="Output"/>.</summary>

@@ -1,130 +1,100 @@
 namespace Dwellory;
 
-/// <summary>How the auto-player decides what to do next. Each of these plans at most one thing and tells whether it did.</summary>
+/// <summary>How the robot decides what to do next. Each of these plans at most one thing and tells whether it did.</summary>
 public sealed partial class RobotController
 {
-    // For combos things are kept until so many are ready, or until a customer has only so much patience left.
-    const int ComboSize = 3;
-    const float ComboPatience = 0.45f;
+    // Planned taps take some thoughts to be made. For so many the same wish, or the same plate, is left alone.
+    const int WishLock = 10, PlateLock = 5;
 
-    readonly List<PrepareStruct> foodsToPrepare = [];
+    readonly Dictionary<int, int> foodMergeLock = [], plateMergeLock = [];
 
-    void FindFoodsToPrepare()
-    {
-        foodsToPrepare.Clear();
-        foreach (var machine in Desk.CookComponents.Where(static machine => machine is { IsUnlock: true, IsAutoStartMachine: false }))
-            foodsToPrepare.Add(new PrepareStruct { Input = machine.Output, Output = machine.Output, FoodComponent = machine });
-        foreach (var recipe in Tables.FormulaConfigs.Where(recipe => !FoodHelper.Instance.CheckIsFoodScorched(Tables.GetFoodConfigByFoodId(recipe.OutPut))))
-            if (recipe.Ingredients is [var raw] && PlaceOf(raw) is { FoodType: FoodComponentTypeEnum.E_RawFood } bowl)
-            {
-                var box = Tables.FoodConfigs.Find(dish => dish.Ingredients is [_, var second] && second == recipe.OutPut)?.Ingredients[0] ?? 0;
-                foodsToPrepare.Add(new PrepareStruct { Input = raw, Output = recipe.OutPut, FoodComponent = bowl, Box = box, BoxComponent = PlaceOf(box) });
-            }
-
-        FoodComponent? PlaceOf(int food) => Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
-    }
-
-    /// <summary>Serves something that is ready: what waits in a place of its own, then plates.</summary>
-    bool Provide()
-    {
-        if (lvCollection.LevelResult.G_PassType == GamePassTypeEnum.E_ComboCoin && !lvCollection.ComboMgr.IsRunning && IsWorthWaiting())
-            return false;
-        foreach (var wish in wishes)
-            if (FindReady(wish) is { } ready)
-                return Tap(ready);
-        return false;
-    }
-
-    bool IsWorthWaiting() =>
-        wishes.Count(wish => FindReady(wish) is not null) < ComboSize && wishes.TrueForAll(static wish => wish.Customer.CurrentProcess > ComboPatience)
-        && lvCollection.CustomerMgr.GetLeftCustomerCount() > 1;
-
-    BaseComponent? FindReady(RobotWish wish)
-    {
-        if (wish.IsReady)
-            return !FeedsOven(wish.Plate!) && wish.Plate!.Precheck_OnBtnClick() ? wish.Plate : null;
-        if (wish.Oven is { } oven)
-            return oven.Precheck_OnBtnClick() ? oven : null;
-        return wish.Missing.Count == 0 ? FindSource(wish.Food.Id) : null;
-    }
-
-    static bool FeedsOven(PlateComponent plate) => plate.PlateType == PlateComponentTypeEnum.E_CombinedRawFood_ToMachine;
-
-    /// <summary>Puts the next part on a dish that somebody waits for, or a finished one into the oven.</summary>
+    /// <summary>Puts the toppings on a dish, and an unbaked one into the oven, for the most impatient customer first.</summary>
     bool Merge()
     {
-        // What is on a machine comes first: it can burn.
-        foreach (var wish in wishes.Where(static wish => wish.HasRoom).OrderBy(static wish => !wish.IsCooking))
-        {
-            if (wish.IsReady && FeedsOven(wish.Plate!) && wish.Plate!.Precheck_OnBtnClick())
-                return Tap(wish.Plate);
-            // A container is laid out when its food is put on, not before.
-            foreach (var part in wish.Missing.Where(part => part != wish.ToCook?.Box))
-                if (FindSource(part) is { } source && PlateFor(part) is { } plate && (plate == wish.Plate || wish.Plate is null && plate.CurrentFoodId == 0))
-                    return Tap(source);
-        }
+        foreach (var order in orders.Values.OrderBy(static order => order.Customer.CurrentProcess))
+            foreach (var (slot, food) in order.Foods.Index())
+                if (food != 0 && !CountDown(foodMergeLock, KeyOf(order, slot)) && TryMergeFood(food))
+                {
+                    foodMergeLock[KeyOf(order, slot)] = WishLock;
+                    DebugUtil.Log($"[robot] merge food {food}");
+                    return true;
+                }
         return false;
     }
 
-    /// <summary>Where a food can be taken now: out of its place, or off a machine.</summary>
-    BaseComponent? FindSource(int food) =>
-        FindPlace(food) ?? Desk.CookComponents.Find(machine => IsBusy(machine) && machine.Output == food && machine.Precheck_OnBtnClick());
+    bool TryMergeFood(int foodId)
+    {
+        if (!prepareOutputMap.TryGetValue(foodId, out var input) || foodsToPrepare.Find(way => way.Input == input) is not { } way
+            || Desk.PlateComponents.Find(plate => plate.IsUnlock && plate.CurrentFoodId == way.Output) is not { } plate)
+            return false;
+        var toppings = PartsOf(foodId).Except(PartsOf(way.Output)).ToList();
+        var bakes = plate.PlateType == PlateComponentTypeEnum.E_CombinedRawFood_ToMachine;
+        var isNeeded = bakes
+            ? actions.Count == 0 && plate.Precheck_OnBtnClick() && Desk.CookComponents.Count(oven => IsMaking(oven, foodId)) < orderFoods[foodId]
+            : toppings.Count > 0;
+        if (!isNeeded || CountDown(plateMergeLock, plate.BaseAreaId))
+            return false;
 
-    /// <summary>The place out of which a food can be taken now.</summary>
-    BaseComponent? FindPlace(int food) =>
-        Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food && place.Precheck_OnBtnClick());
+        List<FoodComponent> sources = [];
+        foreach (var part in toppings)
+        {
+            if (Desk.FoodComponents.Find(place => IsStocked(place) && place.FoodRegionConfig.SupplyMaterial == part) is not { } source)
+                return false;
+            if (source.FoodRegionConfig.Limit != -1 && prepareLimits.ContainsKey(part))
+                prepareLimits[part]++;
+            sources.Add(source);
+        }
+        plateMergeLock[plate.BaseAreaId] = PlateLock;
+        sources.ForEach(source => Tap(source));
+        if (bakes)
+            Tap(plate);
+        return true;
+    }
 
-    /// <summary>The plate on which a part would land.</summary>
-    PlateComponent? PlateFor(int part) => Desk.PlateComponents.Find(plate => plate.AddChildFood(part, onlyPrecheck: true, null));
+    static bool IsStocked(FoodComponent place) => place.IsUnlock && (place.FoodRegionConfig.Limit == -1 || place.CurrentLevelObj.Active);
 
-    /// <summary>Saves cooked food from burning, and makes room where something is in the way.</summary>
+    /// <summary>Whether a lock still holds; each question wears it down.</summary>
+    static bool CountDown(Dictionary<int, int> locks, int key) => locks.GetValueOrDefault(key) > 0 && locks[key]-- > 0;
+
+    /// <summary>Serves something that is wanted: out of its place, off its machine, or from a plate.</summary>
+    bool Provide()
+    {
+        if (Desk.FoodComponents.Find(place => IsStocked(place) && IsWanted(place.FoodRegionConfig.SupplyMaterial)) is { } place)
+            return Tap(place);
+        if (Desk.CookComponents.Find(machine => machine.IsUnlock && IsWanted(machine.Output) && machine.Precheck_OnBtnClick()) is { } machine)
+            return Tap(machine);
+        if (Desk.PlateComponents.Find(plate => plate.IsUnlock && IsWanted(plate.CurrentFoodId)) is not { } plate)
+            return false;
+        plateMergeLock.Remove(plate.BaseAreaId);
+        return Tap(plate);
+    }
+
+    /// <summary>Takes off a machine what is done, or throws it away when it is burnt.</summary>
     bool CollectOrThrow()
     {
-        if (Desk.CookComponents.Find(static machine => machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_FoodArea && machine.Precheck_OnBtnClick()) is { } done)
-            return Tap(done);
-        if (lvCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop))
+        if (Desk.CookComponents.Find(static machine => machine.IsUnlock && machine.IsProcessRawMachine() && !machine.IsIdle() && !machine.IsWork())
+            is not { } done)
             return false;
-        if (Desk.CookComponents.Find(static machine => machine is { IsUnlock: true, IsOverCooked: true }) is { } burnt)
-            return Throw(burnt);
-        return Desk.PlateComponents.Find(IsInTheWay) is { } useless && Throw(useless);
+        AddAction(done.IsOverCooked ? new RobotThrowAction(done) : new RobotAction(done));
+        return true;
     }
 
-    /// <summary>Nobody waits for its dish, and it takes the room or the topping that another one needs.</summary>
-    bool IsInTheWay(PlateComponent plate) =>
-        plate.Precheck_OnDoubleClick() && !wishes.Exists(wish => wish.Plate == plate)
-        && wishes.Exists(wish => wish.Plate is null ? !wish.HasRoom && IsFor(plate, wish) : wish.Missing.Exists(part => PlateFor(part) == plate));
-
-    /// <summary>Begins to cook what is wished for and has a plate, and starts the machines that wait for a tap.</summary>
     bool Prepare()
     {
-        foreach (var wish in wishes)
-        {
-            if (foodsToPrepare.Find(way => (way.Output == wish.Food.Id || wish.Missing.Contains(way.Output)) && CanRefill(way)) is { } refill)
-                return Tap(refill.FoodComponent);
-            if (wish is not { HasRoom: true, ToCook: { } way } || !way.FoodComponent.Precheck_OnBtnClick())
-                continue;
-            Tap(way.FoodComponent);
-            if (wish.Plate is null && way.BoxComponent is { } box)
-                Tap(box);
-            return true;
-        }
-        return foodsToPrepare.Find(CanRefill) is { } stock && Tap(stock.FoodComponent);
+        // What the kitchen will take is known only when the planned taps are made; a refused one would cost its limit.
+        if (actions.Count > 0 || foodsToPrepare.Find(way => prepareLimits[way.Input] > 0 && HasRoom(way) && way.FoodComponent.Precheck_OnBtnClick())
+            is not { } way)
+            return false;
+        Tap(way.FoodComponent);
+        if (way.BoxComponent is { } box)
+            Tap(box);
+        prepareLimits[way.Input]--;
+        return true;
     }
-
-    /// <summary>Whether a machine that needs only a tap is idle while there is room for what it makes.</summary>
-    bool CanRefill(PrepareStruct way) =>
-        way.FoodComponent is CookComponent machine && machine.IsIdle()
-        && (machine.CookType == CookComponentTypeEnum.E_NoInputMachine_SelfArea || Desk.IsLackLimitFood(way.Output) || PlateFor(way.Output) is not null);
 
     bool Tap(BaseComponent thing)
     {
         AddAction(new RobotAction(thing));
-        return true;
-    }
-
-    bool Throw(BaseComponent thing)
-    {
-        AddAction(new RobotThrowAction(thing));
         return true;
     }
 }

@@ -1,19 +1,17 @@
 namespace Dwellory;
 
 /// <summary>
-/// Plays a level by itself, with the same taps as a player: it looks at the orders and the kitchen, plans the next thing to
-/// do, and makes one tap after another.
+/// Plays a level by itself for the developers, with the same taps as a player. It cooks ahead as far as there are plates,
+/// hears the orders on the level's bus, and makes one tap after another.
 /// </summary>
 public sealed partial class RobotController
 {
-    CountDownTimer thinkTimer = new(ThinkDelay);
-    CountDownTimer actionTimer = new(ActionDelay);
+    /// <summary>Seconds between two thoughts, and between two taps.</summary>
+    public const float ThinkDelay = 0.12f, ActionDelay = 0.12f;
+
+    readonly CountDownTimer thinkTimer = new(ThinkDelay), actionTimer = new(ActionDelay);
     readonly Queue<RobotAction> actions = [];
     LevelCollection lvCollection = null!;
-
-    /// <summary>Seconds between two thoughts, and between two taps. A person needs five times as long.</summary>
-    public static float ThinkDelay { get; set; } = 0.12f;
-    public static float ActionDelay { get; set; } = 0.12f;
 
     /// <summary>It acts only while this is set. Orders are noted all the time.</summary>
     public bool Running { get; set; }
@@ -24,12 +22,24 @@ public sealed partial class RobotController
     public void Init(LevelCollection collection)
     {
         lvCollection = collection;
-        (thinkTimer, actionTimer) = (new(ThinkDelay), new(ActionDelay));
         FindFoodsToPrepare();
+        FindLimits();
+        FindOutputs();
         GameEventDispatcher.Instance.AddListeners(Listeners);
     }
 
     public void Exit() => GameEventDispatcher.Instance.RemoveListeners(Listeners);
+
+    /// <summary>Another try begins with empty plates and new customers: with the old books it would never cook again.</summary>
+    public void ResetByGame()
+    {
+        actions.Clear();
+        orders.Clear();
+        orderFoods.Clear();
+        foodMergeLock.Clear();
+        plateMergeLock.Clear();
+        FindLimits();
+    }
 
     public void Tick(float deltaTime)
     {
@@ -41,26 +51,19 @@ public sealed partial class RobotController
             Act();
     }
 
-    /// <summary>Plans one thing, once the last one is done: better to serve than to finish a dish, to finish than to clear, to clear than to begin.</summary>
-    public void Think()
-    {
-        if (actions.Count > 0)
-            return;
-        LookAtOrders();
-        _ = Provide() || Merge() || CollectOrThrow() || Prepare();
-    }
-
-    /// <summary>What it would do now, for somebody who makes the tap themselves.</summary>
-    public RobotAction? Choose()
-    {
-        Think();
-        return actions.TryDequeue(out var action) ? action : null;
-    }
+    /// <summary>Plans one thing at most.</summary>
+    public void Think() => _ = Merge() || Provide() || CollectOrThrow() || Prepare();
 
     public void Act()
     {
-        if (actions.TryDequeue(out var action))
-            action.Run();
+        if (!actions.TryDequeue(out var action))
+            return;
+        // Burnt food is never served, and would keep its part of the limit for ever.
+        if (action is RobotThrowAction { Component: CookComponent { IsOverCooked: true } burnt })
+            AllowOneMore(prepareOutputMap.ContainsKey(burnt.Output) ? burnt.Output : DishWith(burnt.Output));
+        action.Run();
+
+        int DishWith(int part) => Tables.GetParentFoodConfigsByChildId(part).FirstOrDefault()?.Id ?? part;
     }
 
     public void AddAction(RobotAction action) => actions.Enqueue(action);

@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>The events of a level that its auto-player and its books hear.</summary>
+/// <summary>The events of a level that its robot and its books hear.</summary>
 public static class RobotEventConst
 {
     public const string C_GameStart = "Robot_GameStart";

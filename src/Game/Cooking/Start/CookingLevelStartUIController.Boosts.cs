@@ -114,8 +114,6 @@ public partial class CookingLevelStartUIController
         SelectBoost.Add(model);
     }
 
-    public void OnStarterPackBought() => Refresh();
-
     void OfferBoost(BoostModel model, Action onBtnBoost)
     {
         var extra = new StoreUIModel.BIIAPExtra
