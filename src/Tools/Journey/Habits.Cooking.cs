@@ -1,39 +1,105 @@
-using System.Numerics;
+using ItemState = Dwellory.UpgradeShopModel.ItemState;
 
 namespace Dwellory.Tools;
 
-// Kitchens and their shops.
+// Kitchens and their shops. Who has lost takes boosts along, and after many losses cooks elsewhere for a while.
 sealed partial class Habits
 {
+    const int LossesBeforeBreak = 6;
+
+    LevelResult? lastTry;
+    KitchenPlanner? planner;
+    int triesToLose;
+
     static Rows CookingRows => new()
     {
         [typeof(UICookingMainController)] = static (player, _) => player.Cook(),
         [typeof(CookingLevelStartUIController)] = static (player, window) => player.StartLevel(window),
-        [typeof(UpgradeCookerController)] = static (_, window) => Upgrade(window) || Leave(window),
+        [typeof(UICookingLevelPauseController)] = static (player, window) => player.TakePause(window),
+        [typeof(UICookingExitController)] = static (player, window) => player.IsCurious && Finger.Tap("Exit/Button") || Leave(window),
         [typeof(GiveUpWarning)] = static (_, window) => Leave(window),
-        [typeof(UICookingExitController)] = static (_, window) => Leave(window),
+        [typeof(UICookingMoreguestController)] = static (player, window) => player.TakeSecondChance() || Leave(window),
+        [typeof(UICookingLevelFailedUIController)] = static (player, window) => player.TryAgain() || Leave(window),
+        [typeof(UICookingCompleteRewardController)] = static (player, _) =>
+            player.TapsOutOfCuriosity("ButtonGroup/WatchButton", Day) || Finger.Tap("ButtonGroup/ConfirmButton"),
+        [typeof(UICookingBoostRecommendNoticeController)] = static (_, window) =>
+            window.FindDeep("UseGroup")!.Active && Finger.Tap("Bottom/RetryButton") || Finger.Tap("Bottom/MapButton"),
+        [typeof(UICookingNoticeGetPropsController)] = static (player, window) => player.TapsOutOfCuriosity("GetButton", Day) || Leave(window),
+        [typeof(UICookingBigMagicPuddingStoreController)] = static (player, window) =>
+            player.TapsOutOfCuriosity("BigMagicPuddingStore/Button", Day) || Leave(window),
+        [typeof(UpgradeCookerController)] = static (player, window) => player.Upgrade(window) || Leave(window),
     };
 
-    /// <summary>Makes the auto-player's next choice as a real click.</summary>
-    bool Cook()
+    static LevelCollection? Level => GameGuideManager.Instance.LevelCollection;
+
+    bool TapsOutOfCuriosity(string path, int seconds) => IsCurious && Aim.At(path) is { } point && IsDue(path, seconds) && Finger.Tap(point);
+
+    /// <summary>A tap on an older restaurant opens its next level.</summary>
+    bool CookingErrands()
     {
-        hasCooked = true;
-        if (GameGuideManager.Instance.LevelCollection is not { SceneFsmGame: { IsPause: false, Robot: { } robot } } level
-            || robot.Choose() is not { } choice)
+        var newest = Player.GetMaxUnlockMapId();
+        if (newest == 1 || EnergyModel.Instance.IsEnergyEmpty()
+            || !(Player.GetFailedLevelCount(Player.GetNextLevelId(newest)) >= LossesBeforeBreak && IsDue("another restaurant", Minute)
+                || IsCurious && IsDue("older restaurant", Day)))
             return false;
-        var area = level.DeskCtr.GetResponseArea(choice.Component) ?? choice.Component.Node;
-        return Finger.Tap(area.LocalToScreen(area.Rect?.Area.Center ?? Vector2.Zero), choice is RobotThrowAction ? 2 : 1);
+        return TapPoint(Map.Areas.Values.SelectMany(static area => area.BuildingPointDict.Values)
+            .Where(point => point.Config.UnlockMapId is > 0 and var map && map < newest)
+            .MinBy(static point => Player.GetNextLevelId(point.Config.UnlockMapId) % LevelIds.PerMap)!);
     }
 
     bool StartLevel(Node window)
     {
         if (EnergyModel.Instance.IsEnergyEmpty())
             return Leave(window);
-        if (window.FindDeep("CurrentUnLockState") is { ActiveInTree: true } && IsDue("upgrades", 60) && Finger.Tap("UpgradeButton"))
+        if (window.FindDeep("CurrentUnLockState") is { ActiveInTree: true } && IsDue("upgrades", Minute) && Finger.Tap("UpgradeButton")
+            || TapsOutOfCuriosity("UpgradeButton", Day) || TapsOutOfCuriosity("Target/Target1", Day))
             return true;
-        return Finger.Tap("ButtonGroup/PlayButton");
+        var level = window.Get<CookingLevelStartUIController>()!.m_CookLevel;
+        var hasLost = triesToLose == 0 && Player.GetFailedLevelCount(level.m_LevelCfg.LevelId) > 0;
+        foreach (var (i, boost) in level.Boosts.Index())
+        {
+            var slot = $"MiddleBG/Boost{i + 1}";
+            var isOwned = boost.m_TheBoostState == WorldMoudule.BoostState.Enough;
+            if (window.FindDeep($"Boost{i + 1}")?.Find("checked") is { Active: false } && tapsInWindow < TriesOfGreen
+                && (hasLost && isOwned ? Finger.Tap(slot) : TapsOutOfCuriosity(slot, Day / 2)))
+                return true;
+        }
+        return TapsOutOfCuriosity("ButtonGroup/PlayAdButton", Day) || Finger.Tap("ButtonGroup/PlayButton");
     }
 
-    static bool Upgrade(Node shop) => shop.GetAllInTree<UpgradeCookerItemController>(hidden: false).Exists(static item =>
-        UpgradeShopModel.Instance.GetItemState(item.MapId, item.ItemId) == UpgradeShopModel.ItemState.EnableToUpgrade && Finger.Tap(item.Node));
+    bool Cook()
+    {
+        hasCooked = true;
+        if (Level is not { SceneFsmGame.IsPause: false } level)
+            return false;
+        var seconds = level.SceneFsmGame.SceneTotalElapseTime;
+        if (level.LevelResult != lastTry)
+        {
+            (lastTry, planner) = (level.LevelResult, new KitchenPlanner(level));
+            // Twice in a row, for only then a boost is recommended.
+            triesToLose = IsCurious && level.LevelId > LevelIds.Of(1, 12) && IsDue("lose", 2 * Day) ? 2 : Math.Max(0, triesToLose - 1);
+        }
+        if (triesToLose > 0)
+            return false;
+        var needsMuffin = Player.GetFailedLevelCount(level.LevelId) > 0 && Player.GetResourceAmount((int)BoostTypeEnum.E_BigFood) > 0
+            && level.CustomerMgr.CustomerBornList.Count(static customer => customer is { IsWaiting: true, CurrentProcess: < 0.7f }) > 1;
+        return needsMuffin && IsDue("muffin", 30) && Finger.Tap("MuffinButton")
+            || seconds > 10 && (TapsOutOfCuriosity("PauseButton", Day / 2) || TapsOutOfCuriosity("MuffinButton", 5 * Minute))
+            || planner!.TapNext();
+    }
+
+    bool TakePause(Node window) =>
+        TapsOutOfCuriosity("Boost/Boost4", Day) || TapsOutOfCuriosity("Button/ExitButton", 2 * Day) || GoOn(window);
+
+    bool TakeSecondChance() => triesToLose != 1
+        && (TapsOutOfCuriosity("WatchVideo/VideoButton", Day) || TapsOutOfCuriosity("Root/GetBuy", 7 * Day) || triesToLose == 0 && Finger.Tap("ButtonOK"));
+
+    bool TryAgain() => !EnergyModel.Instance.IsEnergyEmpty() && Player.GetFailedLevelCount(Level!.LevelId) % LossesBeforeBreak != 0
+        && (triesToLose == 0 && TapsOutOfCuriosity("Button/PlayAdButton", Day) || Finger.Tap("Button/RetryButton"));
+
+    /// <summary>Takes each step that is open. The curious also look at one item of every other state.</summary>
+    bool Upgrade(Node shop) => shop.GetAllInTree<UpgradeCookerItemController>(hidden: false)
+        .Select(static item => (item.Node, State: UpgradeShopModel.Instance.GetItemState(item.MapId, item.ItemId)))
+        .OrderBy(static item => item.State switch { ItemState.EnableToUpgrade => 0, ItemState.UnableToUpgrade => 2, _ => 1 })
+        .Any(item => (item.State == ItemState.EnableToUpgrade || IsCurious && IsDue($"item {item.State}", Day)) && Finger.Tap(item.Node));
 }

@@ -67,7 +67,7 @@ sealed partial class Habits(bool isCurious)
     static bool IsNamed(Button button, params string[] words) => Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>What there is to do on the main screen now and then, beside building, spinning and cooking.</summary>
-    bool RunErrands() => HomeErrands() || EventErrands() || StoreErrands() || SocialErrands() || CommonErrands();
+    bool RunErrands() => HomeErrands() || EventErrands() || StoreErrands() || SocialErrands() || CommonErrands() || CookingErrands();
 
     /// <summary>True at most once in so many seconds.</summary>
     bool IsDue(string errand, int seconds)
