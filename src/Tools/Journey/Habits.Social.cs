@@ -32,12 +32,15 @@ sealed partial class Habits
         || IsDue("task box", 7 * Day) && Finger.TapInTurn(TaskButton, "TaskBoxButton")
         || IsDue("other daily task", Day) && Finger.TapInTurn(TaskButton, "ButtonGroup/RefreshButton")
         || IsConnected && !EnergyModel.Instance.IsEnergyFull() && IsDue("friends", Day)
-            && Finger.TapInTurn("LifeNum/BgImage/AddButton", "MidImage2/Btn2Button");
+            && Finger.TapInTurn("LifeNum/BgImage/AddButton", "MidImage2/Btn2Button")
+        || IsConnected && !EnergyModel.Instance.IsEnergyFull() && IsDue("gifts", 4 * Hour) && Finger.TapInTurn(Menu, "CommonSet/MailButton");
 
-    // Each row once: a gift beyond the day's limit stays where it is.
+    // Each row once: a gift beyond the day's limit stays where it is. Energy is taken only while there is room for it.
     bool ReadMailbox(Node window) =>
         IsCurious && Finger.Tap("FBMailBox/FBButton")
-        || window.GetAllInTree<IdRow>(hidden: false).Exists(row => Aim.At(row.Part("Button")) is { } point && IsDue(row.Id, Hour) && Finger.Tap(point))
+        || window.GetAllInTree<IdRow>(hidden: false).Exists(row =>
+            !(row is FBMailBoxFriendItemController && row.Part("Diamond").Active && EnergyModel.Instance.IsEnergyFull())
+            && Aim.At(row.Part("Button")) is { } point && IsDue(row.Id, Hour) && Finger.Tap(point))
         || IsDue("letters", Hour) && Finger.Tap("FBMailBox/SystemButton")
         || Finger.Tap("FBMailBox/Button");
 

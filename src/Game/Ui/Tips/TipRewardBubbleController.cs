@@ -38,6 +38,6 @@ public sealed class TipRewardBubbleController : TipBubble
     static void Show(Node row, Proceeds proceeds)
     {
         GameMain.App.ClientHelper.SetRewardItemIcon(row.Part<Image>("Image"), proceeds.m_ResourceId);
-        row.Part<LocalizeTextLabel>("Text").SetText(proceeds.m_Amount.ToString());
+        row.Part<LocalizeTextLabel>("Text").SetText(RewardView.AmountText(proceeds, AmountStyle.Plain));
     }
 }
