@@ -37,6 +37,8 @@ static class Finger
     public static bool TapLink(Node root)
     {
         const int Step = 8;
+        // A label knows where its links are only when it has been drawn.
+        Snapshot.OfStage();
         return Tap((
             from text in root.GetAllInTree<LinkImageText>(hidden: false)
             let area = text.Node.WithRect().Area

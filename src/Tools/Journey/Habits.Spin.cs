@@ -33,6 +33,5 @@ sealed partial class Habits
         return wheel.SpinBet > 1 && Player.SpinEnergy >= wheel.SpinEnergyCost ? Finger.Tap("BetButton") : Leave(window);
     }
 
-    bool LookForOtherTarget() => IsCurious && Array.Exists(["RevengeGroup/RevengeButton", "FriendGroup/FriendButton"],
-        path => Aim.At(path) is { } point && IsDue(path, Day) && Finger.Tap(point));
+    bool LookForOtherTarget() => TapsOutOfCuriosity("RevengeGroup/RevengeButton", Day) || TapsOutOfCuriosity("FriendGroup/FriendButton", Day);
 }

@@ -196,6 +196,18 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
+    public void The_go_cooking_notice_leads_from_the_wheel_to_the_next_level()
+    {
+        WheelRun.Open();
+        Windows.OpenWindow<NoticeSpinSwitchToCookingController>();
+        Shoot("GoCooking");
+        Tap("ButtonGroup/ComfirmButton");
+        PlaySeconds(1);
+        Assert.Null(UISpinController.Shown);
+        Assert.NotNull(Aim.At("ButtonGroup/PlayButton"));
+    }
+
+    [Fact]
     public void Energy_comes_back_once_while_the_wheel_is_open()
     {
         WheelRun.Open();
