@@ -129,7 +129,8 @@ public sealed class Avatar
     {
         Body.Position = standPos;
         var body = Body;
-        Tween.Number(-160, 0, 0.35f, y => body.Pose = body.Pose with { Shift = new(0, y) }, body).With(Ease.BackOut);
+        Tween.Number(-160, 0, 0.35f, y => body.Pose = body.Pose with { Shift = new(0, y) }, body).With(Ease.BackOut)
+            .Then(figure.PlaceHands);
     }
 
     public void SetPosition(float x, float y, float z, bool local)

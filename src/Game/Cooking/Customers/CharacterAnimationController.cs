@@ -52,8 +52,15 @@ public sealed class CharacterAnimationController : Component
         }
         figure.Play(animationName, loop);
         aniName = animationName;
-        hands?.Follow(animationName);
+        PlaceHands();
         return true;
+    }
+
+    /// <summary>Lays the hands on the counter where the figure stands now, if its clip has them there.</summary>
+    public void PlaceHands()
+    {
+        if (Node.Active)
+            hands?.Follow(aniName);
     }
 
     /// <summary>Walks behind all others, and then stands before all who still walk.</summary>

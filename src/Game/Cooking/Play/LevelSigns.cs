@@ -28,6 +28,29 @@ static class LevelSigns
         _ => "&key.UI_reward_coins",
     });
 
+    /// <summary>A glimpse of a restaurant, for the head of a window.</summary>
+    public static Sprite? StripOf(int mapId) => ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{mapId}");
+
+    /// <summary>"Serve 11 dishes".</summary>
+    public static string GoalTextOf(CopyConfig level) => (GamePassTypeEnum)level.LevelPassType switch
+    {
+        GamePassTypeEnum.E_Coin => "&key.UI_target_goal_coins",
+        GamePassTypeEnum.E_Dish => "&key.UI_target_goal_dishes",
+        GamePassTypeEnum.E_Happy => "&key.UI_target_goal_likes",
+        GamePassTypeEnum.E_ComboCoin => "&key.UI_target_goal_combocoins",
+        _ => null,
+    } is { } key ? LocalizationManager.Instance.GetLocalizedStringWithFormat(key, level.LevelPassValue.ToString()) : "";
+
+    /// <summary>"Burn nothing"; empty where everything is allowed.</summary>
+    public static string LimitTextOf(CopyConfig level) => (GameFailedTypeEnum)level.LevelFailType switch
+    {
+        GameFailedTypeEnum.E_Drop => "&key.UI_target_goal_no_throw_away",
+        GameFailedTypeEnum.E_Burnt => "&key.UI_target_goal_no_burn",
+        GameFailedTypeEnum.E_Leave => "&key.UI_target_goal_no_customer_leave",
+        GameFailedTypeEnum.E_All => "&key.UI_target_goal_no_slip",
+        _ => null,
+    } is { } key ? LocalizationManager.Instance.GetLocalizedString(key) : "";
+
     /// <summary>Names the slip that has ended a level; null when there was none.</summary>
     public static string? CauseOf(LevelCollection level) =>
         Array.Find(limits, limit => limit.Type == level.LevelResult.TriggeredFailedType).Cause is { } key

@@ -36,6 +36,8 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         if (StoreUIModel.Instance.GetBoostConfig(boostId) is not { } boost)
             return;
         number.SetText(boost.BuyCount);
+        this.Part<LocalizeTextLabel>(Notice + "Top/Name").SetTerm(boost.Name);
+        this.Part<LocalizeTextLabel>(Notice + "Top/Desc").SetTerm(boost.Desc);
         this.Part<LocalizeTextLabel>(Notice + "Bottom/RetryButton/BuyGroup/Label").SetText(boost.CostDiamond);
         this.Part<Image>(Notice + "Top/PropImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("UIStoreAtlas", boost.Image);
     }

@@ -6,6 +6,7 @@ public sealed class UICookingGameTargetController : UIWindow
     public const string Path = CookGameUIPath.GameTarget;
 
     const string Board = "UICookingGameTarget/TargetGroup/TargetGroup/BgImage/TargeteLayout/";
+    const string Words = "UICookingGameTarget/TargetGroup/Words/";
     const float Seconds = 3.95f;
 
     Flow? closing;
@@ -29,6 +30,9 @@ public sealed class UICookingGameTargetController : UIWindow
         this.Part(Board + "GameModeGroup").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeTimer").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeCustomerNum").Active = false;
+        this.Part<LocalizeTextLabel>(Words + "Goal").SetText(LevelSigns.GoalTextOf(level));
+        this.Part<LocalizeTextLabel>(Words + "Limit").SetText(LevelSigns.LimitTextOf(level));
+        this.Part(Words + "Limit").Active = level.LevelFailType != 0;
         closing?.End();
         closing = Run(() => CommonUtils.DelayWork(Seconds, Finish));
     }

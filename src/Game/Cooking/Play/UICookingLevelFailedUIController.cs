@@ -71,6 +71,7 @@ public class UICookingLevelFailedUIController : UIWindow
     {
         var level = LevelCollection.CopyConfig;
         this.Part<LocalizeTextLabel>(Window + "Title").SetText(CommonUtils.GetLevelTitle(LevelCollection.LevelName));
+        this.Part<Image>(Board + "Levelfloor/Wall/Image").Sprite = LevelSigns.StripOf(LevelCollection.MapId);
         this.Part(Board + "Levelfloor/lose").Active = true;
         this.Part(Board + "Levelfloor/Text").Active = true;
         this.Part(Board + "Levelfloor/infinite").Active = false;

@@ -3,22 +3,6 @@ namespace Dwellory;
 /// <summary>What the level wants and forbids.</summary>
 public partial class CookingLevelStartUIController
 {
-    static readonly Dictionary<LevelPassType, (string Sign, string Tip)> goals = new()
-    {
-        [LevelPassType.Coin] = ("Coin", "&key.UI_target_goal_coins"),
-        [LevelPassType.Dish] = ("Dish", "&key.UI_target_goal_dishes"),
-        [LevelPassType.Like] = ("Like", "&key.UI_target_goal_likes"),
-        [LevelPassType.Combocoins] = ("Combocoins", "&key.UI_target_goal_combocoins"),
-    };
-
-    static readonly Dictionary<FailedType, string> limits = new()
-    {
-        [FailedType.Throw] = "&key.UI_target_goal_no_throw_away",
-        [FailedType.Scorch] = "&key.UI_target_goal_no_burn",
-        [FailedType.Angry] = "&key.UI_target_goal_no_customer_leave",
-        [FailedType.All] = "&key.UI_target_goal_no_slip",
-    };
-
     // Side by side, three signs need the room that one or two have to spare.
     static readonly float[] crowdedWidths = [216, 300, 152];
     const float RoomyWidth = 342;
@@ -29,16 +13,12 @@ public partial class CookingLevelStartUIController
     {
         const string Target = Panel + "MiddleBG/Target/Target";
         (Target1Tr, Target2Tr, Target3Tr) = (this.Part(Target + "1"), this.Part(Target + "2"), this.Part(Target + "3"));
-        this.Bind(Target + "1", () => ShowTip(GoalText, Target1Tr));
+        this.Bind(Target + "1", () => ShowTip(LevelSigns.GoalTextOf(m_CookLevel.m_LevelCfg), Target1Tr));
         this.Bind(Target + "2", () => ShowTip(LimitText, Target2Tr));
         this.Bind(Target + "3", () => ShowTip(LocalizationManager.Instance.GetLocalizedString("&key.UI_target_goal_times"), Target3Tr));
     }
 
-    string GoalText => goals.TryGetValue(m_CookLevel.ThePassType, out var goal)
-        ? LocalizationManager.Instance.GetLocalizedStringWithFormat(goal.Tip, m_CookLevel.LevelPassValue.ToString())
-        : "";
-
-    string LimitText => limits.TryGetValue(m_CookLevel.TheFailedType, out var tip) ? LocalizationManager.Instance.GetLocalizedString(tip) : "";
+    string LimitText => LevelSigns.LimitTextOf(m_CookLevel.m_LevelCfg);
 
     /// <summary>Stands what this level's customers will order on the strip; of too many, the newest.</summary>
     void ShowDishes()
@@ -70,8 +50,8 @@ public partial class CookingLevelStartUIController
 
     void SetPassNode(Node node, LevelPassType type)
     {
-        foreach (var (kind, (name, _)) in goals)
-            node.Part(name).Active = kind == type;
+        foreach (var kind in Enum.GetValues<LevelPassType>())
+            node.Part(kind.ToString()).Active = kind == type;
         var (client, world) = (GameMain.App.ClientHelper, CommonUtils.GetWorldIdByMapId(MapId));
         if (type == LevelPassType.Coin)
             node.Part<Image>("Coin").Sprite = client.GetCoinSprite(world);

@@ -67,7 +67,7 @@ public partial class CookingLevelStartUIController : UIWindow
         AdGainBoost.Clear();
         PlayButton.Enabled = true;
         this.Part<LocalizeTextLabel>(Panel + "Title").SetText(LevelName);
-        this.Part<Image>(Panel + "UIBG/Image").Sprite = ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{MapId}");
+        this.Part<Image>(Panel + "UIBG/Image").Sprite = LevelSigns.StripOf(MapId);
         ResetSlots();
         ShowSlots();
         this.Part<LocalizeTextLabel>(Panel + "MiddleBG/Along").SetText(LocalizationManager.Instance.GetLocalizedString(

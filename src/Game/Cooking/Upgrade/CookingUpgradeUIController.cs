@@ -68,17 +68,19 @@ public sealed class CookingUpgradeUIController : UIWindow
         this.Part<LocalizeTextLabel>(Window + "Title/Title_text").SetText(LocalizationManager.Instance.GetLocalizedString(row.Name));
         this.Part<Image>(Window + "Pictures/Now").Sprite = UpgradeSigns.PictureOf(MapId, ItemId, row.Level);
         this.Part<Image>(Window + "Pictures/Next").Sprite = UpgradeSigns.PictureOf(MapId, ItemId, row.Level + 1);
-        Show("Text1", UpgradeSigns.FiguresOf(MapId, row, row.Level));
-        var next = UpgradeSigns.FiguresOf(MapId, row, row.Level + 1);
-        foreach (var (place, figure) in ((string, int?)[])[("CoinGroup", next.Price), ("Time", next.Time), ("Trench", next.Slots)])
-            this.Part<LocalizeTextLabel>($"{Window}UILayout/{place}/Text2").SetText(figure?.ToString());
+        var (now, next) = (UpgradeSigns.FiguresOf(MapId, row, row.Level), UpgradeSigns.FiguresOf(MapId, row, row.Level + 1));
+        ShowFigure("CoinGroup", now.Price, next.Price);
+        ShowFigure("Time", now.Time, next.Time);
+        ShowFigure("Trench", now.Slots, next.Slots);
+    }
 
-        void Show(string label, (int? Price, int? Time, int? Slots) figures)
-        {
-            UpgradeSigns.Show(this.Part(Window + "UILayout/CoinGroup"), label, figures.Price);
-            UpgradeSigns.Show(this.Part(Window + "UILayout/Time"), label, figures.Time);
-            UpgradeSigns.Show(this.Part(Window + "UILayout/Trench"), label, figures.Slots);
-        }
+    void ShowFigure(string name, int? now, int? next)
+    {
+        var place = this.Part(Window + "UILayout/" + name);
+        UpgradeSigns.Show(place, "Text1", now);
+        place.Part<LocalizeTextLabel>("Text2").SetText(next?.ToString());
+        // What stays as it is promises nothing.
+        place.Part("Arrow").Active = place.Part("Text2").Active = next != now;
     }
 
     void OnUpgradeClick()
