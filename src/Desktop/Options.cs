@@ -11,7 +11,7 @@ sealed record Options
           --server ADDRESS   plays on that server instead of one of its own
           --device ID        signs in as that device
           --link LINK        follows a link such as dwellory://open?route=coupon&couponId=FIREFLY
-          --log FILE         writes down what the makers want to know while they work
+          --log FILE         writes down what developers want to know while they work
           --calendar-day N   lets today be that day of the calendar of live events, 0 to 41
           --build debug      shows the debug tools, and lets the game's own server grant cheats
           --check bundles    fetches and tries all bundles instead of playing

@@ -14,6 +14,12 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>A minimised game sleeps until something happens to its window, but others may want to end it, too (milliseconds).</summary>
     const int LookAround = 500;
 
+    /// <summary>After so many frames with the same picture and no input the game rests.</summary>
+    const int FramesBeforeRest = 60;
+
+    /// <summary>A resting game makes one frame in place of so many. Input wakes it at once.</summary>
+    const int RestingFrames = 4;
+
     readonly SDL_Window* window;
     readonly WindowPicture picture;
     readonly WindowInput input;
@@ -22,6 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
     ulong frameBegan = SDL_GetTicksNS();
     ulong frameDue;
     bool isMinimised;
+    int stillFrames;
 
     /// <summary>Each frame moves the game on by the same time, however long it took. Pictures then show every moment of a movement.</summary>
     public bool HasEvenFrames { get; set; }
@@ -70,12 +77,15 @@ public sealed unsafe class GameWindow : IDisposable
     {
         while (!Stage.QuitAsked)
         {
+            var frames = stillFrames < FramesBeforeRest ? 1 : RestingFrames;
             if (isMinimised)
                 SDL_WaitEventTimeout(null, LookAround);
+            else if (frames > 1)
+                SDL_WaitEventTimeout(null, 1000 * frames / Time.FrameRate);
             var now = SDL_GetTicksNS();
             var seconds = (now - frameBegan) / 1e9f;
             frameBegan = now;
-            Frame(HasEvenFrames ? 1f / Time.FrameRate : MathF.Min(seconds, LongestFrame));
+            Frame(HasEvenFrames ? (float)frames / Time.FrameRate : MathF.Min(seconds, LongestFrame));
             KeepPace();
         }
         Stage.TellQuitting();
@@ -85,12 +95,12 @@ public sealed unsafe class GameWindow : IDisposable
     public void Frame(float seconds)
     {
         SDL_Event happened;
-        while (SDL_PollEvent(&happened))
+        for (; SDL_PollEvent(&happened); stillFrames = 0)
             Take(happened);
         if (isMinimised)
             return;
         Stage.Step(seconds);
-        picture.Show();
+        stillFrames = picture.Show() ? 0 : Math.Min(stillFrames + 1, FramesBeforeRest);
         Stage.EndFrame();
     }
 

@@ -24,11 +24,11 @@ sealed unsafe class ProcessorPicture : WindowPicture
 
     public override bool FollowsDisplay => false;
 
-    public override void Show()
+    public override bool Show()
     {
         var surface = SDL_GetWindowSurface(Window);
         if (surface == null)
-            return;
+            return false;
         var canvas = surface->format == Format ? surface : Spare(surface->w, surface->h);
         if (IsOld)
         {
@@ -37,7 +37,7 @@ sealed unsafe class ProcessorPicture : WindowPicture
         }
         var fit = Letterbox.Fit(canvas->w, canvas->h);
         if (!Draw(canvas, fit))
-            return;
+            return false;
         if (canvas != surface)
             SDL_BlitSurface(canvas, null, surface, null);
         if (IsOld)
@@ -45,6 +45,7 @@ sealed unsafe class ProcessorPicture : WindowPicture
         else
             ShowChanges(fit);
         IsOld = false;
+        return true;
     }
 
     bool Draw(SDL_Surface* canvas, Letterbox fit)

@@ -19,7 +19,8 @@ abstract unsafe class WindowPicture(SDL_Window* window) : IDisposable
     /// <summary>True when showing a frame waits for the display.</summary>
     public abstract bool FollowsDisplay { get; }
 
-    public abstract void Show();
+    /// <summary>False when the picture is the same as the last one.</summary>
+    public abstract bool Show();
     public abstract void Dispose();
 
     protected static SDL_Window* OpenWindow(string title, SDL_WindowFlags flags) =>
@@ -80,7 +81,7 @@ sealed unsafe class GpuPicture : WindowPicture
         return driver.Contains("llvmpipe") || driver.Contains("softpipe") || driver.Contains("SwiftShader") || driver.Contains("swrast");
     }
 
-    public override void Show()
+    public override bool Show()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(Window, &width, &height);
@@ -88,6 +89,7 @@ sealed unsafe class GpuPicture : WindowPicture
         IsOld = false;
         if (wasShown)
             SDL_GL_SwapWindow(Window);
+        return wasShown;
     }
 
     public override void Dispose()

@@ -2,6 +2,8 @@ using Engine = TorvikSDK.Audio.AudioManager;
 
 namespace Quenlo;
 
+public enum AudioType { MUSIC, SOUND }
+
 /// <summary>Plays music and sounds by their names. One that is missing plays nothing.</summary>
 public static class AudioManager
 {
@@ -26,13 +28,13 @@ public static class AudioManager
     /// <param name="musicName">Folder and clip, such as "bgm_map1/bgm_map1".</param>
     public static void PlayMusic(string musicName)
     {
-        if (Load("BGM", musicName) is { } clip)
+        if (LoadAudio(AudioType.MUSIC, musicName) is { } clip)
             Engine.Instance.PlayMusic(clip, loop: true, persist: true);
     }
 
     /// <summary>Returns an id to stop the sound by, or -1 when nothing plays.</summary>
     public static int PlaySound(string soundName, bool loop = false, float pitch = 1) =>
-        Load("Sound", soundName) is { } clip ? Engine.Instance.PlaySound(clip, loop: loop, pitch: pitch) : -1;
+        LoadAudio(AudioType.SOUND, soundName) is { } clip ? Engine.Instance.PlaySound(clip, loop: loop, pitch: pitch) : -1;
 
     public static void StopSoundById(int soundId) => Engine.Instance.StopSoundById(soundId);
     public static void StopAllMusic() => Engine.Instance.StopAllMusic();
@@ -40,5 +42,6 @@ public static class AudioManager
     public static void PauseAllMusic() => Engine.Instance.PauseAllMusic();
     public static void ResumeAllMusic() => Engine.Instance.ResumeAllMusic();
 
-    static Sound? Load(string folder, string name) => ResourcesManager.Instance.LoadResource<Sound>($"Audios/{folder}/{name}");
+    public static Sound? LoadAudio(AudioType type, string audioName) =>
+        ResourcesManager.Instance.LoadResource<Sound>($"Audios/{(type == AudioType.MUSIC ? "BGM" : "Sound")}/{audioName}");
 }

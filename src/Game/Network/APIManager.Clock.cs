@@ -27,7 +27,7 @@ public sealed partial class APIManager
         var now = (ulong)Time.UtcMilliseconds;
         if (now < lastSyncLocalTime || lastSyncLocalTime != 0 && now - lastSyncLocalTime > LongestTrust)
         {
-            DebugUtil.LogError("时间前调");
+            DebugUtil.LogError("The clock has jumped since the server last told the time.");
             now = lastSyncLocalTime;
         }
         return now + (ulong)serverTimeOffset;

@@ -42,6 +42,19 @@ public sealed class ServicesTests : BuiltGame, INotificationService
     }
 
     [Fact]
+    public void A_clock_set_back_by_a_year_plans_no_reminder_that_the_desktop_cannot_wait_for()
+    {
+        PlayUntilHome();
+        EnergyModel.Instance.SetEnergy(0);
+        EnergyModel.Instance.StorageAutoAddEnergyTime(Time.UtcMilliseconds + (long)TimeSpan.FromDays(365).TotalMilliseconds);
+        Assert.True(TimeSpan.FromMilliseconds(EnergyModel.Instance.MilisecondsBeforeEnergyFull()).TotalDays > 360);
+
+        using var desktop = new Dwellory.Desktop.DesktopNotifications();
+        NotificationManager.Instance.Service = desktop;
+        Assert.Null(Record.Exception(NotificationManager.Instance.PushLocalNotifications));
+    }
+
+    [Fact]
     public void Music_gives_way_to_the_next_piece_and_waits_while_it_is_switched_off()
     {
         var player = TorvikSDK.Audio.AudioManager.Instance;

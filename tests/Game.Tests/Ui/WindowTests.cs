@@ -54,8 +54,10 @@ public sealed class WindowTests : ShownGame
             .Where(static type => type.IsSubclassOf(typeof(UIWindow)) && !type.IsAbstract).Select(UIManager.PathOf).OfType<string>())
         {
             // One with a sample is opened with what it would show, and may bind its buttons only then.
-            if (WindowSample.All.Any(sample => sample.Window == path) || Windows.OpenWindow(path) is not { } window)
+            if (WindowSample.All.Any(sample => sample.Window == path))
                 continue;
+            var window = Windows.OpenWindow(path);
+            Assert.True(window is not null, $"'{path}' does not open.");
             PlaySeconds(0.5f);
             if (window.Alive())
                 dead.AddRange(SampleTests.DeadButtons(window));

@@ -1,9 +1,16 @@
 namespace Dwellory;
 
+public interface IEventDispatcher
+{
+    void AddEventListener(string type, Action<BaseEvent> listener);
+    void RemoveEventListener(string type, Action<BaseEvent> listener);
+    void DispatchEvent(BaseEvent evt);
+}
+
 /// <summary>
 /// The game's event bus. An event waits in a queue and reaches, in the next frame, whoever listens to its type then.
 /// </summary>
-public sealed class EventDispatcher : Manager<EventDispatcher>
+public sealed class EventDispatcher : Manager<EventDispatcher>, IEventDispatcher
 {
     // A delegate is the list that is needed: in order, with repetitions, the last one leaves first, never changed in place.
     readonly Dictionary<string, Action<BaseEvent>> listeners = [];

@@ -118,7 +118,8 @@ public sealed class LaunchLoading : Component
                  [
                      Config.Common.InitConfigs, Config.Worlds.InitConfigs, Config.Npcs.InitConfigs, AvatarConfig.Init, Config.Maps.InitConfigs,
                      Config.Locales.InitConfigs, () => Config.Decoration.InitConfigs(), Config.Spin.InitConfigs, Config.Stories.InitConfigs,
-                     Config.Tasks.InitConfigs, Config.ConvertProfile.InitConfigs, Config.Ads.InitConfigs,
+                     Config.Tasks.InitConfigs, Config.ConvertProfile.InitConfigs,
+                     () => TorvikNativeBridge.InitSound("Export/Audios/Sound"), Config.Ads.InitConfigs,
                  ])
         {
             read();

@@ -62,6 +62,9 @@ public sealed record ConfigurationController
 
     public string PrivacyPolicyURL { get; init; } = "";
 
+    /// <summary>A part of the model name of computers that can't show the opening film; empty for none.</summary>
+    public string EmulatorMarker { get; init; } = "";
+
     public string APIServerURL => IsRelease ? API_Server_URL_Release : API_Server_URL_Beta;
     public string APIServerSecret => IsRelease ? API_Server_Secret_Release : API_Server_Secret_Beta;
 

@@ -38,7 +38,7 @@ public sealed partial class AssetManager
         public void GenerateWaitFileDict() => WaitFileDict = DownloadManager.Instance.FiterUpdateFiles(FileDict);
 
         /// <summary>Fetches what is missing. Who asks while that is under way waits with the others.</summary>
-        internal void Start(ResultCallBack cb)
+        internal void StartDownloadGroup(ResultCallBack cb)
         {
             waiting += cb;
             if (Status == GroupTaskStatus.Downloading)
@@ -46,7 +46,7 @@ public sealed partial class AssetManager
             GenerateWaitFileDict();
             if (WaitFileDict.Count == 0)
             {
-                Finish();
+                FinishGroupTask();
                 return;
             }
             DebugUtil.Log($"download group[{GroupName}] start");
@@ -71,10 +71,10 @@ public sealed partial class AssetManager
             VersionManager.Instance.RefreshRemoteToLocal([file.fileName]);
             WaitFileDict.Remove(file.fileName);
             if (WaitFileDict.Count == 0)
-                Finish();
+                FinishGroupTask();
         }
 
-        void Finish()
+        void FinishGroupTask()
         {
             DebugUtil.Log($"download group finished {GroupName}");
             Status = GroupTaskStatus.Finished;

@@ -69,7 +69,7 @@ public sealed partial class AssetManager : Manager<AssetManager>
         var tasks = groupNameList.Select(GetGroupTask).Where(task => task.WaitFileDict.Count > 0).ToList();
         var left = tasks.Count;
         foreach (var task in tasks)
-            task.Start(Count);
+            task.StartDownloadGroup(Count);
         return tasks;
 
         void Count(DownloadResultCode result)
@@ -90,6 +90,6 @@ public sealed partial class AssetManager : Manager<AssetManager>
             return;
         }
         task.FindNeedDownloadFiles();
-        task.Start(cb);
+        task.StartDownloadGroup(cb);
     }
 }

@@ -132,7 +132,7 @@ public sealed partial class DownloadManager : Manager<DownloadManager>
     static string ReleaseAddress(string name)
     {
         if (OutsideAssetConfigController.Instance is { } outside && VersionManager.Instance.GetLocalVersion().Find(name) is { FromOutside: true } bundle)
-            return $"{outside.AssetBundleDownloadPath}/{outside.RootVersion}/{bundle.AssetBundleNameOutside}";
+            return $"{outside.GetAssetBundleDownloadPath(forceBeta: false)}/{outside.RootVersionValue}/{bundle.AssetBundleNameOutside}";
         return $"{FilePathTools.AssetBundleDownloadPath}/{VersionManager.Instance.GetResRootVersion()}/{name}";
     }
 

@@ -22,7 +22,7 @@ static class ResourceServer
             using var answer = await Client.SendAsync(Ask(HttpMethod.Get, address), limit.Token);
             if (answer.IsSuccessStatusCode)
                 return await answer.Content.ReadAsStringAsync(limit.Token);
-            DebugUtil.LogError("{0} answered {1}", address, (int)answer.StatusCode);
+            DebugUtil.LogError("Unexpected response from server: {0}, StatusCode = {1}", address, (int)answer.StatusCode);
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or ArgumentException)
         {

@@ -30,7 +30,7 @@ public sealed partial class ResourcesManager
         var path = GetExistingSpriteAtlasPath(atlasName);
         if (path is null || LoadResource<SpriteAtlas>(path) is not { } atlas)
         {
-            DebugUtil.LogError("=====> 没有从现有的 atlas list 里找到图集:" + path);
+            DebugUtil.LogError("The list of atlases has no " + path);
             return null;
         }
         return loadedAtlasDict[atlasName] = atlas;

@@ -22,7 +22,7 @@ public sealed partial class ResourcesManager
                 return known;
             else if (LoadResource<SpriteAtlas>(path) is { } atlas)
                 return loadedAtlasDict[path] = atlas;
-        DebugUtil.LogError("=====> 没有从现有的 atlas list 里找到图集:" + atlasName);
+        DebugUtil.LogError("The list of atlases has no " + atlasName);
         return null;
     }
 

@@ -20,7 +20,12 @@ public sealed record AssetConfigController
     /// <summary>Assets come out of bundles.</summary>
     public bool UseAssetBundle { get; init; } = true;
 
+    public bool CopyBundleToDownloadPath { get; init; }
+
     public BundleGroup[] Groups { get; init; } = [];
+
+    public bool LocalMode() => CopyBundleToDownloadPath;
+    public bool BundleMode() => !CopyBundleToDownloadPath || UseAssetBundle;
 
     /// <summary>True when no bundle stands in two places.</summary>
     public bool IsPathsNoRepetition() => Groups.SelectMany(group => group.Paths).GroupBy(bundle => bundle.Path).All(same => same.Count() == 1);

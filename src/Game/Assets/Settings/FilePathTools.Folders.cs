@@ -7,6 +7,15 @@ public static partial class FilePathTools
 {
     public static void CreateFolder(string path) => Directory.CreateDirectory(path);
 
+    /// <summary>Makes the folder of a file, if one is named.</summary>
+    public static void CreateDirectory(string? filePath)
+    {
+        if (!string.IsNullOrEmpty(filePath))
+            CreateFolderByFilePath(filePath);
+    }
+
+    public static string ReplaceFirst(string text, string old, string replacement) => LocalizationManager.ReplaceFirst(text, old, replacement);
+
     /// <summary>Copies over what is there.</summary>
     public static void CopyFile(string from, string to)
     {

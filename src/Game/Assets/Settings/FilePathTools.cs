@@ -23,6 +23,9 @@ public static partial class FilePathTools
     /// <summary>The resource server's root for this platform.</summary>
     public static string AssetBundleDownloadPath => ConfigurationController.Instance.ResServerURL + targetName;
 
+    public static string AssetBundleLoadPath =>
+        AssetConfigController.Instance.UseAssetBundle ? new Uri(Path.GetFullPath(persistentDataPath_Platform)).AbsoluteUri : StreamingAssetsPath;
+
     /// <summary>Where a file lies under the download root.</summary>
     /// <exception cref="ArgumentException">The name, which may come from a server, leads out of the download root.</exception>
     public static string GetBundleLoadPath(string relativePath) =>

@@ -17,7 +17,9 @@ public sealed record OutsideAssetConfigController
     public string RootVersion { get; init; } = "v1_0_0";
     public string VersionCode { get; init; } = "1";
     public string VersionFileName => $"Version.{VersionCode}.txt";
+    public string RootVersionValue => RootVersion;
 
-    public string AssetBundleDownloadPath =>
-        (ConfigurationController.Instance.version == VersionStatus.RELEASE ? Res_Server_URL_Release : Res_Server_URL_Beta) + FilePathTools.targetName;
+    public string GetAssetBundleDownloadPath(bool forceBeta) =>
+        (ConfigurationController.Instance.version == VersionStatus.RELEASE && !forceBeta ? Res_Server_URL_Release : Res_Server_URL_Beta)
+        + FilePathTools.targetName;
 }

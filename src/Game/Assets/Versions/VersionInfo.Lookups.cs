@@ -9,7 +9,7 @@ public sealed partial class VersionInfo
     public void Add(string key, VersionItemInfo value)
     {
         if (!ResGroups.TryAdd(key, value))
-            DebugUtil.Log("资源组重名:" + key);
+            DebugUtil.Log("Two groups have the name " + key);
     }
 
     /// <summary>Adds a group, or sets its bundles into the one of that name; that one's other bundles stay.</summary>

@@ -63,7 +63,7 @@ public sealed class VersionItemInfo
     public void Add(string key, AssetBundleInfo info)
     {
         if (!AssetBundles.TryAdd(key, info))
-            DebugUtil.Log("AssetBundle重名:" + key);
+            DebugUtil.Log("Two bundles have the name " + key);
     }
 
     public void Refresh(string key, AssetBundleInfo info) => AssetBundles[key] = info;

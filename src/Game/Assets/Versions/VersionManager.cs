@@ -134,13 +134,19 @@ public sealed partial class VersionManager : Manager<VersionManager>
 
     internal static VersionInfo ReadBuiltIn() => VersionInfo.Parse(BuiltInResources.Load<string>(BuiltInVersionFile)) ?? new VersionInfo();
 
+    public static void CreateFile(string path, string filename, string info)
+    {
+        DebugUtil.Log($"write version:{path}/{filename}");
+        WholeFile.Write($"{path}/{filename}", Encoding.UTF8.GetBytes(info + "\n"));
+    }
+
     /// <summary>Writes the local version file. Where that fails the game goes on, and the next start prepares the download root again.</summary>
     /// <returns>What went wrong, if anything.</returns>
     static Exception? Save(VersionInfo version)
     {
         try
         {
-            WholeFile.Write(LocalVersionFile, Encoding.UTF8.GetBytes(version.ToJson() + "\n"));
+            CreateFile(FilePathTools.persistentDataPath_Platform, versionFileName, version.ToJson());
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

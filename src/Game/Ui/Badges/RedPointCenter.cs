@@ -23,7 +23,7 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
     {
         if (RedPointCfgs.TryGetValue(key, out var node))
             return node;
-        DebugUtil.LogError("错误的红点监听key: " + key);
+        DebugUtil.LogError($"There is no red point '{key}' to listen to.");
         return null;
     }
 
@@ -32,19 +32,19 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
     {
         if (!RedPointCfgs.TryGetValue(key, out var node))
         {
-            DebugUtil.Log("红点中心: 不存在红点Key: " + key);
+            DebugUtil.Log($"There is no red point '{key}'.");
             return;
         }
         if (!node.Leaf)
         {
-            DebugUtil.Log("红点中心: 该key不是叶子节点(leaf=true为叶子节点)不能调用set方法：" + key);
+            DebugUtil.Log($"The red point '{key}' sums up others and can't be set.");
             return;
         }
         if (node.Value == value)
             return;
         node.Value = value;
         Run(() => DispatchRedEvent(node, value));
-        DebugUtil.Log("红点中心: 修改红点 " + key + ",值为: " + value);
+        DebugUtil.Log($"The red point '{key}' is set to {value}.");
         Upup(node);
     }
 

@@ -35,7 +35,7 @@ public sealed class RedPointController : Component
     {
         if (badge is null || change.Index != badge.Index)
             return;
-        DebugUtil.Log("红点控制器: 收到请求修改红点值,红点Key: " + RedPointKey + ",值为: " + badge.Value);
+        DebugUtil.Log($"The red point '{RedPointKey}' shows {badge.Value}.");
         Show();
     }
 

@@ -2,6 +2,8 @@ using System.Numerics;
 
 namespace Dwellory;
 
+public enum ECurrencyType { WORLD1_COIN = 1 }
+
 /// <summary>Grants rewards, opens the common windows and answers small questions about resources. The application object owns the one that there is.</summary>
 public sealed partial class ClientHelper
 {
@@ -86,7 +88,7 @@ public sealed partial class ClientHelper
     };
 
     /// <summary>All worlds pay in the coins of the first one.</summary>
-    public int GetCurrWorldCoinEmenuType(int worldId) => 1;
+    public ECurrencyType GetCurrWorldCoinEmenuType(int worldId) => ECurrencyType.WORLD1_COIN;
 
     /// <summary>Reads another player's home as the server sends it; null when the text is no home.</summary>
     public StorageDictionary<int, StorageCookWorld>? ParseWorldFromJson(string? strJson) => FriendHome.Parse(strJson);
@@ -139,8 +141,8 @@ public sealed partial class ClientHelper
         }
     }
 
-    /// <summary>The game was never made for emulators of other machines: on a desktop there is none.</summary>
-    public bool IsEmulator() => false;
+    /// <summary>The computer's model is the one that the settings name as an emulator.</summary>
+    public bool IsEmulator() => ConfigurationController.Instance.EmulatorMarker is { Length: > 0 } marker && Machine.Model.Contains(marker);
 
     public bool IsFragmentResource(int id) => id is >= ConstDefine.MIN_FRAGEMENT_RESOURCES_ID and <= ConstDefine.MAX_FRAGEMENT_RESOURCES_ID;
 

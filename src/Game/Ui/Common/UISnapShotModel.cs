@@ -18,17 +18,27 @@ public sealed class UISnapShotModel : Manager<UISnapShotModel>
         try
         {
             initFunction?.Invoke(layout.GetOrAdd<T>());
-            var rect = layout.WithRect();
-            rect.Size = new Vector2(MathF.Truncate(rect.Width), MathF.Truncate(rect.Height));
-            layout.LayoutNow();
-            var picture = Snapshot.Of(layout).ToJpeg(Quality);
-            File.WriteAllBytes(imageSaveFullPath, picture);
-            DebugUtil.Log("Save UI Shot : " + imageSaveFullPath);
-            OnShotFinished?.Invoke(picture);
+            RenderToTexture(imageSaveFullPath, layout, OnShotFinished);
         }
         finally
         {
             layout.DestroyNow();
         }
+    }
+
+    public static void RenderToTexture(string imageSaveFullPath, Node layout, Action<byte[]>? OnShotFinished)
+    {
+        var rect = layout.WithRect();
+        rect.Size = new Vector2(MathF.Truncate(rect.Width), MathF.Truncate(rect.Height));
+        layout.LayoutNow();
+        var picture = Snapshot.Of(layout).ToJpeg(Quality);
+        SaveShotToFile(picture, imageSaveFullPath);
+        OnShotFinished?.Invoke(picture);
+    }
+
+    public static void SaveShotToFile(byte[] picture, string fullPath)
+    {
+        File.WriteAllBytes(fullPath, picture);
+        DebugUtil.Log("Save UI Shot : " + fullPath);
     }
 }

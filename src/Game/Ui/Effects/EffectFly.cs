@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dwellory;
 
 /// <summary>Flies a lent icon along a curve and gives it back when it has arrived.</summary>
-public sealed class EffectFly : Component
+public class EffectFly : Component
 {
     Vector2 from, to;
     float time, tick;
@@ -54,7 +54,7 @@ public sealed class EffectFly : Component
             Arrive();
     }
 
-    void Arrive()
+    protected virtual void Arrive()
     {
         if (ArrivalSound is not null)
             AudioManager.PlaySound(ArrivalSound);
@@ -62,4 +62,14 @@ public sealed class EffectFly : Component
     }
 
     void Place(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
+}
+
+/// <summary>A diamond rings when it arrives.</summary>
+public sealed class EffectDiamond : EffectFly
+{
+    protected override void Arrive()
+    {
+        ArrivalSound = "sfx_add_diamond";
+        base.Arrive();
+    }
 }

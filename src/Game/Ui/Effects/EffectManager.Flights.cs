@@ -97,7 +97,7 @@ public sealed partial class EffectManager
     /// <summary>Five diamonds, however many there are.</summary>
     public void FlyDiamonds(Vector2 src, Vector2 dest, float time, int diamondNum, Action? action = null)
     {
-        Fly(diamonds, 5, src, dest, time, static (fly, _) => fly.ArrivalSound = "sfx_add_diamond");
+        Fly(diamonds, 5, src, dest, time);
         CallAfter(time + 5 * diamonds.Gap, action);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class EffectManager
             if (Spawn(flight.Path) is not { } node)
                 return;
             var from = src + new Vector2(scatter.Draw(), scatter.Draw());
-            var fly = node.GetOrAdd<EffectFly>();
+            var fly = ReferenceEquals(flight, diamonds) ? node.GetOrAdd<EffectDiamond>() : node.GetOrAdd<EffectFly>();
             fly.InitData(from, Bend(flight, from, dest), dest, time);
             fly.Delay = i * flight.Gap;
             dress?.Invoke(fly, i);

@@ -37,7 +37,7 @@ public sealed class SceneObjectPool
         if (!m_spawnedObjects.Remove(node))
         {
             DebugUtil.LogError("##############################################################");
-            DebugUtil.LogError("#### 试图重复归还对象:" + node.Name + " ####");
+            DebugUtil.LogError($"'{node.Name}' was given back to its pool twice.");
             DebugUtil.LogError("##############################################################");
             return;
         }

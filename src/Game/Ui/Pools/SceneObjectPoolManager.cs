@@ -14,7 +14,7 @@ public sealed class SceneObjectPoolManager
             Root = root;
             return;
         }
-        DebugUtil.LogError("### 对象池初始化失败 ###");
+        DebugUtil.LogError("The object pools could not be set up.");
         Root = Stage.Root.AddChild("ObjectPoolRoot");
     }
 

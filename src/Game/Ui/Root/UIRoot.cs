@@ -81,7 +81,7 @@ public sealed partial class UIRoot : Manager<UIRoot>
     /// <summary>Loads an atlas that something on the screen asks for late. The home map hears of it, too: its ground may wait for it.</summary>
     public void OnLoadAtlas(string atlasName, Action<SpriteAtlas?> callback)
     {
-        DebugUtil.Log("开始加载[" + atlasName + "]图集");
+        DebugUtil.Log($"Loading the atlas '{atlasName}'.");
         callback(ResourcesManager.Instance.LoadSpriteAtlasVariant(atlasName));
         GameMain.App?.DecorationMgr?.OnHomeAtlasLoaded(atlasName);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Quenlo;
@@ -41,11 +40,12 @@ public sealed partial class LocalizationManager
     }
 
     /// <summary>The language of the computer, as far as the game speaks it.</summary>
-    public string GetSystemLanguage() => GetLocal(GetSystemLanguage(CultureInfo.CurrentUICulture));
+    public string GetSystemLanguage() => GetLocal(GetSystemLanguage(Machine.Language));
 
     /// <summary>The game's code for a language, whether the game speaks it or not.</summary>
-    public static string GetSystemLanguage(CultureInfo system) => system.TwoLetterISOLanguageName switch
+    public static string GetSystemLanguage(string system) => system switch
     {
+        "it" => "en",
         "ko" => "kr",
         "ja" => "jp",
         var code => code,
@@ -76,6 +76,9 @@ public sealed partial class LocalizationManager
         var next = 0;
         return StringMark().Replace(origin, _ => $"{{{next++}}}");
     }
+
+    public static string ReplaceFirst(string text, string search, string replace) =>
+        text.IndexOf(search, StringComparison.Ordinal) is >= 0 and var at ? text[..at] + replace + text[(at + search.Length)..] : text;
 
     static string NameOf(string? key)
     {

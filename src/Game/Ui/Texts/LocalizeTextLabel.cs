@@ -34,8 +34,6 @@ public sealed class LocalizeTextLabel : AbstractLocalize
 
     Label? label;
 
-    public Label? TextComponent => label ??= Node.Get<Label>();
-
     /// <summary>The look that the label has in each language, such as "Outline"; empty for one that keeps its template's.</summary>
     public string m_Matrial { get; set; } = "";
 
@@ -44,7 +42,7 @@ public sealed class LocalizeTextLabel : AbstractLocalize
     {
         if (str is null)
             return;
-        if (TextComponent is not { } text)
+        if (GetTextComponent() is not { } text)
         {
             Log.Error($"'{Node}' has no text to show '{str}'.");
             return;
@@ -69,14 +67,15 @@ public sealed class LocalizeTextLabel : AbstractLocalize
         SetText(text);
     }
 
-    public string GetText() => TextComponent?.Text ?? "";
+    public Label? GetTextComponent() => label ??= Node.Get<Label>();
+    public string GetText() => GetTextComponent()?.Text ?? "";
 
     /// <summary>Outlines have the colour of the text's style, whatever is asked for here.</summary>
     public void SetEffectColor(Color color) { }
 
     public void SetColor(Color color)
     {
-        if (TextComponent is { } text)
+        if (GetTextComponent() is { } text)
             text.Color = color;
     }
 
@@ -85,10 +84,20 @@ public sealed class LocalizeTextLabel : AbstractLocalize
     /// <summary>Gives the label the typeface and the look of the player's language.</summary>
     public void SetFont()
     {
-        if (m_Matrial == "" || TextComponent is not { } text)
-            return;
-        text.Font = LocalizationManager.Instance.GetLocaleFont();
-        if (m_Matrial == OwnMaterial)
+        if (m_Matrial != "")
+            LocalizeFont();
+        LocalizeMaterial();
+    }
+
+    public void LocalizeFont()
+    {
+        if (GetTextComponent() is { } text)
+            text.Font = LocalizationManager.Instance.GetLocaleFont();
+    }
+
+    public void LocalizeMaterial()
+    {
+        if (m_Matrial is "" or OwnMaterial || GetTextComponent() is not { } text)
             return;
         if (LocalizationManager.Instance.GetLocaleMaterial(m_Matrial) is { } style)
             text.Style = style;

@@ -59,10 +59,12 @@ public sealed class QZSlider : Component
     void Show(float value, float share)
     {
         bar!.Value = share;
-        label?.SetText(isPercent
-            ? $"{(full == 0 ? 100 : MathF.Floor(value * 100 / full))}%"
-            : $"{MathF.Floor(value)}/{full}");
+        RefreshProgressText(value, full);
     }
+
+    public void RefreshProgressText(float now, float target) => label?.SetText(isPercent
+        ? $"{(target == 0 ? 100 : MathF.Floor(now * 100 / target))}%"
+        : $"{MathF.Floor(now)}/{target}");
 
     float Share(float value) => full == 0 ? 1 : value / full;
 }

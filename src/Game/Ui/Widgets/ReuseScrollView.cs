@@ -39,6 +39,13 @@ public class ReuseScrollView : Component
         scroll.OnChanged(this, OnScrollChange);
     }
 
+    // Whoever adds the list gives it its template afterwards.
+    protected override void OnStarted()
+    {
+        if (itemTemplate is not null && items.Count == 0)
+            Setup();
+    }
+
     public void Setup(int numberItem)
     {
         totalNumberItem = Math.Max(0, numberItem);
