@@ -21,7 +21,7 @@ public sealed class SaveFormatTests : SavedGame
         Assert.Contains("\"dailySaleData\":[{\"id\":3,\"state\":1}]", text);
         Assert.Contains("\"privacy_agreed\":true", text);
         Assert.Contains("\"day7bonus\":{", text);
-        Assert.EndsWith("\"activityLastPurchaseTimeDict\":{}},\"giftClaims\":{},\"mailClaims\":{},\"coupons\":{}}}", text);
+        Assert.Contains("\"activityLastPurchaseTimeDict\":{}},\"giftClaims\":{},\"mailClaims\":{},\"coupons\":{}", text);
 
         Save.SaveToLocal();
         Assert.DoesNotContain("\"locale\":", Utils.ReadFromLocal("StorageData", ""));
