@@ -45,6 +45,9 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     /// <summary>Changes the answer to a request, for what this server never says but another may.</summary>
     public Func<string, byte[], byte[]> Forge { get; set; } = static (_, reply) => reply;
 
+    /// <summary>Hears each batch of analytics that reaches the server.</summary>
+    public event Action<CSendEvents>? Reported;
+
     /// <summary>The time of game and server. It moves with the frames and goes on over a restart.</summary>
     public DateTime Now => stageStart.AddSeconds(Time.RealNow);
 
@@ -70,6 +73,8 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     public (int Errno, string Errmsg, byte[] Reply) Handle(string? token, string request, byte[] message)
     {
         var fault = Fault(request);
+        if (request == nameof(CSendEvents) && fault != WireFault.RequestLost)
+            Reported?.Invoke(CSendEvents.Parser.ParseFrom(message));
         if (fault != WireFault.RequestLost && server.Handle(token, request, message) is var (errno, errmsg, reply) && fault == WireFault.None)
             return (errno, errmsg, Forge(request, reply));
         return ((int)ErrorCode.HttpError, "no answer", []);

@@ -96,7 +96,8 @@ public sealed class GameMain : Component
             Stage.Store.Flush();
             return;
         }
-        if (SceneFsm.mInstance.GetCurrSceneType() is >= SceneType.CG and not SceneType.Game)
+        // Under a sheet the player is not back in the game yet.
+        if (SceneFsm.mInstance.GetCurrSceneType() is >= SceneType.CG and not SceneType.Game && Sheet.Shown is null)
             AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_Background);
         UIRoot.Instance.RemoveTouchBlock();
         NotificationManager.Instance.ClearNotifications();

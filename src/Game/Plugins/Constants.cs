@@ -88,7 +88,14 @@ public static class Constants
     public const int kSocialPrivacyFriendOnly = 2;
     public const int kSocialPrivacyMeOnly = 3;
 
-    // Advertisements: their kinds are those of AD_Type.
+    // Advertisements: their kinds have the numbers of AD_Type.
+    public const int kAdsTypeUnknown = 0;
+    public const int kAdsTypeInterstitial = 1;
+    public const int kAdsTypeRewardVideo = 2;
+    public const int kAdsTypeCrossPromotion = 3;
+    public const int kAdsTypeBanner = 4;
+    public const int kAdsTypeOfferWall = 5;
+    public const int kAdsTypeCount = 6;
     public const float GLOBAL_AD_REQUEST_CD = 30;
     public static readonly string[] Placements = ["InTheMap", "GameFailed"];
 

@@ -6,28 +6,32 @@ namespace TorvikSDK;
 /// <summary>The cipher of the plug-ins' configuration. Key and text must come from the same build.</summary>
 public static class EncryptDecrypt
 {
-    public static string? Encrypt(string? input)
-    {
-        if (string.IsNullOrEmpty(input))
-            return null;
-        using var aes = WithKey();
-        return Convert.ToBase64String(aes.EncryptEcb(Encoding.UTF8.GetBytes(input), PaddingMode.PKCS7));
-    }
+    public static string Key => ConfigurationController.Instance.PluginsConfigKey;
+
+    public static string? Encrypt(string? input) =>
+        string.IsNullOrEmpty(input) ? null : Convert.ToBase64String(EncryptBytes(Encoding.UTF8.GetBytes(input))!);
 
     /// <exception cref="CryptographicException">The text was made with another key.</exception>
     /// <exception cref="FormatException">The text is not enciphered.</exception>
-    public static string? Decrypt(string? input)
+    public static string? Decrypt(string? input) =>
+        string.IsNullOrEmpty(input) ? null : Encoding.UTF8.GetString(DecryptBytes(Convert.FromBase64String(input))!);
+
+    public static byte[]? EncryptBytes(byte[]? input)
     {
-        if (string.IsNullOrEmpty(input))
-            return null;
-        using var aes = WithKey();
-        return Encoding.UTF8.GetString(aes.DecryptEcb(Convert.FromBase64String(input), PaddingMode.PKCS7));
+        using var aes = Init();
+        return input is null ? null : aes.EncryptEcb(input, PaddingMode.PKCS7);
     }
 
-    static Aes WithKey()
+    public static byte[]? DecryptBytes(byte[]? input)
+    {
+        using var aes = Init();
+        return input is null ? null : aes.DecryptEcb(input, PaddingMode.PKCS7);
+    }
+
+    static Aes Init()
     {
         var aes = Aes.Create();
-        aes.Key = Encoding.UTF8.GetBytes(ConfigurationController.Instance.PluginsConfigKey);
+        aes.Key = Encoding.UTF8.GetBytes(Key);
         return aes;
     }
 }

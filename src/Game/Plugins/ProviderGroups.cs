@@ -20,6 +20,10 @@ public class GroupServiceProvider
             m_AllService.RemoveAt(i);
         }
     }
+
+    public override string ToString() => "{\n" + string.Concat(m_AllService.Select(static (service, position) =>
+        $"\tpluginId:{service.m_PluginDefine.m_PluginParam}, pluginType:{service.m_PluginDefine.m_PluginName}, "
+        + $"pluginPosition:{position}, version:{service.m_PluginDefine.m_PluginVersion}\n")) + "}\n";
 }
 
 public sealed class GroupLogProvider : GroupServiceProvider

@@ -23,16 +23,10 @@ public sealed record ProductInfo
 
     /// <summary>Reads a product from parts of a message; null when there are too few.</summary>
     /// <exception cref="FormatException">Kind or price is no number.</exception>
-    public static ProductInfo? Decode(string[]? str, int startIndex) => str?.Skip(startIndex).Take(Parts).ToArray() is not [var id, var type, var price, var text, var title]
-        ? null
-        : new ProductInfo
-        {
-            productId = id,
-            productType = int.Parse(type),
-            price = int.Parse(price),
-            description = text,
-            title = title,
-        };
+    public static ProductInfo? Decode(string[]? str, int startIndex) =>
+        str?.Skip(startIndex).Take(Parts).ToArray() is [var id, var type, var price, var text, var title]
+            ? new() { productId = id, productType = int.Parse(type), price = int.Parse(price), description = text, title = title }
+            : null;
 
     public static List<ProductInfo> DecodeMany(string[]? str, int startIndex)
     {
@@ -41,30 +35,36 @@ public sealed record ProductInfo
             products.Add(product);
         return products;
     }
+
+    public override string ToString() =>
+        $"[ProductInfo id:{productId} title:{title} price:{price} localePrice:{localePrice} type:{productType} description:{description}]";
 }
 
 /// <summary>A purchase, with the store's proof of it.</summary>
 public record PaymentInfo
 {
-    public string? productId { get; init; }
-    public string? payload { get; init; }
-    public string? desc { get; init; }
-    public string? paymentId { get; init; }
-    public int count { get; init; }
-    public int productType { get; init; }
-    public string? purchaseReceipt { get; init; }
-    public string? purchaseSignature { get; init; }
-    public string? purchaseInfo { get; init; }
+    public string? productId { get; set; }
+    public string? payload { get; set; }
+    public string? desc { get; set; }
+    public string? paymentId { get; set; }
+    public int count { get; set; }
+    public int productType { get; set; }
+    public string? purchaseReceipt { get; set; }
+    public string? purchaseSignature { get; set; }
+    public string? purchaseInfo { get; set; }
 }
 
 /// <summary>A purchase as it is counted.</summary>
 public sealed record DataStatPurchase : PaymentInfo
 {
-    public DataStatPurchase() { }
+    public string? userId { get; set; }
+    public int revenue { get; set; }
 
-    /// <summary>All that is known of the payment.</summary>
-    public DataStatPurchase(PaymentInfo pi) : base(pi) { }
-
-    public string? userId { get; init; }
-    public int revenue { get; init; }
+    public DataStatPurchase CopyPaymentInfo(PaymentInfo pi)
+    {
+        (productId, payload, desc, paymentId) = (pi.productId, pi.payload, pi.desc, pi.paymentId);
+        (count, productType) = (pi.count, pi.productType);
+        (purchaseReceipt, purchaseSignature, purchaseInfo) = (pi.purchaseReceipt, pi.purchaseSignature, pi.purchaseInfo);
+        return this;
+    }
 }

@@ -2,7 +2,14 @@ namespace Nuvlet;
 
 /// <summary>What a plug-in says of itself.</summary>
 /// <param name="m_PluginParam">Its id with the service, such as the application's token.</param>
-public sealed record PluginDefine(string m_PluginParam = "", string m_PluginName = "", string m_PluginVersion = "");
+public sealed record PluginDefine(string m_PluginParam = "", string m_PluginName = "", string m_PluginVersion = "")
+{
+    /// <param name="services">Kinds of services of <see cref="Constants"/>. They are not kept.</param>
+    public PluginDefine(string id, string type, string version, IEnumerable<int> services) : this(id, type, version) { }
+
+    public override string ToString() =>
+        $"[PluginDefine pluginId({m_PluginParam}), pluginType({m_PluginName}), pluginVersion({m_PluginVersion}))]";
+}
 
 /// <summary>A user as a login service knows it.</summary>
 public sealed record UserInfo
@@ -38,6 +45,9 @@ public sealed record UserInfo
         string? Part(int index) => startIndex + index < str.Length ? str[startIndex + index] : null;
     }
 
+    /// <summary>Without tokens and address, which must not reach a log.</summary>
+    public override string ToString() => $"the user {userId}";
+
     static int? ReadPermission(string text)
     {
         if (int.TryParse(text, out var permission))
@@ -50,7 +60,10 @@ public sealed record UserInfo
 /// <summary>How a call to a service ended.</summary>
 /// <param name="err">One of the error codes of <see cref="Constants"/>; 0 when all went well.</param>
 /// <param name="channelErrno">The service's own number; -1 when it gave none.</param>
-public sealed record SDKError(int err = Constants.kErrorSuccess, int channelErrno = 0, string? errmsg = null);
+public sealed record SDKError(int err = Constants.kErrorSuccess, int channelErrno = 0, string? errmsg = null)
+{
+    public override string ToString() => $"[SDKPluginError err({err}), channelErrno({channelErrno}), errmsg({errmsg})]";
+}
 
 /// <summary>A report of a crash or another fault.</summary>
 public sealed record PARAMErrorReport

@@ -4,14 +4,19 @@ namespace Nuvlet;
 /// <param name="error">Its code is 0 when all went well.</param>
 public delegate void UserLoginCallback(string pluginId, UserInfo? userInfo, SDKError error);
 
-/// <summary>Tells the account what a login service has answered, on the thread on which the answer came.</summary>
+/// <summary>Tells the account what a login service has answered.</summary>
 public sealed class UserLoginDispatcher
 {
+    static readonly UserLoginDispatcher s_Instance = new();
+
     public event UserLoginCallback? onLoginOver;
     public event UserLoginCallback? onLogoutOver;
     public event UserLoginCallback? onRefreshUserInfoOver;
     public event UserLoginCallback? onChangePermissionOver;
     public event UserLoginCallback? onReauthAccessTokenOver;
+
+    /// <summary>One for a service that the registry doesn't know. The plug-ins answer through those of <see cref="SDK"/>.</summary>
+    public static UserLoginDispatcher GetInstance() => s_Instance;
 
     public void ProcessLoginOver(string pluginId, UserInfo? userInfo, SDKError error) =>
         onLoginOver?.Invoke(pluginId, userInfo, error);

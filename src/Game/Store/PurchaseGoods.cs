@@ -22,7 +22,7 @@ public interface IProductOwner
     /// <summary>What the product would bring now; null when nothing is known of it. Asked when no goods were given or kept.</summary>
     PurchaseGoods? FindGoods(ShopConfig shopConfig);
 
-    /// <summary>Adds to the report of the grant what only the owner knows.</summary>
+    /// <summary>What the reports of the granted resources say: by itself product and transaction.</summary>
     DIZE.ItemChangeReasonArgs Describe(DIZE.ItemChangeReasonArgs reason, PurchaseGoods goods) => reason;
 
     /// <summary>

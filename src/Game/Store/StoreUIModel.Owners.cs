@@ -22,4 +22,8 @@ public sealed partial class StoreUIModel
         ProductType.PiggyBank => PiggyBankActivityModel.Instance,
         _ => null,
     };
+
+    /// <summary>Each granted line is reported as a success of the purchase.</summary>
+    static bool ReportsLines(ProductType type) => type is not (ProductType.FailBundle or ProductType.GreenNotes
+        or ProductType.SpinSpecialGift or ProductType.FriendTreeSpecialGift or ProductType.PropRush or ProductType.Halloween);
 }

@@ -142,11 +142,12 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
         Account.LastRevenueTime = APIManager.Instance.GetServerTime();
         CommonUtils.ResetOpenStoreTimesWithoutPayment();
 
-        var helper = GameMain.App.ClientHelper;
+        var (helper, type) = (GameMain.App.ClientHelper, (ProductType)shopConfig.ProductType);
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id, data2 = transactionID };
-        helper.CommonGetReward(goods.Lines, owner?.Describe(reason, goods) ?? reason, dispatchEvent: false, isPopupWindow: false, null);
-        foreach (var line in goods.Lines)
-            SendMonetizationIAPBI(shopConfig, line, transactionID);
+        helper.CommonGetReward(goods.Lines, owner?.Describe(reason, goods) ?? reason, dispatchEvent: false, isPopupWindow: false, null,
+            subAmount: type == ProductType.SpecialSale);
+        if (ReportsLines(type))
+            goods.Lines.ForEach(line => SendMonetizationIAPBI(shopConfig, line, transactionID));
         if (helper.HasNetWorkItem(goods.Lines))
             GameNetConnection.Instance.RequestRestoreStatus(autoReSend: true, dispathEvent: false);
         owner?.OnGetPurchaseReward(shopConfig, transactionID, goods);

@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>The player has used a boost.</summary>
-public sealed class UseItemEvent(int itemId) : BaseEvent("USE_ITEM")
+public sealed class UseItemEvent(int boostId) : BaseEvent("USE_ITEM")
 {
-    public int ItemId { get; } = itemId;
+    public int itemType { get; } = boostId;
 }

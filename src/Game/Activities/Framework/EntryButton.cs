@@ -18,12 +18,18 @@ public abstract class EntryButton : Component
 
     protected abstract void OnClicked();
 
+    public void Show() => Node.Active = true;
+    public void Hide() => Node.Active = false;
+
     /// <summary>Draws the button anew: each second, and when an activity has news.</summary>
     public virtual void Refresh()
     {
-        Node.Active = IsDue;
-        if (!Node.Active)
+        if (!IsDue)
+        {
+            Hide();
             return;
+        }
+        Show();
         time.SetText(Caption);
         badge.Active = HasNews;
     }

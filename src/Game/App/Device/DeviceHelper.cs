@@ -68,7 +68,10 @@ public static partial class DeviceHelper
 
     /// <summary>True for a screen that is nearly square, as tablets have.</summary>
     public static bool IsWideScreenDevice() => GetScreenWHRate() <= 1.5f;
-    public static float GetScreenWHRate() => Screen.Width / Screen.Height;
+    public static float GetScreenWHRate() => ScreenRate;
+
+    /// <summary>Width by height. The canvas keeps its shape in any window, so only tests name another one.</summary>
+    public static float ScreenRate { get; set; } = Screen.Width / Screen.Height;
 
     public static bool IsFullScreenIOS() => false;
     public static bool IsNative() => true;

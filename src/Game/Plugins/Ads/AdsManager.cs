@@ -36,6 +36,8 @@ public sealed class AdsManager : Manager<AdsManager>
         Reports.onAdsWatched -= OnAdsWatched;
     }
 
+    public void OnDestroy() => Clear();
+
     public bool IsRewardReady() => Machine.IsOnline && m_RewardReady.Count > 0;
     public bool IsInterstitialReady() => Machine.IsOnline && m_InterstitialReady.Count > 0;
     public bool IsOfferWallReady() => IsRewardReady();

@@ -30,6 +30,11 @@ public sealed class AdjustPlugin : IDataStatProvider, IAttribution
         service = m_Agent.Add<LocalAttribution>();
         service.Start(new AttributionSettings(m_MyDefine.m_PluginParam, StartDelay)
         {
+            IsProduction = true,
+            SendsInBackground = false,
+            BuffersEvents = true,
+            OpensDeferredDeeplinks = true,
+            LogInfo = static line => DebugUtil.Log("{0}", line),
             EventSuccess = EventSuccessCallback,
             EventFailure = EventFailureCallback,
             SessionSuccess = SessionSuccessCallback,

@@ -16,6 +16,19 @@ public interface IAttributionService
 /// <param name="StartDelay">Seconds until the session begins; events wait for it.</param>
 public sealed record AttributionSettings(string AppToken, float StartDelay)
 {
+    /// <summary>Otherwise its events count as tests.</summary>
+    public bool IsProduction { get; init; }
+
+    public bool SendsInBackground { get; init; }
+
+    /// <summary>Events may wait and leave together.</summary>
+    public bool BuffersEvents { get; init; }
+
+    public bool OpensDeferredDeeplinks { get; init; }
+
+    /// <summary>Takes what the service tells of its work.</summary>
+    public required Action<string> LogInfo { get; init; }
+
     public required Action<AttributionAnswer> EventSuccess { get; init; }
     public required Action<AttributionAnswer> EventFailure { get; init; }
     public required Action<AttributionAnswer> SessionSuccess { get; init; }

@@ -38,8 +38,8 @@ public sealed class LocalAttribution : Component, IAttributionService
             await Wait.Until(() => waiting.Count > 0);
             var (token, parameters, revenue) = waiting.Dequeue();
             var names = string.Join(", ", parameters.Keys.Concat(sessionParameters.Keys));
-            DebugUtil.Log("Attribution: {0} with [{1}], revenue {2}",
-                token, names, revenue is null ? "none" : $"{revenue.Price} {revenue.Currency}");
+            var earned = revenue is null ? "none" : $"{revenue.Price} {revenue.Currency}";
+            settings.LogInfo($"Attribution: {token} with [{names}], revenue {earned}");
             Answer(settings.EventSuccess, settings.EventFailure);
         }
     }

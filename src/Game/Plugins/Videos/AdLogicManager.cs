@@ -95,7 +95,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     /// <summary>Plays a video and then tells, once, whether it was earned. False: there is none, and nobody is called.</summary>
     public bool TryShowRewardedVideo(RewardedVideoPositionEnum pos, Action<bool, string>? cb)
     {
-        if (!ShouldShowRV(pos, withBI: false) || !Ads!.PlayReward(isEarned => cb?.Invoke(isEarned, ""), pos.ToString()))
+        if (!ShouldShowRV(pos, withBI: false) || !Ads!.PlayReward(isEarned => RewardedVideoCallBack(pos, isEarned, cb), $"{pos}"))
             return false;
         OnShow(MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(pos));
         Model.AddRewardedVideoWatchCount(pos);
@@ -105,6 +105,12 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     public static MonetizationAdEventPlacement RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum pos) =>
         Enum.IsDefined(pos) ? (MonetizationAdEventPlacement)pos : MonetizationAdEventPlacement.PlacementRv11;
+
+    static void RewardedVideoCallBack(RewardedVideoPositionEnum pos, bool isEarned, Action<bool, string>? cb)
+    {
+        DebugUtil.Log("Ad: the video at {0} has ended at {1}, earned: {2}", pos, Now, isEarned);
+        cb?.Invoke(isEarned, "");
+    }
 
     static bool IsStoreOfferEarly(RewardedVideoPositionEnum pos) =>
         pos == RewardedVideoPositionEnum.E_CloseStore && Save?.OpenStoreTimesWithoutPayment < CommonUtils.GetPaymentCap();
@@ -127,7 +133,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     /// <summary>Shows an interstitial if it may; tells whether it did.</summary>
     public bool TryShowInterstitial(InterstitialEnumeration pos)
     {
-        if (!ShouldShowInterstitial(pos, withBI: true) || !Ads!.PlayInterstitial(null, pos.ToString()))
+        if (!ShouldShowInterstitial(pos, withBI: true) || !Ads!.PlayInterstitial(() => EmptyInCallBack(pos), $"{pos}"))
             return false;
         OnShow(MonetizationEventInterstitialAdDisplay, InterstitialEnumerationToMonetizationAdEventPlacement(pos));
         lastInterstitialTime = Now;
@@ -136,6 +142,8 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     public static MonetizationAdEventPlacement InterstitialEnumerationToMonetizationAdEventPlacement(InterstitialEnumeration pos) =>
         MonetizationAdEventPlacement.PlacementIntAd1 + (Enum.IsDefined(pos) ? (int)pos : 0);
+
+    static void EmptyInCallBack(InterstitialEnumeration pos) => DebugUtil.Log("Ad: the interstitial at {0} has ended", pos);
 
     static bool IsReturn(InterstitialEnumeration pos) => pos == InterstitialEnumeration.E_Background;
 

@@ -90,8 +90,10 @@ public sealed partial class UIRoot : Manager<UIRoot>
     public UIWindow? CreateWindow(string windowName, string uiPrefix, UIWindowType type, UIWindowLayer layer)
     {
         var name = windowName[(windowName.LastIndexOf('/') + 1)..];
-        if (DeviceHelper.IsWideScreenDevice())
-            windowName = GetWideScreenWindowName(windowName);
+        // A window without a template for tablets shows its usual one.
+        if (DeviceHelper.IsWideScreenDevice() && GetWideScreenWindowName(windowName) is var variant && variant != windowName
+            && ResourcesManager.Instance.LoadResource<Template>($"{uiPrefix}/{variant}") is not null)
+            windowName = variant;
 
         // Without a template there may still be one in the built-in resources: the launch screen asks its questions before any pool exists.
         var path = uiPrefix + "/" + windowName;

@@ -55,8 +55,10 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     public bool CheckOpen(out bool isSoldOut)
     {
         isSoldOut = false;
-        if (!(base.IsActivityOpened() || IsActivityInReward()) || GivesWay || FilterOpenConfigList() is not [var first, ..] rows
-            || !ActivityModel.Instance.CheckOpenType(first.OpenType, first.OpenTypeParam, typeof(T).Name))
+        if (!(base.IsActivityOpened() || IsActivityInReward()) || GivesWay || FilterOpenConfigList() is not [_, ..] rows)
+            return false;
+        var first = RowWithConditions(rows);
+        if (!ActivityModel.Instance.CheckOpenType(first.OpenType, first.OpenTypeParam, typeof(T).Name))
             return false;
         isSoldOut = rows.TrueForAll(IsSoldOut);
         return !isSoldOut;
@@ -104,6 +106,9 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
             UIManager.Instance.CloseWindow(rules.Window, destroy: true);
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
     }
+
+    /// <summary>The one row whose conditions decide for whom the bundle opens.</summary>
+    protected virtual TRow RowWithConditions(List<TRow> current) => current[0];
 
     protected virtual bool IsCurrent(TRow row) => !rules.IsBound || IsBoundNow(row);
 

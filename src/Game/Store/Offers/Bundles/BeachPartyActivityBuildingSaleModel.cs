@@ -23,6 +23,7 @@ public sealed class BeachPartyActivityBuildingSaleModel()
             GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
         if (goods.Buff >= 1 && goods.Buff <= buffs.Length && goods.Offer == ActivityId && GetActivityLeftTime() is > 0 and var left)
             BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], left);
+        EventDispatcher.Instance.DispatchEvent(new BeachPartyBuildingSaleRefreshEvent());
         base.OnGetPurchaseReward(product, transactionId, goods);
     }
 
@@ -50,9 +51,17 @@ public sealed class BeachPartyActivityBuildingSaleModel()
     }
 }
 
+public sealed class BeachPartyBuildingSaleRefreshEvent() : BaseEvent("BEACH_PARTY_ACTIVITY_BUILDING_SALE_REFRESH");
+
 public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<BeachPartyActivityBuildingSaleModel>
 {
     public const string Path = "UIBeachPartyActivityBuildingSale/UIBeachPartyActivityBuildingSale";
+
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.ListenWhileShown<BeachPartyBuildingSaleRefreshEvent>(_ => Refresh());
+    }
 
     protected override void Preview(int buildingId) => BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, () =>
     {

@@ -12,11 +12,27 @@ public sealed class BeachPartyActivitySaleModel()
     protected override OfferConfigManager<BeachPartyActivitySaleConfig> Table => LiveConfig.BeachPartySale;
 
     public bool OpenActivityWindowWithCheck() => IsOfUse && PopUp() is not null;
+
+    public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
+    {
+        EventDispatcher.Instance.DispatchEvent(new BeachPartySaleRefreshEvent());
+        base.OnGetPurchaseReward(product, transactionId, goods);
+    }
+
+    protected override BeachPartyActivitySaleConfig RowWithConditions(List<BeachPartyActivitySaleConfig> current) => Table.All.First();
 }
+
+public sealed class BeachPartySaleRefreshEvent() : BaseEvent("BEACH_PARTY_ACTIVITY_SALE_REFRESH");
 
 public sealed class UIBeachPartyActivitySaleController : BundleWindow<BeachPartyActivitySaleModel>
 {
     public const string Path = "UIBeachPartyActivitySale/UIBeachPartyActivitySale";
+
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.ListenWhileShown<BeachPartySaleRefreshEvent>(_ => Refresh());
+    }
 }
 
 public sealed class UIBeachPartyActivitySaleEntryController : BundleEntry<BeachPartyActivitySaleModel>

@@ -9,7 +9,7 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
 
     public IEnumerable<Offer> Offers =>
         new[] { GetBundle1Id(), GetBundle2Id() }.Select(Config.Common.GetShopConfig).OfType<ShopConfig>()
-            .Select(static pack => Offer.OfSpinEnergy(pack) with { Discount = Offer.Percent(pack.Discount) });
+            .Select(pack => Offer.OfSpinEnergy(pack) with { PriceText = GetBundlePrice(pack.Id), Discount = Offer.Percent(pack.Discount) });
 
     protected override OpsEventType ReportedAs => OpsEventType.Sale;
 
@@ -42,9 +42,10 @@ public sealed class UINewYearBuyEnergyController() : BundleWindow<NewYearBundleM
         base.OnOpenWindow(objs);
     }
 
+    protected override void ReportClick(Offer offer) => Model.SendBI(OpsEventAction.Purchase, "spin", $"{offer.ShopItemId}");
+
     protected override void Buy(Offer offer)
     {
-        Model.SendBI(OpsEventAction.Purchase, "spin", $"{offer.ShopItemId}");
         base.Buy(offer);
         Close();
         UISpinController.Shown?.Close();

@@ -29,6 +29,8 @@ public sealed class MoreguestBundleModel : Manager<MoreguestBundleModel>, IProdu
         ? new(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList))
         : null;
 
+    public DIZE.ItemChangeReasonArgs Describe(DIZE.ItemChangeReasonArgs reason, PurchaseGoods goods) => new(reason.reason);
+
     // It can be bought whenever it shows, so nothing is counted.
     public void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods) { }
 

@@ -20,11 +20,13 @@ public sealed class UICommonNoticeBuyPropsController : OfferWindow
         ShowCards();
     }
 
+    public void CloseUI() => Close();
+
     protected override void Buy(Offer offer)
     {
         Store.Purchase(
             offer.ShopItemId, new() { placement = MonetizationIAPEventPlacement.PlacementSpinNotEnough, data1 = PlayerLevel });
-        Close();
+        CloseUI();
         UISpinController.Shown?.Close();
     }
 }

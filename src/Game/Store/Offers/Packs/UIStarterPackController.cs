@@ -23,16 +23,14 @@ public sealed class UIStarterPackController : OfferWindow
 
     public void SetCloseCallback(Action? action) => CloseCallback = action;
 
-    protected override void Buy(Offer offer)
+    protected override void ReportClick(Offer offer) => DIZE.SendGameEvent(GameEventType.GameEventStarterpackClickbuy, Pack.Product_Id);
+
+    protected override void Buy(Offer offer) => Pack.Purchase(new()
     {
-        DIZE.SendGameEvent(GameEventType.GameEventStarterpackClickbuy, Pack.Product_Id);
-        Pack.Purchase(new()
-        {
-            placement = MonetizationIAPEventPlacement.PlacementStarterPack,
-            data1 = PlayerLevel,
-            data2 = $"{Pack.GetLeftTime() / 1000}",
-        });
-    }
+        placement = MonetizationIAPEventPlacement.PlacementStarterPack,
+        data1 = PlayerLevel,
+        data2 = $"{Pack.GetLeftTime() / 1000}",
+    });
 }
 
 public sealed class StarterPackButtonController : EntryButton

@@ -92,6 +92,8 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
 
     public PurchaseGoods? FindGoods(ShopConfig product) => GetSaleConfigByShopConfigId(product.Id) is { } sale ? GoodsOf(sale) : null;
 
+    public DIZE.ItemChangeReasonArgs Describe(DIZE.ItemChangeReasonArgs reason, PurchaseGoods goods) => new(reason.reason);
+
     public void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods) =>
         PurchasedSuccessfully(goods.Offer);
 

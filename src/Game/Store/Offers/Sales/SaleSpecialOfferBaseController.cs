@@ -48,13 +48,11 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
             UIRoot.Instance.Run(next);
     }
 
-    protected override void Buy(Offer offer)
-    {
-        var first = Get1stActivityBundleId();
-        SaleModel.Report(first, OpsEventAction.Purchase, offer.Sale!.GetShopConfig()?.Product_Id ?? "");
-        Model.Purchase(
-            offer.Goods.Offer, new() { placement = MonetizationIAPEventPlacement.PlacementSaleSegmentation, data1 = first });
-    }
+    protected override void ReportClick(Offer offer) =>
+        SaleModel.Report(Get1stActivityBundleId(), OpsEventAction.Purchase, offer.Sale!.GetShopConfig()?.Product_Id ?? "");
+
+    protected override void Buy(Offer offer) => Model.Purchase(
+        offer.Goods.Offer, new() { placement = MonetizationIAPEventPlacement.PlacementSaleSegmentation, data1 = Get1stActivityBundleId() });
 }
 
 public sealed class SpecialOffer1Controller : SaleSpecialOfferBaseController

@@ -29,6 +29,9 @@ public abstract class OfferWindow : UIWindow
 
     protected abstract void Buy(Offer offer);
 
+    /// <summary>A price was tapped, whether or not the store can be reached.</summary>
+    protected virtual void ReportClick(Offer offer) { }
+
     /// <summary>Shows a building of an offer on the map.</summary>
     protected virtual void Preview(int buildingId) { }
 
@@ -106,7 +109,10 @@ public abstract class OfferWindow : UIWindow
 
     void OnBuyClicked(Offer? offer)
     {
-        if (offer is { IsSoldOut: false } && NeedNetwork())
+        if (offer is not { IsSoldOut: false })
+            return;
+        ReportClick(offer);
+        if (NeedNetwork())
             Buy(offer);
     }
 
