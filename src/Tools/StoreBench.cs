@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Dwellory.Tools;
 
-/// <summary>Measures the store's first opening and its scrolling, against the busy screen drawn by hand.</summary>
+/// <summary>Measures the slowest frame of the store's first opening, and its scrolling, against the busy screen drawn by hand.</summary>
 static class StoreBench
 {
     const int Runs = 4, OpeningFrames = 30, ScrollFrames = 240;
@@ -26,11 +26,16 @@ static class StoreBench
                     }
                     StoreUIController store = null!;
                     for (var frame = 0; frame < OpeningFrames; frame++)
+                    {
+                        // At the screen's rate, since other threads make pictures between the frames.
+                        var next = Task.Delay(TimeSpan.FromSeconds(1 / 60.0));
                         Measure(opening, frame, () =>
                         {
                             store ??= StoreUIController.Open(null)!;
                             Bench.DrawFrame(renderer, pixels);
                         });
+                        next.Wait();
+                    }
                     store.OnUnfoldClicked();
                     for (var frame = 0; frame < OpeningFrames; frame++)
                         Bench.DrawFrame(renderer, pixels);
@@ -46,7 +51,7 @@ static class StoreBench
         var (hand, slow) = (WheelBench.Percentile(handTimes, 0.5), WheelBench.Percentile(scrolling, 0.95));
         Console.Error.WriteLine($"  opening frames: {string.Join(' ', opening.Values.Select(static time => $"{time:0}"))} ms\n"
             + $"  95 % of the scrolling frames take {slow:0.0} ms, the busy screen by hand {hand:0.0} ms");
-        Bench.Say("store-open-ms", opening[0]);
+        Bench.Say("store-open-ms", opening.Values.Max());
         Bench.Say("store-scroll-ratio", slow / hand);
         return 0;
     }

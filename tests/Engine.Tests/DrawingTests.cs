@@ -27,6 +27,11 @@ public sealed unsafe class DrawingTests : IDisposable
               <Particles name="sparks" sprites="Atlas#Spark Atlas#Missing" burst="20" rate="10" duration="0.5" life="0.3 0.6" speed="50 100"/>
               <Panel name="red"><Layer fill="#FF0000"/></Panel>
               <Panel name="card"><Layer radius="20" fill="#FFFFFF #FFE0A0" lip="8 #804020" shadow="12 6 #3A143A 40%"/></Panel>
+              <Panel name="dim"><Layer shape="radial" fill="#462056 46% #FF8000 #220C30 76%"/></Panel>
+              <Panel name="window">
+                <Layer radius="44" fill="#FFD98A #EE9437" lip="10 #B9612A" shadow="30 25 #3A143A 42%" border="3 #FFFFFF"/>
+                <Layer inset="11 11 150 11" radius="20%" fill="#FFFDF6 #FFF1D6" line="4 #D68C3C 28%" inner="-5 9 #000000 30%"/>
+              </Panel>
             </Styles>
             """);
         var camera = Stage.Root.AddChild("Camera").Add<Camera>();
@@ -66,6 +71,21 @@ public sealed unsafe class DrawingTests : IDisposable
     {
         var expected = MemoryMarshal.Cast<byte, uint>(Snapshot.OfStage().ToPixels());
         Assert.True(expected.SequenceEqual(new ReadOnlySpan<uint>(pixels, Width * Height)));
+    }
+
+    [Theory]
+    [InlineData("dim", 1)]
+    [InlineData("window", 1)]
+    [InlineData("window", 0.77f)]
+    [InlineData("card", 1.1f)]
+    public void The_short_cuts_for_large_panels_give_the_same_picture(string style, float scale)
+    {
+        var panel = Add(style, 0, 0, 1000, 500);
+        panel.SetScale(scale);
+        var quick = Snapshot.OfStage().ToPixels();
+        // A tinted panel is painted whole, and this tint is too weak to be seen. Soft edges differ a little.
+        panel.Get<Panel>()!.Color = new Color(1, 1, 254 / 255f);
+        Assert.InRange(quick.Zip(Snapshot.OfStage().ToPixels(), static (one, other) => Math.Abs(one - other)).Max(), 0, 12);
     }
 
     [Fact]

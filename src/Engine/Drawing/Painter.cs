@@ -14,6 +14,9 @@ public sealed class Painter
     /// <summary>What lies within so many units of the screen may soon come into view.</summary>
     const float Near = 200;
 
+    /// <summary>Below this opacity what has just come may show a few frames late.</summary>
+    const float Faint = 0.75f;
+
     /// <summary>A clip that nobody takes back lasts until the frame's end.</summary>
     const int NeverEnds = int.MaxValue / 2;
 
@@ -162,6 +165,8 @@ public sealed class Painter
         var tint = Tints.Of(color);
         // Half a pixel over the whole picture is no reason to make another one.
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
+        if (MayComeLate(color) && Pictures.Find(sprite, area.Size, wanted, tint, mayMake: false) is null && sprite.IsUnderWay(level))
+            return;
         var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
         if (picture is null)
         {
@@ -227,6 +232,8 @@ public sealed class Painter
     {
         if (!Shows(area, source.Margins(area.Size)))
             return;
+        if (source is PanelStyle panel && MayComeLate(color) && Pictures.IsUnderWay(panel, area.Size, Shape.Upright(unit)))
+            return;
         var tint = Tints.Of(color);
         if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
         {
@@ -236,6 +243,9 @@ public sealed class Painter
         var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, mayMake: true)!;
         DrawImage(usual, unit, area, color.A, tint, part);
     }
+
+    /// <summary>A window that fades in would make all its pictures in one frame. While they are faint, nobody misses them.</summary>
+    bool MayComeLate(Color color) => !isStill && alpha * color.A < Faint && node.Trace.HasJustCome;
 
     /// <summary>Whether a box and what reaches beyond it can be seen; what can't gets no picture.</summary>
     bool Shows(Area area, Insets margins) =>

@@ -37,12 +37,19 @@ static class PanelArtist
         }
     }
 
+    /// <summary>How far corners and their soft edges reach into the box from its left and right edge.</summary>
+    public static float EndWidth(Vector2 size, PanelStyle style) => style.Layers.Select(layer =>
+        MathF.Max(layer.Inset.Left, layer.Inset.Right) + Radius(size, layer)
+        + 3 * MathF.Max(layer.Inner.Sigma, MathF.Max(layer.Shadow.Sigma, layer.Glow.Sigma))).Append(0).Max();
+
+    static float Radius(Vector2 size, PanelLayer layer) => layer.Radius < 1 ? layer.Radius * size.Y : layer.Radius;
+
     static void Paint(SKCanvas canvas, Vector2 size, PanelLayer layer, SKPaint paint)
     {
         var box = Box(size, layer);
         if (box.Width <= 0 || box.Height <= 0)
             return;
-        var radius = layer.Radius < 1 ? layer.Radius * size.Y : layer.Radius;
+        var radius = Radius(size, layer);
         PaintBlur(canvas, box, radius, layer.Glow, paint);
         PaintBlur(canvas, box, radius, layer.Shadow, paint);
         if (layer.Border.Size > 0)

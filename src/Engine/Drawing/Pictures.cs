@@ -71,11 +71,13 @@ public static class Pictures
     const int FramesKept = 1800;
     const int PixelsPerFrame = 400_000;
     const int MostPreparing = 4;
+    const int LargePanel = 100_000; // square units
 
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint);
 
     static readonly Dictionary<Key, Picture> byLook = [];
     static readonly List<Picture> all = [];
+    static readonly HashSet<Key> underWay = [];
 
     static readonly List<(Task<Picture> Work, Action<Picture> Take)> preparing = [];
 
@@ -165,6 +167,24 @@ public static class Pictures
         return picture;
     }
 
+    /// <summary>True while a large panel has no picture; it is then painted on another thread.</summary>
+    internal static bool IsUnderWay(PanelStyle style, Vector2 size, in Shape shape)
+    {
+        var key = new Key(style, size, shape.Clean(), Tints.None);
+        if (size.X * size.Y < LargePanel || byLook.ContainsKey(key))
+            return false;
+        if (underWay.Add(key))
+            Prepare(() => Draw(key), picture =>
+            {
+                underWay.Remove(key);
+                if (byLook.TryAdd(key, picture))
+                    Keep(picture);
+                else
+                    picture.Drop();
+            });
+        return true;
+    }
+
     static Picture Draw(in Key key)
     {
         var (size, shape) = (key.Size, key.Shape);
@@ -178,7 +198,9 @@ public static class Pictures
         var canvas = surface.Canvas;
         var matrix = new SKMatrix(shape.RightX, shape.DownX, -from.X, shape.RightY, shape.DownY, -from.Y, 0, 0, 1);
         canvas.SetMatrix(in matrix);
-        if (key.Tint == Tints.None)
+        if (key is { Tint: Tints.None, Source: PanelStyle panel } && shape is { IsStraight: true, RightX: > 0, DownY: > 0 })
+            UprightPanel.Paint(surface, size, panel);
+        else if (key.Tint == Tints.None)
             key.Source.Paint(canvas, size);
         else
         {

@@ -97,6 +97,15 @@ public sealed class Sprite : IPictured
         return IsReady(level - 1) ? level - 1 : level + 1;
     }
 
+    /// <summary>True while no level is there; the one that is asked for is then unpacked on another thread.</summary>
+    internal bool IsUnderWay(int level)
+    {
+        if (packed is null || Array.Exists(levels, static picture => picture is { IsDropped: false }))
+            return false;
+        StartPreparing(level);
+        return true;
+    }
+
     bool IsReady(int level) => level is >= 0 and < Levels && levels[level] is { IsDropped: false };
 
     void StartPreparing(int level)

@@ -8,13 +8,16 @@ struct Trace
     /// <summary>Frames after which a look counts as lasting.</summary>
     const int Lasting = 3;
 
+    /// <summary>Frames for which an object counts as having just come.</summary>
+    const int Coming = 8;
+
     /// <summary>Pixels a frame up to which the eye sees a step from pixel to pixel.</summary>
     const float SlowMotion = 2;
 
     Shape shape;
     Vector2 place;
     uint tint;
-    int frame, shapeSince, tintSince;
+    int frame, shownSince, shapeSince, tintSince;
 
     /// <summary>The object moves so slowly that it must show between pixels too.</summary>
     public bool Glides { get; private set; }
@@ -30,12 +33,14 @@ struct Trace
         if (isNew || this.shape != shape)
             shapeSince = now;
         if (isNew)
-            tintSince = now;
+            shownSince = tintSince = now;
         (frame, this.shape, this.place) = (now, shape, place);
     }
 
     // Whole steps lead from pixel to pixel by themselves.
     static bool IsWhole(float way) => MathF.Abs(way - MathF.Round(way)) < 0.02f;
+
+    public readonly bool HasJustCome => frame - shownSince < Coming;
 
     public readonly bool KeepsShape => frame - shapeSince >= Lasting;
 
