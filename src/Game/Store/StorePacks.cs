@@ -42,5 +42,6 @@ sealed class FixedBundles : IProductOwner
 
     public PurchaseGoods? FindGoods(ShopConfig shopConfig) => BundleOf(shopConfig) is { } bundle ? new(LinesOf(bundle)) : null;
 
+    // A bundle has no limit, so nothing is counted.
     public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) { }
 }

@@ -39,6 +39,7 @@ sealed class Computer : IDisposable
         DownloadManager.CopyFile = FilePathTools.CopyFile;
         LiveConfig.Forget();
         Machine.IsOnline = true;
+        DeviceHelper.ScreenRate = Screen.Width / Screen.Height;
         APIManager.NextDoor = null;
         IServerClient.Current = new IServerClient.Offline();
         NotificationManager.Instance.Service = null;

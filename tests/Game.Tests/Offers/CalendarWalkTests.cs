@@ -1,12 +1,18 @@
 using Dwellory.Tools;
+using Game.Tests.Store;
 
 namespace Game.Tests.Offers;
 
 /// <summary>
-/// Through the six weeks of the calendar: every offer opens, is reached from its place, and pays what its window showed.
+/// Through the six weeks of the calendar: every offer opens, is reached from its place, pays what its window showed,
+/// and tells the analytics so.
 /// </summary>
 public sealed class CalendarWalkTests : OfferGame
 {
+    readonly StoreReports reports;
+
+    public CalendarWalkTests() => reports = new(Server);
+
     [Fact]
     public void Every_offer_of_the_calendar_is_reached_bought_and_paid()
     {
@@ -54,20 +60,27 @@ public sealed class CalendarWalkTests : OfferGame
         Expect<SpecialOffer2Controller>();
     }
 
-    static void DoublePetals()
+    void DoublePetals()
     {
         OpenDryWheel();
         Tap(WheelRun.SpinButton);
         Expect<UIDoubleFlowerActivityController>();
         Buy(1, (10203, 7200, "2h"), (401, 250, "x250"));
         Assert.False(DoubleFlowerActivityModel.Instance.OpenActivityWindowWithCheck(null));
+        reports.Forget();
         Tap("UIDoubleFlowerActivityButton(Clone)/Root");
         Expect<UIDoubleFlowerActivityController>();
         Buy(1, (10203, 7200, "2h"), (401, 250, "x250"));
         Assert.Null(Aim.At("UIDoubleFlowerActivityButton(Clone)/Root"));
+        reports.Assert("Click Success SpinDecorationCollect", """
+            Click FlowerBundle double_petals 1.99 doublepetals0
+            Success FlowerBundle double_petals 7200xBoost 10203 doublepetals0 paid
+            Success FlowerBundle double_petals 250xSpin 401 doublepetals0 paid
+            SpinDecorationCollect GetDoubleFlower doublepetals0 bundle
+            """);
     }
 
-    static void CloverPurse()
+    void CloverPurse()
     {
         Tap("UIOpenTreasureBoxActivityButton/Root");
         Expect<UIOpenTreasureBoxActivityMainController>();
@@ -78,9 +91,15 @@ public sealed class CalendarWalkTests : OfferGame
         Buy(1, (901, 100, "x100"), (101, 60, "x60"));
         Buy(2, (901, 280, "x280"), (101, 160, "x160"), (901, 80, "x80"));
         Tap("UIGreenNotesSale/Root/CloseButton");
+        reports.Assert("BanknotePack Click Success", """
+            BanknotePack ShowIcon lobby
+            Click Sale clovers 1.99 cloverpurse0
+            Click Sale clovers 1.99 cloverpurse0
+            Click Sale clovers_2 4.99 cloverpurse0
+            """);
     }
 
-    static void Pumpkins()
+    void Pumpkins()
     {
         const int Tent = 33004108;
         Tap("UIHalloweenBundleButton/Root");
@@ -97,9 +116,17 @@ public sealed class CalendarWalkTests : OfferGame
         Shoot("Offers_TentPlaced");
         Assert.Equal(Tent, HomeMap.Map.FindBuilding(Tent)!.BuildingPoint.CurrentBuilding!.Id);
         Assert.False(HalloweenBundleModel.Instance.IsActivityOpened());
+        reports.Assert("HalloweenBundle Click Success", """
+            HalloweenBundle ShowIcon lobby
+            HalloweenBundle ShowIcon lobby
+            Click Sale pumpkins_1 0.99 pumpkins0
+            HalloweenBundle PopPurchaseSuccess pumpkins0 29
+            Click Sale pumpkins_3 4.99 pumpkins0
+            HalloweenBundle PopPurchaseSuccess pumpkins0 31
+            """);
     }
 
-    static void BeachParty()
+    void BeachParty()
     {
         const string Party = "UIBeachPartyActivityButton/Root";
         JobModule.Instance.StopJob(JobType.ActivityPopCD_BeachPartyBuildingSale);
@@ -126,6 +153,16 @@ public sealed class CalendarWalkTests : OfferGame
         Expect<UILevelPropRushController>();
         Buy(1, (1, 6, "x6"), (101, 100, "x100"), (302, 3600, "1h"));
         Assert.Null(Aim.At("UILevelPropRushButton/Root"));
+        reports.Assert("PropRushPack Click Success", """
+            Click Sale beach_huts 4.99 beachhuts0
+            Success Sale beach_huts 200xDiamond 101 beachhuts0 paid
+            Success Sale beach_huts 3xBoost 1 beachhuts0 paid
+            Click Sale beach_chest 4.99 beachshells0
+            Success Sale beach_chest 120xBoost 801 beachshells0 paid
+            Success Sale beach_chest 160xDiamond 101 beachshells0 paid
+            PropRushPack ShowIcon lobby
+            Click Sale prop_rush 2.99 rushbasket0
+            """);
     }
 
     static void LookAtBuilding(string picture)
@@ -137,16 +174,30 @@ public sealed class CalendarWalkTests : OfferGame
         Tap("GoBackButton");
     }
 
-    static void StarterPack()
+    void StarterPack()
     {
         Tap("UIStarterPackButton/Root");
         Expect<UIStarterPackController>();
         Buy(1, (101, 400, "x400"), (401, 200, "x200"), (1, 3, "x3"), (3, 3, "x3"), (6, 3, "x3"));
         Expect<UIWorldMainController>();
         Assert.Null(Aim.At("UIStarterPackButton/Root"));
+        var left = int.Parse(StoreUIModel.Instance.biExtraData.data2);
+        Assert.InRange(3 * 86_400 - left, 0, 60);
+        reports.Assert("Game Click Got", $"""
+            Game StarterpackFrommainui
+            Game StarterpackClickbuy starter_pack
+            Game StarterPackPurchase starter_pack
+            Click StarterPack starter_pack 1000016 {left}
+            Got 400xDiamond starter_pack paid
+            Got 200xSpin starter_pack paid
+            Got 3xBoost 1 starter_pack
+            Got 3xBoost 3 starter_pack
+            Got 3xBoost 6 starter_pack
+            Game StarterpackBuysuc starter_pack
+            """);
     }
 
-    static void NightMarket()
+    void NightMarket()
     {
         Tap("NightMarketButton/Root");
         Expect<SpecialOffer1Controller>();
@@ -157,30 +208,60 @@ public sealed class CalendarWalkTests : OfferGame
         Buy(1, (101, 340, "x340"), (9, 3, "x3"), (8, 3, "x3"), (302, 5400, "90min"));
         Expect<UIWorldMainController>();
         Assert.Null(Aim.At("NightMarketButton/Root"));
+        reports.Assert("Sale", """
+            Sale ShowIcon nightmarket0_0 lobby
+            Sale PopMain nightmarket0_0 lobby
+            Sale Purchase nightmarket0_0 lobby special_sale_3
+            Sale PopPurchaseSuccess nightmarket0_0 lobby
+            Sale PopMain nightmarket0_1 lobby
+            Sale Purchase nightmarket0_1 lobby special_sale_4
+            Sale PopPurchaseSuccess nightmarket0_1 lobby
+            """);
     }
 
-    static void MarketDay()
+    void MarketDay()
     {
         Tap("HolidaySaleButton/Root");
         Expect<SpecialOffer2Controller>();
         Buy(1, (101, 250, "x250"), (1, 3, "x3"), (2, 3, "x3"));
         Shoot("Offers_SoldOut");
         Assert.Null(Aim.At("Card1/BuyButton"));
+        reports.Forget();
         Buy(2, (101, 500, "x500"), (3, 5, "x5"), (302, 7200, "2h"));
         Expect<UIWorldMainController>();
+        // Until it is paid, the second of a pair goes by the id of the first.
+        reports.Assert("Sale Click Got Success", """
+            Sale Purchase marketday0_0 lobby special_sale_2
+            Click SaleSegmentation special_sale_2 marketday0_0
+            Got 500xDiamond
+            Got 5xBoost 3
+            Got 7200000xEnergyInfinite
+            Success SaleSegmentation special_sale_2 500xDiamond 101 paid
+            Success SaleSegmentation special_sale_2 5xBoost 3 paid
+            Success SaleSegmentation special_sale_2 7200xEnergyInfinite 302 paid
+            Sale PopPurchaseSuccess marketday0_1 lobby
+            """);
     }
 
-    static void FreshBreeze()
+    void FreshBreeze()
     {
         OpenDryWheel();
         Tap(WheelRun.SpinButton);
         Expect<UINewYearBuyEnergyController>();
         Buy(1, (401, 300, "x300"));
         Expect<UIWorldMainController>();
+        reports.Assert("Sale Click Success", """
+            Sale PopMain freshbreeze0 spin
+            Sale Purchase freshbreeze0 spin 22
+            Click SpinSale season_spin_1 1.99 freshbreeze0
+            Success SpinSale season_spin_1 300xSpin 401 freshbreeze0 paid
+            Sale PopPurchaseSuccess freshbreeze0 spin season_spin_1
+            """);
         WheelRun.Open();
         Shoot("Offers_BreezeButton");
         Tap("BuyEnergyButton(Clone)/Root");
         Expect<UINewYearBuyEnergyController>();
         Buy(2, (401, 1500, "x1,500"));
+        reports.Forget();
     }
 }

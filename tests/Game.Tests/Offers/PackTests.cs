@@ -1,4 +1,5 @@
 using Dwellory.Tools;
+using Game.Tests.Store;
 
 namespace Game.Tests.Offers;
 
@@ -10,6 +11,7 @@ public sealed class PackTests : OfferGame
     [Fact]
     public void A_dry_wheel_offers_its_gift_once_and_then_the_plain_pack()
     {
+        var reports = new StoreReports(Server);
         OpenDryWheel();
         Tap(WheelRun.SpinButton);
         var closed = 0;
@@ -32,6 +34,13 @@ public sealed class PackTests : OfferGame
         Expect<UICommonNoticeBuyPropsController>();
         Buy(1, (401, 250, "x250"));
         Expect<UIWorldMainController>();
+        reports.Assert("SpinStarterPack Click Success", """
+            SpinStarterPack ShowIcon lobby auto
+            SpinStarterPack ShowIcon lobby
+            Click Unknown spin_gift
+            Click SpinNotEnough spinenergy_pack 1000001
+            Success SpinNotEnough spinenergy_pack 250xSpin 401 paid
+            """);
     }
 
     [Fact]
@@ -72,6 +81,7 @@ public sealed class PackTests : OfferGame
     [Fact]
     public void A_level_that_is_lost_offers_the_boost_that_would_have_saved_it()
     {
+        var reports = new StoreReports(Server);
         OfferRun.MakeRegular();
         Player.SetResourceAmount((int)BoostTypeEnum.E_Resurgence, 0, false);
         var level = GameRun.Enter(LevelIds.Of(1, 12));
@@ -82,6 +92,12 @@ public sealed class PackTests : OfferGame
         Expect<UICookingMoreguestController>();
         Assert.Null(Aim.At("Root/GetBuy"));
         Assert.False(MoreguestBundleModel.Instance.GetOpenState(BoostTypeEnum.E_Resurgence, level.LevelResult));
+        reports.Assert("Click Got Success", """
+            Click FailBundle fail_heart 1000016
+            Got 5xBoost 8
+            Got 60xDiamond
+            Got 3600000xEnergyInfinite
+            """);
     }
 
     static void CloseAllBut<T>()

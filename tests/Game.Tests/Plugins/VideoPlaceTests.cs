@@ -1,4 +1,5 @@
 using Dwellory.Tools;
+using Game.Tests.Store;
 using static Dwellory.Tables.ConstDefine;
 
 namespace Game.Tests.Plugins;
@@ -59,12 +60,64 @@ public sealed class VideoPlaceTests : VideoGame
     public void Who_leaves_the_store_is_offered_diamonds_for_a_video()
     {
         HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
-        var diamonds = Player.Gem;
+        var (diamonds, reports) = (Player.Gem, new StoreReports(Server));
         Tap("StoreButton");
         Tap("CloseButton");
         Watch("RewardVideo/sureButton", "video-store");
         Tap(TakeBonus);
         Assert.InRange(Player.Gem - diamonds, 2, 4);
+        reports.Assert("Game Ad", $"""
+            Game ShopOpen lobby
+            Game RewardVideoShow 9
+            Game RewardVideoTap 9
+            Ad RewardVideoDisplay Rv10
+            Ad RewardVideoDidReward Rv10 {Player.Gem - diamonds}xDiamond
+            """);
+    }
+
+    [Fact]
+    public void The_window_s_other_face_hands_an_invitation_over_and_says_how_it_goes_on()
+    {
+        Player.PassLevel(1, LevelIds.Of(1, 60));
+        Windows.OpenWindow<RewardVideoController>()!.SetData(RewardVideoController.StoreType.Invite);
+        Tap("RewardVideo/sureButton");
+        Shoot("video-invitation");
+        Assert.Contains("invite_code=", Assert.IsType<ShareSheet>(Sheet.Shown).Content.Link);
+        Assert.True(IsOpen<RewardVideoController>());
+        Tap("Sheet/Buttons/CloseButton");
+        Shoot("video-invitation-back");
+        Assert.Null(Sheet.Shown);
+        Assert.False(IsOpen<RewardVideoController>());
+        Assert.Equal(InvitationReturn.HowTo, Windows.GetOpenWindow<NoticeController>()!.DescText.GetText());
+    }
+
+    [Fact]
+    public void An_interstitial_greets_who_was_away_for_long_but_not_under_a_sheet_or_in_a_level()
+    {
+        Player.PassLevel(1, LevelIds.Of(1, 60));
+        Assert.Null(Minimise(seconds: 20));
+        Assert.IsType<BreakSheet>(Minimise(seconds: 40));
+        Shoot("interstitial-after-minimising");
+        Tap("Sheet/close");
+        Assert.Equal(1, Time.Scale);
+
+        StoreUIModel.Instance.Purchase(1, new());
+        PlayUntil(static () => Sheet.Shown is not null);
+        Assert.IsType<PurchaseSheet>(Minimise(seconds: 40));
+        StoreRun.Cancel();
+        GameRun.Enter(LevelIds.Of(1, 23));
+        Assert.Null(Minimise(seconds: 40));
+
+        Sheet? Minimise(int seconds)
+        {
+            WaitForLoad();
+            Rules.specialOrder = false;
+            Stage.TellPaused(true);
+            Server.Skip(TimeSpan.FromSeconds(seconds));
+            Stage.TellPaused(false);
+            Play(3);
+            return Sheet.Shown;
+        }
     }
 
     [Fact]

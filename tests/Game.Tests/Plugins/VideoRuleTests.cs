@@ -169,6 +169,14 @@ public sealed class VideoRuleTests : VideoGame
         Assert.False(posters.CheckPromotion());
         Player.PassLevel(1, LevelIds.Of(1, 29));
         Assert.True(posters.CheckPromotion());
+        var page = "";
+        Machine.Browser = address => (page = address) != "";
+        Tap("Promotion/Play");
+        Shoot("poster");
+        var text = "";
+        _ = Task.Run(async () => text = await PromotionManager.GetAsync(page), TestContext.Current.CancellationToken);
+        PlayUntil(() => text is not "");
+        Assert.Contains("Veraz", text);
         Tap("Promotion/close");
         Server.Skip(TimeSpan.FromDays(2));
         Assert.False(posters.CheckPromotion());

@@ -1,4 +1,5 @@
 using Dwellory.Tools;
+using Game.Tests.App;
 
 namespace Game.Tests.Store;
 
@@ -58,6 +59,21 @@ public sealed class StoreWindowTests : StoreGame
         PlaySeconds(0.5f);
         StoreUIController.Open(null);
         Tap("OpenUpButton");
+    }
+
+    [Fact]
+    public void On_a_tablet_the_store_is_smaller_and_still_sells()
+    {
+        DeviceHelper.ScreenRate = 4 / 3f;
+        ComeBack();
+        StoreUIController.Open(null);
+        Shoot("StoreOnTablet");
+        Assert.Equal([0.8f, 0.8f, 0.85f], ((string[])["CloseButton", "TopGroup", "ScrollViewAbbreviation"]).Select(path => Window.Part(path).Scale.X));
+        StoreRun.Buy("StoreUIBaseCommodityCell3/BgImage/PriceButtonGroup/PriceButton");
+        StoreRun.Collect();
+        Tap("OpenUpButton");
+        Assert.Equal(0.85f, Window.Part("Scroll View").Scale.X);
+        Tap("StoreUI/CloseButton");
     }
 
     [Fact]
@@ -233,9 +249,22 @@ public sealed class StoreWindowTests : StoreGame
     [Fact]
     public void The_second_pack_is_half_price_once()
     {
+        var reports = new StoreReports(Server);
         ComeBackToPromotion(day: 24);
+        reports.Forget();
+        EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
         Tap("UISroreSaleDiscountButton/Root");
         Tap("BottomGroup/BuyButton");
+        TapIn(Pack(2), "PriceButton");
+        StoreRun.Cancel();
+        reports.Assert("StoreSale Game Click NotSuccess", """
+            StoreSale PopMain secondhalf0 lobby SECOND_DISCOUNT
+            StoreSale ShowIcon secondhalf0 lobby SECOND_DISCOUNT
+            StoreSale Play secondhalf0 lobby SECOND_DISCOUNT
+            Game ShopOpen new_chef_gem
+            Click NewChefGem spinenergy_3 1000001
+            NotSuccess NewChefGem spinenergy_3 1000001 Cancel
+            """);
         var energy = Owner.SpinEnergy;
         Buy(Pack(2));
         PlaySeconds(2);

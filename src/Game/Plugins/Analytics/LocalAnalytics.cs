@@ -22,15 +22,20 @@ public interface IAnalyticsService
 
 public enum DependencyStatus { Available, Unavailable }
 
-/// <summary>Stands in for those services: all goes to the log, and there are no remote values.</summary>
+/// <summary>Stands in for those services: all goes to the log.</summary>
 public sealed class LocalAnalytics : Manager<LocalAnalytics>, IAnalyticsService, IRemoteValues
 {
+    Dictionary<string, string> active = [];
+
     public event Action<string>? TokenReceived;
     public event Action<string>? MessageReceived;
     public event Action<Uri>? DynamicLinkReceived;
 
     /// <summary>What the check of the dependencies will find.</summary>
     public DependencyStatus Status { get; set; }
+
+    /// <summary>The remote values, which count from the next activation on. The game publishes none.</summary>
+    public Dictionary<string, string> Published { get; } = [];
 
     /// <summary>Makes the next fetch of remote values fail.</summary>
     public bool FailsNextFetch { get; set; }
@@ -55,9 +60,9 @@ public sealed class LocalAnalytics : Manager<LocalAnalytics>, IAnalyticsService,
     public void ReceiveMessage(string sender) => MessageReceived?.Invoke(sender);
     public void ReceiveLink(Uri link) => DynamicLinkReceived?.Invoke(link);
 
-    public string GetString(string key) => "";
-    public bool GetBool(string key) => false;
-    public void Activate() { }
+    public string GetString(string key) => active.GetValueOrDefault(key, "");
+    public bool GetBool(string key) => bool.TryParse(GetString(key), out var isSet) && isSet;
+    public void Activate() => active = new(Published);
 
     public Task<RemoteFetch> Fetch(TimeSpan cacheTime)
     {
