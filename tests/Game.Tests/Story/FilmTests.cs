@@ -29,6 +29,25 @@ public sealed class FilmTests : BuiltGame
         PlayUntilFilm();
         Assert.Equal(SceneType.World, Scene);
     }
+
+    [Fact]
+    public void A_missing_film_is_logged_and_the_player_comes_home_without_it()
+    {
+        TestLog.Expect("UICGVideo' is missing");
+        Tutorial.IsSkipped = false;
+        var start = double.MaxValue;
+        PlayUntil(() =>
+        {
+            if (Stage.Root.FindDeep("UICGVideo") is { } film)
+            {
+                film.Destroy();
+                start = Time.RealNow;
+            }
+            return !GameRun.Click("AgreeButton", "PlayButton") && Scene == SceneType.World;
+        });
+        Assert.InRange(Time.RealNow - start, 0, 5);
+        Assert.True(UserDataMoudule.Instance.StorageCook.PlayCG);
+    }
 }
 
 public sealed class SubtitleTests

@@ -125,6 +125,51 @@ public sealed class LessonTests : KitchenGame
     }
 
     [Fact]
+    public void A_step_can_stop_machines_and_say_how_many_customers_come_and_where()
+    {
+        var level = Enter(5);
+        var (desk, customers) = (level.DeskCtr, level.CustomerMgr);
+        GameHelper.Instance.SaveGameGuide(10, true);
+        Config.Tables.GameGuides.GuideGroups.Add(new GGGroup { Id = 99 });
+        var step = new GGStep { StepId = 9901, GroupId = 99, FinishType = (int)Immediately };
+        Config.Tables.GameGuides.GuideSteps.Add(step);
+
+        Act(GGStepActionTypeEnum.FixCustomerPositionIndex, "3");
+        desk.AddAndShowRawFood(1101);
+        desk.AddAndShowRawFood(1101);
+        Act(GGStepActionTypeEnum.PauseArea, "21");
+        Assert.Equal((false, true), CookedAfter(6));
+        Act(GGStepActionTypeEnum.PauseAllArea);
+        Assert.Equal((false, true), CookedAfter(8));
+        Assert.False(Pan(22).IsOverCooked);
+        Assert.Equal(desk.SeatsMap.GetAt(2).Key, Assert.Single(customers.CustomerBornList).SeatNode!.Name);
+        Act(GGStepActionTypeEnum.ResumeArea, "21");
+        Assert.Equal((true, true), CookedAfter(6));
+        Act(GGStepActionTypeEnum.ResumeAllArea);
+        PlayUntil(() => Pan(22).IsOverCooked);
+
+        Act(GGStepActionTypeEnum.FixCustomerPositionIndex, "0");
+        Act(GGStepActionTypeEnum.SetCustomerCount, "2");
+        PlaySeconds(12);
+        Assert.Equal(2, customers.CustomerBornList.Count);
+
+        CookComponent Pan(int area) => (CookComponent)desk.GetAreaById(area)!;
+
+        (bool, bool) CookedAfter(float seconds)
+        {
+            PlaySeconds(seconds);
+            return (Pan(21).PhaseIndex > 0, Pan(22).PhaseIndex > 0);
+        }
+
+        void Act(GGStepActionTypeEnum action, string parameter = "")
+        {
+            (step.ActionType, step.ActionParm1) = ((int)action, parameter);
+            Lessons.InitNewGuide(99);
+            Play(2);
+        }
+    }
+
+    [Fact]
     public void A_failure_during_a_lesson_is_answered_when_the_lesson_ends()
     {
         var level = Enter(6);

@@ -114,6 +114,18 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void A_story_that_shows_where_to_build_keeps_the_camera_from_a_building_whose_pieces_are_complete()
+    {
+        HomeMap.BuildUpTo(3100330);
+        UserDataMoudule.Instance.AddResource(21100001, 2, new(), disEvent: true);
+        Stories.StartStory(10100401);
+        Pupil.Follow();
+        PlaySeconds(3);
+        Assert.Equal(BuildUIMode.ShowBuildPoint, GameMain.App.WorldMgr.BuildUIMode);
+        Assert.Equal(31003405, HomeMap.World.CalculateRecommendBuilding()?.Id);
+    }
+
+    [Fact]
     public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
     {
         Stories.StartStory(Write(Own, Line, Line,
@@ -191,15 +203,19 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
-    public void A_name_is_typed_at_once_and_stored_without_control_characters()
+    public void A_name_is_typed_at_once_and_stored_without_control_characters_and_written_on_the_sign()
     {
+        HomeMap.BuildUpTo(3100220);
+        HomeMap.AimAt(3100220);
         Stories.SaveStoryToFinished(10000601);
         Windows.OpenWindow<UiRenameController>();
         foreach (var typed in (string[])["<b>Fern", "\t Hill and far beyond"])
             Pointer.Push(new InputEvent(InputKind.Text, Text: typed));
         Shoot("RenameTyped");
-        Tap("ContinueButton");
+        Press(Key.Enter);
+        Shoot("NameSign");
         Assert.Equal("<b>Fern Hill and", StorageManager.Instance.GetStorage<StorageCommon>().FacebookName);
+        Assert.Equal("‹b›Fern Hill and", HomeMap.Point(3100220).CurrentBuilding!.SceneObject!.GetInTree<Label>()!.Text);
         Assert.False(Stories.IsOccupied);
 
         Windows.OpenWindow<UiRenameController>();

@@ -54,8 +54,23 @@ public sealed class UiRenameController : UIWindow
     }
 
     // On a desktop nobody expects to click the line before typing.
-    protected override void OnEnabled() => Pointer.Typed += BeginTyping;
-    protected override void OnDisabled() => Pointer.Typed -= BeginTyping;
+    protected override void OnEnabled()
+    {
+        Pointer.Typed += BeginTyping;
+        Pointer.KeyPressed += ConfirmByKey;
+    }
+
+    protected override void OnDisabled()
+    {
+        Pointer.Typed -= BeginTyping;
+        Pointer.KeyPressed -= ConfirmByKey;
+    }
+
+    void ConfirmByKey(Key key)
+    {
+        if (key == Key.Enter && IsWindowOpened && input.Text != "")
+            OnBtnContinue();
+    }
 
     void BeginTyping(string typed)
     {

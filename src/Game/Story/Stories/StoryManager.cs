@@ -9,6 +9,7 @@ public sealed partial class StoryManager
     readonly List<Action> endActions = [];
     StoryPlayback? playback;
     Flow? flow;
+    bool isShowingBuildPoints;
     int occupyCount;
     float releaseCountdown;
 
@@ -16,6 +17,9 @@ public sealed partial class StoryManager
     public bool DebugSkipAll { get => field || Tutorial.IsSkipped; set; }
 
     public bool IsRunning => playback is not null;
+
+    /// <summary>A story has chosen what the camera shows: nothing else may be recommended now.</summary>
+    public bool HoldsCamera => IsRunning || isShowingBuildPoints;
 
     /// <summary>Work that waits until nothing has occupied the screen for a moment. It runs once.</summary>
     public Action? OnStoryOccupyRelease { get; set; }
@@ -85,6 +89,17 @@ public sealed partial class StoryManager
         SubStoryOccupy();
         foreach (var action in actions)
             Guard.Call(action);
+    }
+
+    // The main screen comes back in its usual mode when the story's window has gone.
+    internal async Task ShowBuildPoints()
+    {
+        await Wait.Until(static () => UIManager.Instance.GetUIWindow<UIStoryController>() is null);
+        if (GameMain.App.WorldGuideMgr.IsRunning)
+            return;
+        isShowingBuildPoints = true;
+        Guard.Call(static () => GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.ShowBuildPoint));
+        isShowingBuildPoints = false;
     }
 
     /// <summary>Leaves out the rest of the running story's lines. What its rows end with still happens.</summary>

@@ -56,15 +56,7 @@ sealed class StoryPlayback(StoryConfig first)
         World?.OnStoryEnd();
         Window?.EndDialogStory();
         if (!isCutShort && Row.StepFinishActionParam3 == "1")
-            Flow.Run(ShowBuildPoints);
-    }
-
-    // The main screen comes back in its usual mode when the story's window has gone.
-    static async Task ShowBuildPoints()
-    {
-        await Wait.Until(static () => Window is null);
-        if (!App.WorldGuideMgr.IsRunning)
-            App.WorldMgr.SwitchBuildUIMode(BuildUIMode.ShowBuildPoint);
+            Flow.Run(App.StoryMgr.ShowBuildPoints);
     }
 
     // The player may decline, and the download may fail: the story is then told without the art.

@@ -176,7 +176,7 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
 
     public void FocusRecommendBuildingPoint()
     {
-        if (GameMain.App.StoryMgr.IsRunning || GameMain.App.WorldGuideMgr.IsRunning ||
+        if (GameMain.App.StoryMgr.HoldsCamera || GameMain.App.WorldGuideMgr.IsRunning ||
             CalculateRecommendBuilding() is not { } building)
             return;
         DebugUtil.Log("FocusRecommendBuilding: " + building.Id);

@@ -65,6 +65,7 @@ public sealed partial class DecorationBuilding
         sceneObject.Active = false;
         tint = new Tint(sceneObject.GetAllInTree<Image>().Where(image => !DecorationPropertyComponent.KeepsColor(image.Node)));
         isShowSelectEffect = false;
+        HomeNameSign.AddTo(sceneObject);
     }
 
     public void Show(bool fromLogin)

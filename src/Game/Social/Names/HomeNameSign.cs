@@ -1,0 +1,25 @@
+namespace Dwellory;
+
+/// <summary>Writes on the name sign whose home is shown: the player's, or the neighbour's during a visit or a steal.</summary>
+sealed class HomeNameSign : Component
+{
+    string? shown;
+
+    static string Name => SceneFsm.mInstance.GetCurrSceneType() switch
+    {
+        SceneType.Visit => VisitFriendMoudule.Instance.m_PlayerInfo.FacebookName,
+        SceneType.Steal => StealModule.Instance.m_StealPlayerInfo.FacebookName,
+        _ => StorageManager.Instance.GetStorage<StorageCommon>().FacebookName,
+    };
+
+    /// <summary>Gives a building its writing, if it has a place for one.</summary>
+    public static void AddTo(Node building) => building.Find("Picture/HomeName")?.GetOrAdd<HomeNameSign>();
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (Name == shown)
+            return;
+        shown = Name;
+        this.Part<Label>("").SetName(shown != "" ? shown : LocalizationManager.Instance.GetLocalizedString("UI_home_unnamed"));
+    }
+}
