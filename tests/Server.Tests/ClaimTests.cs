@@ -56,6 +56,26 @@ public sealed class ClaimTests : Inhabited
         Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
     }
 
+    public static TheoryData<IMessage, DebugType> Forgotten => new()
+    {
+        { new CClaimDailyTask { TaskId = 1 }, DebugType.ClearTaskClaimed },
+        { new CClaimDailyTask { TaskId = 1, IsBonus = true }, DebugType.ClearTaskClaimed },
+        { new CClaimAdBonus { BonusTimes = 1 }, DebugType.ClearAdBonus },
+    };
+
+    [Theory, MemberData(nameof(Forgotten))]
+    public async Task A_tester_can_have_the_day_s_claims_forgotten(IMessage claim, DebugType wish)
+    {
+        village.AllowsCheats = true;
+        await Restart();
+        for (var i = 0; i < 10; i++)
+            await client.Refusal(claim);
+        Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
+
+        await client.Ask<SDwelloryDebug>(new CDwelloryDebug { DebugType = wish });
+        Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
+    }
+
     [Fact]
     public async Task A_daily_deal_is_paid_once_between_two_refreshes()
     {

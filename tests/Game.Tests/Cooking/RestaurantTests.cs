@@ -28,4 +28,19 @@ public sealed class RestaurantTests : KitchenGame
         }
         Assert.True(level.LevelResult.IsSuccess);
     }
+
+    /// <summary>The robot of the debug panel, in levels that have all that their kitchen can do.</summary>
+    [Theory]
+    [InlineData(1, 31)]
+    [InlineData(2, 28)]
+    [InlineData(3, 28)]
+    [InlineData(4, 25)]
+    [InlineData(5, 26)]
+    public void The_robot_knows_every_kitchen(int map, int number)
+    {
+        var level = LevelRun.Enter(LevelIds.Of(map, number));
+        level.SceneFsmGame.Robot!.Running = true;
+        PlayUntil(() => level.GameUICtr.IsGameEnd);
+        Assert.Equal(level.TimelineConfig.Infos.Count, level.LevelResult.ServeCustomerCount);
+    }
 }

@@ -15,12 +15,12 @@ public sealed class CheatTests : HomeGame
     static readonly (string Title, string First, string Second, Func<bool>? IsDone)[] Uses =
     [
         ("Set diamonds", "777", "", () => Player.Gem == 777),
-        ("Set energy", "2", "", null),
-        ("Set unlimited energy", "60", "", null),
+        ("Set energy", "2", "", () => EnergyModel.Instance.EnergyNumber() == 2),
+        ("Set unlimited energy", "60", "", () => EnergyModel.Instance.IsEnergyUnlimited()),
         ("Set building coins", "4321", "", () => Player.BuildCoin == 4321),
         ("Add friend coins", "500", "", () => Player.FriendCoin >= 500),
         ("Clear friend coins", "", "", () => Player.FriendCoin == 0),
-        ("Add spin energy", "5", "", null),
+        ("Add spin energy", "500", "", () => Player.SpinEnergy >= 500),
         ("Add tree coins", "5", "", null),
         ("Add shields", "2", "", null),
         ("Set a currency", "101", "5", () => Player.Gem == 5),
@@ -61,17 +61,31 @@ public sealed class CheatTests : HomeGame
         ("Drop pending", "9", "", null),
         ("Claim an ad bonus", "0", "", () => Windows.GetOpenWindow<Notice4Controller>() is not null),
         ("Set the ad group", "1", "", null),
+        ("Show all dig", "", "", () => VisitFriendMoudule.Instance.IsShowAllDigPoint),
+        ("Log out", "", "", () => !AccountManager.Instance.HasLogin),
+        ("Open the friends", "", "", IsOpen<InviteBackgroundController>),
+        ("Open the rename", "", "", IsOpen<UiRenameController>),
+        ("Show a reward", "", "", IsOpen<CommonGetRewardController>),
+        ("Deleted save", "", "", IsOpen<DeleteStoryController>),
+        ("Show logged", "", "", IsOpen<LogMessageWindowController>),
+        ("Full disk", "", "", IsOpen<NoticeController>),
+        ("List the downloads", "", "", IsOpen<NoticeController>),
+        ("Switch the log", "", "", () => !DebugUtil.LogEnable),
+        ("Debug displays", "", "", () => UIRoot.Instance.CloseDebug),
+        ("Hide the debug", "", "", () => UIRoot.Instance.mDebugConsole is { Active: false }),
         (ClearSave, "", "", () => StorageManager.Instance.GetStorage<StorageCook>().MaxPassedLevelId.Count == 0),
         ("Area finished", "101", "", () => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null),
     ];
+
+    static bool IsOpen<T>() where T : UIWindow => Windows.GetOpenWindow<T>() is not null;
 
     /// <summary>After these the game is started again.</summary>
     static readonly string[] Rough = ["Play a level", "Log out", "Show the keys", "Play level after", ClearSave, "Unlock all"];
 
     [Fact]
-    public void Every_command_runs_with_empty_wrong_and_good_input()
+    public void Every_command_is_clicked_with_good_input_and_survives_empty_and_wrong_input()
     {
-        HomeMap.BuildUpTo(Diner);
+        StartDebugBuild();
         List<string> faults = [];
         foreach (var command in Commands.OrderBy(command => command.TitleStr == ClearSave))
         {
@@ -79,12 +93,17 @@ public sealed class CheatTests : HomeGame
             var isRough = Rough.Any(command.TitleStr.StartsWith);
             (string, string)[] bad = [("", ""), ("word", "@"), ("987654", "987654"), ("-5", "-5"), ("99@1", "99999999999")];
             var errors = Log.ErrorCount;
-            foreach (var (first, second) in
-                (use.First is null or "" ? bad[..(isRough ? 0 : 1)] : bad).Append((use.First ?? "", use.Second ?? "")))
+            foreach (var (first, second) in use.First is null or "" ? [] : bad)
             {
                 CloseAllButTheMainScreen();
                 command.ClickCallBack(first, second);
                 Play(10);
+            }
+            Click(command.TitleStr, use.First ?? "", use.Second ?? "");
+            if (command.TitleStr.StartsWith("Share", StringComparison.Ordinal))
+            {
+                RealTime.PlayUntil(static () => Sheet.Shown is not null);
+                Tap("CloseButton");
             }
             PlaySeconds(isRough ? 8 : 1);
             if (use.IsDone?.Invoke() == false || Log.ErrorCount > errors)
@@ -92,10 +111,57 @@ public sealed class CheatTests : HomeGame
             if (!isRough || command.TitleStr == ClearSave)
                 continue;
             LocalizationManager.Instance.ForceShowKey(false);
-            ComeBack();
-            HomeMap.BuildUpTo(Diner);
+            StartDebugBuild();
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Every_command_of_a_level_acts_on_it()
+    {
+        StartDebugBuild();
+        var level = GameRun.Enter(LevelIds.Of(1, 2));
+        var game = level.SceneFsmGame;
+        (string Command, string Input, float Speed)[] steps =
+        [
+            ("Speed -1", "", 1), ("Speed +1", "", 2), ("Speed 3", "", 3), ("Speed -1", "", 2), ("Speed 5", "", 5), ("Usual speed", "", 1),
+            ("Set speed", "0.5", 0.5f), ("Set speed", "-2", 0.5f), ("Robot on | off", "", 0.5f), ("Speed 10", "", 10),
+        ];
+        foreach (var (command, input, speed) in steps)
+        {
+            Command(command, input);
+            Assert.Equal((command, speed), (command, game.GameSpeedRatio));
+        }
+        PlayUntil(() => level.LevelResult.CurrentScore > 0);
+
+        Command("Lose now");
+        Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
+        Tap("Button/RetryButton");
+        PlaySeconds(1);
+        Tap("ButtonGroup/PlayButton");
+        Assert.Equal(1, game.GameSpeedRatio);
+        // The robot begins the new try with new books.
+        PlayUntil(() => level.LevelResult.CurrentScore > 0);
+        Command("Robot on | off");
+        Assert.False(game.Robot!.Running);
+        Command("Win now");
+        Assert.Equal(level.LevelId, Player.GetMaxPassedLevelId(1));
+
+        static void Command(string name, string input = "")
+        {
+            Tap("DebugButton");
+            Type("InputField1", input);
+            Tap(name);
+            Assert.Null(Windows.GetOpenWindow<GameDebugUIController>());
+        }
+    }
+
+    [Fact]
+    public void The_robot_plays_level_after_level()
+    {
+        StartDebugBuild();
+        Click("Play level after level", "", "");
+        PlayUntil(static () => Player.GetMaxPassedLevelId(1) == LevelIds.Of(1, 3));
     }
 
     /// <param name="day">A day of the calendar on which the command's activity runs.</param>
@@ -151,9 +217,7 @@ public sealed class CheatTests : HomeGame
         Assert.Null(UIRoot.Instance.mDebugConsole);
         Assert.NotNull(DebugConfigController.Instance);
 
-        ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
-        ComeBack();
-        PlaySeconds(2);
+        StartDebugBuild();
         CloseAllButTheMainScreen();
         Shoot("DebugDisplays");
         Tap("FpsButton");
@@ -173,20 +237,7 @@ public sealed class CheatTests : HomeGame
 
         Tap("DebugButton");
         Shoot("DebugLevel");
-        Tap("Speed -1");
-        var level = GameDebugModel.Instance.LevelCollection!;
-        Assert.Equal(1, level.SceneFsmGame.GameSpeedRatio);
-        Tap("DebugButton");
-        Type("InputField1", "0.5");
-        Tap("Set speed");
-        Assert.Equal(0.5f, level.SceneFsmGame.GameSpeedRatio);
-        Tap("DebugButton");
-        Tap("Robot on | off");
-        Assert.True(level.SceneFsmGame.Robot!.Running);
-        Tap("DebugButton");
-        Tap("Win now");
-        PlayUntil(() => Player.GetMaxPassedLevelId(1) == 1000002);
-        PlaySeconds(5);
+        Tap("Title/close");
 
         TestLog.Expect("to be shown");
         Log.Error("An error to be shown.");
@@ -197,9 +248,38 @@ public sealed class CheatTests : HomeGame
             l => l.Text.Contains("to be shown"));
     }
 
+    void StartDebugBuild()
+    {
+        HomeMap.BuildUpTo(Diner);
+        PlaySeconds(1.2f); // the save
+        ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
+        ComeBack();
+        PlaySeconds(2);
+    }
+
+    /// <summary>Opens the cheat panel, fills its fields, scrolls to a command and taps it.</summary>
+    static void Click(string title, string first, string second)
+    {
+        CloseAllButTheMainScreen();
+        // An earlier command may have hidden the main screen, as a preview does.
+        if (!Finger.Tap("GMButton/ButtonBg"))
+            Windows.OpenWindow<DebugUiController>();
+        var tab = DebugMoudule.GetCfg().Single(page => page.Cfg.Exists(command => command.TitleStr == title));
+        Tap("Tabs/" + tab.TitleStr);
+        Type("InputField1", first);
+        Type("InputField2", second);
+        var button = "Content/" + title.Split('\n')[0].Replace('/', '|');
+        for (var turns = 0; Aim.At(button) is null && turns < 20; turns++, Play(10))
+            Finger.Send(new InputEvent(InputKind.Wheel, Position: Screen.Center, Wheel: -2));
+        Tap(button);
+    }
+
     static void Type(string field, string text)
     {
         Tap(field);
+        var typed = Windows.GetOpenWindow<CommandWindow>()!.Node.FindDeep(field)!.Get<InputField>()!.Text;
+        foreach (var _ in typed)
+            Pointer.Push(new InputEvent(InputKind.Key, Key: Key.Backspace));
         Pointer.Push(new InputEvent(InputKind.Text, Text: text));
         Play(1);
     }
