@@ -30,7 +30,7 @@ sealed partial class Habits
     static bool IsHillFinished => Map.Areas.Values.All(static area => area.Config.JoinMaxArea < 1 || area.State == DecorationAreaState.Complete);
 
     /// <summary>Another choice for a point that is built: the curious spend apples and fragments, and in the end all spend all.</summary>
-    DecorationBuilding? OtherChoice => IsHillFinished is var spendsCoins && (spendsCoins || IsCurious)
+    DecorationBuilding? OtherChoice => EventChoice is { } earned ? earned : IsHillFinished is var spendsCoins && (spendsCoins || IsCurious)
         ? Map.BuildingPoints.Values.Where(static point => point is { Area.IsUnlock: true, IsUpgrade: false, HasBuilding: true, EnableDecorate: true })
             .SelectMany(static point => point.BuildingDict.Values)
             .Where(building => building is { IsUnlock: false, IsSold: true, HasArt: true, Config: var row }
@@ -125,7 +125,8 @@ sealed partial class Habits
         var hasWheel = GameMain.App.WorldGuideMgr.CanEnterNormalSpin();
         if ((hasWheel ? Player.SpinEnergy >= 4 * Math.Max(wheel.SpinEnergyCost, 10) : wheel.GetShouldEnterOfflineIndex() > 0) && Finger.Tap("MainGroup/SpinButton"))
             return true;
-        if (!EnergyModel.Instance.IsEnergyEmpty() && Finger.Tap("NextLevelButton/NextLevelButton"))
+        if (!EnergyModel.Instance.IsEnergyEmpty()
+            && (CooksOnTheBeach && Finger.Tap("UIActivityRestaurantButton/Root") || Finger.Tap("NextLevelButton/NextLevelButton")))
             return true;
         IsOutOfWork = hasWheel && EnergyModel.Instance.IsEnergyEmpty();
         return false;

@@ -23,6 +23,8 @@ sealed partial class Habits
             return false;
         if (wheel.IsOfflineMode)
             return wheel.CanSpin() && Finger.Tap(WheelRun.SpinButton) || Leave(window);
+        if (TapEntry(window, IsCurious ? 2 * Day : null))
+            return true;
         if (IsCurious && wheel.CanSpin()
             && (IsDue("bet", 4 * Hour) && Finger.Tap("BetButton") || IsDue("auto-spin", 8 * Hour) && Finger.Hold(WheelRun.SpinButton, 0.7f)))
             return true;

@@ -61,7 +61,8 @@ sealed partial class Habits(bool isCurious)
     static bool GoOn(Node window) => Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style.EndsWith("green") == true);
 
     static bool Leave(Node window) =>
-        Finger.TapButton(window, static button => IsNamed(button, "close", "cloes", "return", "back"))
+        Finger.TapButton(window, static button => IsNamed(button, "close", "cloes"))
+        || Finger.TapButton(window, static button => IsNamed(button, "return", "back"))
         || Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style == "cream");
 
     static bool IsNamed(Button button, params string[] words) => Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));

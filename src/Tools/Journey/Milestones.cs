@@ -49,6 +49,9 @@ sealed class Milestones(Action<string> tell)
             foreach (var point in area.BuildingPointDict.Values.Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
                 if (Reach($"point {point.Id} is built") && point.Id == TerraceLantern)
                     TerraceMinute = minute;
+            foreach (var building in area.BuildingPointDict.Values.SelectMany(static point => point.BuildingDict.Values)
+                .Where(static building => building is { IsActivityBuilding: true, IsUnlock: true }))
+                Reach($"building {building.Id} of an event is won");
             if (area.Storage.State == (int)DecorationAreaState.Complete && Reach($"area {area.Id} is complete"))
                 areaDays.Add(today);
         }

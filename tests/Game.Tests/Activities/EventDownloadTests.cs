@@ -10,18 +10,17 @@ public sealed class EventDownloadTests : LevelEventGame
     const string StreakBundle = "ui/winstreak.ab";
 
     readonly ConfigurationController openDoor;
-    readonly AtlasConfigController usualAtlases;
     readonly Action<string>? usualSink = DebugUtil.Sink;
 
     public EventDownloadTests()
     {
-        (openDoor, usualAtlases) = (ConfigurationController.Instance, AtlasConfigController.Instance);
+        openDoor = ConfigurationController.Instance;
         PlayUntil(static () => ActivityModel.Instance.IsActivityResourcesDownloaded(Streak.ActivityId));
     }
 
     public override void Dispose()
     {
-        (AtlasConfigController.Instance, DebugUtil.Sink) = (usualAtlases, usualSink);
+        DebugUtil.Sink = usualSink;
         base.Dispose();
     }
 
@@ -85,6 +84,7 @@ public sealed class EventDownloadTests : LevelEventGame
     {
         const string FrostBundle = "ui/winstreakfrost.ab";
         File.Copy(FilePathTools.GetBundleLoadPath(StreakBundle), FilePathTools.GetBundleLoadPath(FrostBundle));
+        var usualAtlases = AtlasConfigController.Instance;
         AtlasConfigController.Instance = usualAtlases with
         {
             AtlasPathNodeList =

@@ -124,9 +124,10 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Tap("UIActivityRestaurantButton/Root");
         PlaySeconds(0.8f);
         Tap("Boost1");
-        var (gems, energy) = (Player.Gem, Player.SpinEnergy);
+        var energy = Player.SpinEnergy;
         Win(StartLevel(), "SummerWon");
-        Assert.Equal((LevelIds.Of(5, 2), price, gems + 5), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum(), Player.Gem));
+        Assert.Equal((LevelIds.Of(5, 2), price), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
+        Assert.Equal(3 - 1 + 2, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
         Assert.True(Player.SpinEnergy > energy);
         Assert.Empty(Player.StorageCook.ActivityLevelSpinRewardInfoMap);
 

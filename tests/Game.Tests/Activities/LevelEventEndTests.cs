@@ -15,10 +15,10 @@ public sealed class LevelEventEndTests : LevelEventGame
         Kitchen.OpenStartUI();
         PlaySeconds(0.8f);
         Tap("Boost1");
-        var (level, gems) = (StartLevel(), Player.Gem);
+        var (level, boosts) = (StartLevel(), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
         SkipTo(Round + 0.1);
         Win(level);
-        Assert.Equal((40, gems + 5), (Kitchen.GetTotalCurrencyNum(), Player.Gem));
+        Assert.Equal((40, boosts + 2), (Kitchen.GetTotalCurrencyNum(), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
 
         ClosePopups();
@@ -155,7 +155,7 @@ public sealed class LevelEventEndTests : LevelEventGame
     public void A_party_that_is_ended_by_hand_leaves_its_huts_and_no_button()
     {
         ComeBackOn(SummerDay + 0.5);
-        Kitchen.SaveCurrencyNum(110);
+        Kitchen.SaveCurrencyNum(130);
         ChangeList("beachparty", static activity => activity.ManualEnd = true);
         ComeBackOn(SummerDay + 0.6);
         Assert.Equal([33001106, 33001206], Beach.CurrConfig!.BuildingIdList.Where(static hut => !HomeMap.Map.IsBuildingLock(hut)));

@@ -10,9 +10,9 @@ public sealed class LevelEventRuleTests : LevelEventGame
     public void Huts_are_thresholds_claimed_in_order_and_a_run_keeps_its_section()
     {
         ComeBackOn(SummerDay + 0.5);
-        Kitchen.SaveCurrencyNum(121); // of 40, 110 and 220
+        Kitchen.SaveCurrencyNum(141); // of 40, 130 and 330
         Assert.Equal([Current, Locked, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
-        Assert.Equal(0.2 + 0.4 + 0.4 * 11 / 110, Beach.GetExpProgressValue(), 3);
+        Assert.Equal(0.2 + 0.4 + 0.4 * 11 / 200, Beach.GetExpProgressValue(), 3);
         Beach.AwardBuilding(33001106);
         Play(2);
         Assert.Equal([Got, Current, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
@@ -20,7 +20,7 @@ public sealed class LevelEventRuleTests : LevelEventGame
         BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_BeachParty_Double, 60_000);
         Kitchen.PassLevel(LevelIds.Of(5, 4));
         Kitchen.PassLevel(LevelIds.Of(5, 2));
-        Assert.Equal((141, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
+        Assert.Equal((161, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
         Assert.Equal(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 500)));
         Assert.NotEqual(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 1)));
     }

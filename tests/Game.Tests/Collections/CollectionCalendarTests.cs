@@ -33,7 +33,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Assert.Equal((0, 0), (Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
             Tap("SubBackground/InformationButton");
             Tap("UISpringChallengeMainNotice/Root/SpinButton");
-            Petals.GetActivityStorageData().CurrItemCount = 19;
+            Petals.GetActivityStorageData().CurrItemCount = 9;
             Travel<UISpringChallengeGetBoxController>(SpinType.Visit, "Petal");
             var (id, amount) = (Petals.ChestResourceId, Petals.ChestResourceAmount);
             var (before, petals) = (Player.GetResourceAmount(id), Petals.GetItemCollectedAmount());
@@ -42,7 +42,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Shoot("Petal_Chest");
             Tap("GoOnButton");
             Petals.ClaimCurrChest();
-            Assert.Equal((before + amount, petals - 20, 1),
+            Assert.Equal((before + amount, petals - 10, 1),
                 (Player.GetResourceAmount(id), Petals.GetItemCollectedAmount(), Petals.GetCurrStepIdx()));
             BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 60_000);
             PlaySeconds(1);
@@ -107,7 +107,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
     public void Auto_spin_waits_for_every_chest_and_then_goes_on()
     {
         WheelRun.Open();
-        Petals.GetActivityStorageData().CurrItemCount = 20 + 30;
+        Petals.GetActivityStorageData().CurrItemCount = 10 + 15;
         SpinModule.Instance.m_DebugSpinType = (int)SpinType.Visit;
         WheelRun.Hold(2.5f);
         WheelRun.PlayUntil(IsOpen<UISpringChallengeGetBoxController>);
@@ -149,7 +149,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
 
         ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal((10, 1, true), (Eggs.GetEggAmount(), Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(1)));
-        Eggs.GetStorageActivityData().EggCount = 400;
+        Eggs.GetStorageActivityData().EggCount = 180 + 420;
         diamonds = Player.Gem;
         Tutorial.IsSkipped = false;
         GameMain.App.StoryMgr.SaveStoryToFinished(10000101);
@@ -202,7 +202,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
     }
 
     [Theory]
-    [InlineData(EggHunt + 7)] // its reward day
+    [InlineData(EggHunt + 7)] // the server names the next hunt
     [InlineData(Round + EggHunt)] // the next hunt runs
     public void Eggs_that_are_left_at_the_end_build_the_nests_for_which_they_suffice(int day)
     {

@@ -33,13 +33,13 @@ public sealed class CollectionRulesTests : HomeGame
         record.OpenedChestCount = 8;
         Give(21130001, 5);
         Give(21130003, 5);
-        Assert.Equal(80, petals.GetItemTargetAmount());
+        Assert.Equal(40, petals.GetItemTargetAmount());
         Assert.Equal([21130002], Draws());
         Give(21130002, 5);
         Assert.Equal([101, 501], Draws());
 
         // A chest that is paid for when the run ends is opened at home.
-        record.CurrItemCount = 90;
+        record.CurrItemCount = 50;
         var wealth = Player.Gem + Player.BuildCoin;
         Assert.Empty(petals.PayLeftRewards());
         Skip(TimeSpan.FromDays(7));
@@ -62,7 +62,7 @@ public sealed class CollectionRulesTests : HomeGame
     {
         Begin(LanternWeek);
         var (lanterns, diamonds) = (LanternFestivalModel.Instance, Player.Gem);
-        lanterns.CollectItem(15 + 35 + 60 + 100 + 60 + 7, default, "");
+        lanterns.CollectItem(15 + 35 + 60 + 230 + 60 + 7, default, "");
         lanterns.PopReward();
         Skip(TimeSpan.FromHours(3));
         lanterns.ClaimReward();
@@ -72,7 +72,7 @@ public sealed class CollectionRulesTests : HomeGame
         var coins = Player.BuildCoin;
         while (lanterns.CanClaimReward())
         {
-            Skip(TimeSpan.FromHours(13));
+            Skip(TimeSpan.FromMilliseconds(lanterns.GetExtraRewardTime() + 1));
             lanterns.PopReward();
             lanterns.ClaimReward();
         }
@@ -120,7 +120,7 @@ public sealed class CollectionRulesTests : HomeGame
     }
 
     [Theory]
-    [InlineData(PetalWeek, "petalweek", "60,20,10,5,5")]
+    [InlineData(PetalWeek, "petalweek", "85,10,5,0,0")]
     [InlineData(LanternWeek, "lanternweek", "501,2000")]
     [InlineData(CloverChests, "cloverchests", "5#15#30")]
     [InlineData(EggHunt, "egghunt", "33003106,60")]

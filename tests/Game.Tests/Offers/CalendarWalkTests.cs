@@ -65,12 +65,12 @@ public sealed class CalendarWalkTests : OfferGame
         OpenDryWheel();
         Tap(WheelRun.SpinButton);
         Expect<UIDoubleFlowerActivityController>();
-        Buy(1, (10203, 7200, "2h"), (401, 250, "x250"));
+        Buy(1, (10203, 86400, "24h"), (401, 250, "x250"));
         Assert.False(DoubleFlowerActivityModel.Instance.OpenActivityWindowWithCheck(null));
         reports.Forget();
         Tap("UIDoubleFlowerActivityButton(Clone)/Root");
         Expect<UIDoubleFlowerActivityController>();
-        Buy(1, (10203, 7200, "2h"), (401, 250, "x250"));
+        Buy(1, (10203, 86400, "24h"), (401, 250, "x250"));
         Assert.Null(Aim.At("UIDoubleFlowerActivityButton(Clone)/Root"));
         reports.Assert("Click Success SpinDecorationCollect", """
             Click FlowerBundle double_petals 1.99 doublepetals0

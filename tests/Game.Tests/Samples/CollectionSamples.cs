@@ -14,7 +14,7 @@ static class CollectionSamples
             BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 1_800_000);
         }),
         Of(UISpringChallengeMainNoticeController.Path, PetalWeek,
-            static () => SpringChallengeModel.Instance.CollectItem(12, default, "")),
+            static () => SpringChallengeModel.Instance.CollectItem(7, default, "")),
         Of(UISpringChallengeNoticeController.Path, PetalWeek),
         Of(UISpringChallengePreviewController.Path, PetalWeek),
         Of(UISpringChallengeGetBoxController.Path, PetalWeek, static () => SpringChallengeModel.Instance.PopCurrChest()),
@@ -29,14 +29,14 @@ static class CollectionSamples
         Of(UIEasterChallengeMainUIController.Path, EggHunt, static () =>
         {
             var eggs = EasterChallengeModel.Instance;
-            eggs.GetStorageActivityData().EggCount = 215;
+            eggs.GetStorageActivityData().EggCount = 255;
             eggs.BuyActivityBuilding(eggs.GetLockedBuildingCells()[0]);
             eggs.ClaimGiftBox(eggs.GetUnclaimedGiftBox()!);
         }),
         Of(UIEasterChallengeNoticeController.Path, EggHunt + 2),
         Of(UIEasterChallengeLackOfCurrencyNoticeController.Path, EggHunt),
         Of(UIEasterChallengeBuildPanelController.Path, EggHunt, static () =>
-            UIManager.Instance.OpenWindow<UIEasterChallengeBuildPanelController>()!.SetData(new(33003206, 140))),
+            UIManager.Instance.OpenWindow<UIEasterChallengeBuildPanelController>()!.SetData(new(33003206, 180))),
         Of(UIEasterChallengeBuildFinishIncreaseEXPController.Path, EggHunt),
         Of(UIEasterChallengeGiftRewardController.Path, EggHunt, static () =>
             UIManager.Instance.OpenWindow<UIEasterChallengeGiftRewardController>()!.ShowRewards(

@@ -78,6 +78,22 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
             LanternRewards.Show(extra, extra.Part("RewardNumberText"), Model.ExtraRewardId, Model.ExtraRewardAmount);
         this.Part<Animator>("").Play(extra.Active ? "UILanternFestivalReward_2" : "UILanternFestivalReward_1");
         AudioManager.PlaySound("sfx_spin_activity_get_reward");
+        ShowPiece();
+    }
+
+    /// <summary>A fragment looks like its building: this tells how much of it the player will have.</summary>
+    void ShowPiece()
+    {
+        var building = FragmentCard.BuildingOf(Model.BaseRewardId);
+        this.Part("Root/Piece").Active = building is { IsUnlock: false };
+        if (building is null)
+            return;
+        var texts = LocalizationManager.Instance;
+        SpringChallengeModel.GetFragmentAmount(Model.BaseRewardId, out var held, out var need);
+        var (name, count) = (texts.GetLocalizedString(building.Config.Name), held + Model.BaseRewardAmount);
+        this.Part<LocalizeTextLabel>("Root/Piece/Text").SetText(count < need
+            ? texts.GetLocalizedStringWithFormats("&key.UI_lantern_piece", name, $"{count}", $"{need}")
+            : texts.GetLocalizedStringWithFormat("&key.UI_lantern_whole", name));
     }
 
     void OnBtnClaim()

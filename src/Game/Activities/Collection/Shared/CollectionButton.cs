@@ -5,6 +5,8 @@ namespace Dwellory;
 /// <summary>The entry button of a collection activity, at home and beside the wheel.</summary>
 public abstract class CollectionButton : EntryButton
 {
+    const float TipSeconds = 2;
+
     protected abstract ICollectionActivity Activity { get; }
 
     protected override bool IsDue => Activity.IsOpenOrInReward();
@@ -15,8 +17,8 @@ public abstract class CollectionButton : EntryButton
 
     protected abstract void OpenMain();
 
-    /// <summary>A tap in the time after the end.</summary>
-    protected virtual void OpenReward() { }
+    /// <summary>The window that takes what is left after the end; null when nothing is.</summary>
+    protected virtual string? LeftoverWindow => null;
 
     protected override void OnStarted()
     {
@@ -33,13 +35,18 @@ public abstract class CollectionButton : EntryButton
             this.Part("Root").Shake();
             return;
         }
-        if (!Activity.IsActivityOpened())
+        if (Activity.IsActivityOpened())
         {
-            OpenReward();
-            return;
+            wheel?.Close();
+            Activity.ReportOpening(isAuto: false);
+            OpenMain();
         }
-        wheel?.Close();
-        Activity.ReportOpening(isAuto: false);
-        OpenMain();
+        else if (LeftoverWindow is { } window)
+        {
+            wheel?.Close();
+            UIManager.Instance.OpenWindow(window);
+        }
+        else
+            TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key.UI_collect_is_over"), TipSeconds);
     }
 }

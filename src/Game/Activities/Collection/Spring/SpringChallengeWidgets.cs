@@ -8,7 +8,7 @@ public sealed class SpringChallengeButtonController : CollectionButton
 
     protected override ICollectionActivity Activity => Model;
     protected override bool HasNews => Model.IsActivityOpened() ? Model.IsAnyFragmentFull() : Model.GetFragmentAmountOverflow() > 0;
-
+    protected override string? LeftoverWindow => Model.IsActivityInReward() && HasNews ? UISpringChallengeRewardController.Path : null;
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -16,14 +16,6 @@ public sealed class SpringChallengeButtonController : CollectionButton
     }
 
     protected override void OpenMain() => UIManager.Instance.OpenWindow<UISpringChallengeMainController>();
-
-    protected override void OpenReward()
-    {
-        if (!Model.IsActivityInReward() || !HasNews)
-            return;
-        UISpinController.Shown?.Close();
-        UIManager.Instance.OpenWindow<UISpringChallengeRewardController>();
-    }
 }
 
 /// <summary>The flower bar under the wheel, with the double buff's countdown.</summary>

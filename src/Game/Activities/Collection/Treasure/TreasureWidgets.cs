@@ -10,19 +10,11 @@ public sealed class GreenbackTreasureButtonController : CollectionButton
 
     protected override ICollectionActivity Activity => Model;
     protected override bool HasNews => Model.IsActivityOpened() ? Model.CanFreeOpenBox() : Model.CanClaimGemReward();
-
+    protected override string? LeftoverWindow => Model.CanClaimGemReward() ? UIOpenTreasureBoxActivityRewardController.Path : null;
     public void SetFlag(bool isFromSpin) => m_IsFromSpin = isFromSpin;
 
     protected override void OpenMain() =>
         UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityMainController>()?.SetFlag(m_IsFromSpin);
-
-    protected override void OpenReward()
-    {
-        if (!Model.CanClaimGemReward())
-            return;
-        UISpinController.Shown?.Close();
-        UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityRewardController>();
-    }
 }
 
 public sealed class GreenbackCurrencyNumController : TokenCounter
