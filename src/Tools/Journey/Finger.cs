@@ -24,7 +24,7 @@ static class Finger
     public static bool TapButton(Node root, Func<Button, bool> fits) =>
         root.GetAllInTree<Button>(hidden: false).Exists(button => fits(button) && Tap(button.Node));
 
-    /// <summary>Follows a way through some windows, as far as it leads, and looks at each for a moment. False when it doesn't begin.</summary>
+    /// <summary>Follows a way through some windows, as far as it leads. False when it doesn't begin.</summary>
     public static bool TapInTurn(params string[] paths)
     {
         var tapped = 0;

@@ -33,7 +33,8 @@ sealed partial class Habits
         || IsDue("other daily task", Day) && Finger.TapInTurn(TaskButton, "ButtonGroup/RefreshButton")
         || IsConnected && !EnergyModel.Instance.IsEnergyFull() && IsDue("friends", Day)
             && Finger.TapInTurn("LifeNum/BgImage/AddButton", "MidImage2/Btn2Button")
-        || IsConnected && !EnergyModel.Instance.IsEnergyFull() && IsDue("gifts", 4 * Hour) && Finger.TapInTurn(Menu, "CommonSet/MailButton");
+        || IsConnected && !EnergyModel.Instance.IsEnergyFull() && IsDue("gifts", 4 * Hour)
+            && Finger.TapInTurn(Menu, "CommonSet/MailButton");
 
     // Each row once: a gift beyond the day's limit stays where it is. Energy is taken only while there is room for it.
     bool ReadMailbox(Node window) =>
@@ -52,7 +53,8 @@ sealed partial class Habits
 
     bool WriteToSupport(Node window) =>
         IsCurious && IsDue("write", Day)
-            && Finger.Type(window.Part<InputField>("ContactUs/Button/InputField"), "Pim ate my apples.") && Finger.Tap("Button/UpgradeButton")
+            && Finger.Type(window.Part<InputField>("ContactUs/Button/InputField"), "Pim ate my apples.")
+            && Finger.Tap("Button/UpgradeButton")
         || Leave(window);
 
     bool Share(Node window) =>

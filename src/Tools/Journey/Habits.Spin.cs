@@ -26,7 +26,8 @@ sealed partial class Habits
         if (TapEntry(window, IsCurious ? 2 * Day : null))
             return true;
         if (IsCurious && wheel.CanSpin()
-            && (IsDue("bet", 4 * Hour) && Finger.Tap("BetButton") || IsDue("auto-spin", 8 * Hour) && Finger.Hold(WheelRun.SpinButton, 0.7f)))
+            && (IsDue("bet", 4 * Hour) && Finger.Tap("BetButton")
+                || IsDue("auto-spin", 8 * Hour) && Finger.Hold(WheelRun.SpinButton, 0.7f)))
             return true;
         // Now and then one tries a dry wheel all the same.
         if (wheel.CanSpin() || IsDue("dry wheel", 6 * Hour))
@@ -35,5 +36,6 @@ sealed partial class Habits
         return wheel.SpinBet > 1 && Player.SpinEnergy >= wheel.SpinEnergyCost ? Finger.Tap("BetButton") : Leave(window);
     }
 
-    bool LookForOtherTarget() => TapsOutOfCuriosity("RevengeGroup/RevengeButton", Day) || TapsOutOfCuriosity("FriendGroup/FriendButton", Day);
+    bool LookForOtherTarget() =>
+        TapsOutOfCuriosity("RevengeGroup/RevengeButton", Day) || TapsOutOfCuriosity("FriendGroup/FriendButton", Day);
 }

@@ -157,19 +157,23 @@ public sealed class TripTests : HomeGame
             }, null);
     }
 
-    [Fact]
-    public void A_steal_that_takes_nothing_ends_like_any_other()
+    [Theory]
+    [InlineData(false, "StealOfNothing")]
+    [InlineData(true, "StealBlocked")]
+    public void A_steal_that_takes_nothing_ends_like_any_other(bool isBlocked, string picture)
     {
         WheelRun.Open();
         WheelRun.Travel(SpinType.Steal);
         Shoot("StealTarget");
         Assert.NotEqual("0", ShownHomeLevel());
-        Server.Forge = static (request, reply) => request == nameof(CSteal)
-            ? Google.Protobuf.MessageExtensions.ToByteArray(new SSteal { Bag = SSteal.Parser.ParseFrom(reply).Bag })
+        Server.Forge = (request, reply) => request == nameof(CSteal)
+            ? Google.Protobuf.MessageExtensions.ToByteArray(new SSteal { Bag = SSteal.Parser.ParseFrom(reply).Bag, IsDefensed = isBlocked })
             : reply;
-        WheelRun.PlayUntil(Shows<UIStealRewardPanelController>);
-        Shoot("StealOfNothing");
-        Assert.Equal((0, false), (StealModule.Instance.m_TotalStealCount, StealModule.Instance.m_IsDefended));
+        WheelRun.PlayUntil(static () => Aim.At("FriendGroup/FriendButton") is null);
+        Shoot(picture + "Jump");
+        PlayUntil(Shows<UIStealRewardPanelController>);
+        Shoot(picture);
+        Assert.Equal((0, isBlocked), (StealModule.Instance.m_TotalStealCount, StealModule.Instance.m_IsDefended));
         WheelRun.PlayUntil(static () => WheelRun.IsIdle);
     }
 

@@ -196,6 +196,22 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
+    public void A_spin_that_the_server_refuses_leaves_the_energy_and_a_wheel_that_can_be_closed()
+    {
+        WheelRun.Open(homeLevel: 1);
+        // A second reel that the server has not offered.
+        Wheel.SetReelList([.. Enumerable.Range(1, 2).Select(static id =>
+            new Reel { ReelId = (uint)id, ReelElements = { Wheel.GetSpinArray() } })]);
+        Wheel.SpinBet = 2;
+        var before = WheelLedger.Held;
+        Tap(WheelRun.SpinButton);
+        Tap("notice/ButtonObject/RetryButton");
+        PlaySeconds(1);
+        TapBack();
+        Assert.Equal((before, null), (WheelLedger.Held, UISpinController.Shown));
+    }
+
+    [Fact]
     public void The_go_cooking_notice_leads_from_the_wheel_to_the_next_level()
     {
         WheelRun.Open();
