@@ -88,6 +88,9 @@ sealed class AreaMaker(int area) : IContentMaker
             ? site.Place.Line.Place("tip")
             : new SKPoint(box.MidX, site.Place.IsFlat ? box.MidY : box.Top + 8);
 
+    /// <summary>Where dust rises when a building lands.</summary>
+    static SKPoint FootOf(Site site, SKRect box) => new(box.MidX, site.Place.IsFlat ? box.MidY : box.Bottom - box.Height / 8);
+
     XElement DrawBuilding(ContentBuild build, Site site, XElement recipe, Silhouette shape)
     {
         var sprite = $"{BuildingMaker.MapAtlas($"{area}")}#{SpriteRecipes.NameOf(recipe)}";
@@ -99,6 +102,7 @@ sealed class AreaMaker(int area) : IContentMaker
                 ?? (site.Place.IsFlat ? "BuildingPart" : "Building")),
             recipe.Attribute("tree") is null ? Sprite("Picture", sprite, extras) : DrawAppleTree(build, recipe, sprite),
             Node("Tip").Put(TipOf(site, shape.Box)),
+            Node("Foot").Put(FootOf(site, shape.Box)),
             Node("CollectTip").Put(new SKPoint(shape.Box.MidX, shape.Box.MidY)));
     }
 

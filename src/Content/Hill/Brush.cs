@@ -23,13 +23,6 @@ static class Brush
         canvas.DrawPath(line, paint);
     }
 
-    public static void Dash(this SKCanvas canvas, SKPoint from, SKPoint to, SKColor color, float width)
-    {
-        using var paint = Paint(color, 0);
-        (paint.StrokeWidth, paint.StrokeCap) = (width, SKStrokeCap.Round);
-        canvas.DrawLine(from, to, paint);
-    }
-
     public static void Dab(this SKCanvas canvas, SKPoint at, float across, float down, SKColor color)
     {
         using var paint = Paint(color, 0);

@@ -17,6 +17,11 @@ sealed class Ground(SpritePainter painter)
     readonly List<(SKPath Shape, Kind Kind)> covers = [];
     readonly List<Action<SKCanvas>> strokes = [];
 
+    /// <summary>The line of each stream, from its source down.</summary>
+    public List<SKPath> Streams { get; } = [];
+
+    public List<SKPath> Ponds { get; } = [];
+
     /// <summary>Lays what such a section of a file holds over all that lies there already.</summary>
     public void Add(XElement file, string section, SKPoint origin)
     {
@@ -43,6 +48,10 @@ sealed class Ground(SpritePainter painter)
     /// <summary>True where a plant would hide the way or the water.</summary>
     public bool IsWay(SKPoint at) =>
         covers.FindLast(cover => cover.Shape.Contains(at.X, at.Y)).Kind is Kind.Path or Kind.Steps or Kind.Water;
+
+    /// <summary>True where no bank, bridge or fall is, at a place and so far to both sides of it.</summary>
+    public bool IsOpenWater(SKPoint at, SKPoint reach) => Array.TrueForAll([at - reach, at, at + reach], place =>
+        covers.FindLast(cover => cover.Shape.Contains(place.X, place.Y)).Kind == Kind.Water);
 
     Action<SKCanvas> AddLedge(Ledge ledge)
     {
@@ -86,17 +95,21 @@ sealed class Ground(SpritePainter painter)
         };
     }
 
-    Action<SKCanvas> AddStream(float width, SKPath line) =>
-        AddWater(line.Widen(width).Simplify() ?? line.Widen(width), line.Widen(width + 20, SKStrokeCap.Butt),
-            line.Widen(width * 0.45f), line.Walk(60).Select(step => step.At));
+    Action<SKCanvas> AddStream(float width, SKPath line)
+    {
+        Streams.Add(line);
+        return AddWater(
+            line.Widen(width).Simplify() ?? line.Widen(width), line.Widen(width + 20, SKStrokeCap.Butt), line.Widen(width * 0.45f));
+    }
 
     Action<SKCanvas> AddPond(SKPath shape)
     {
+        Ponds.Add(shape);
         var middle = shape.Op(shape.Widen(Math.Min(120, shape.Bounds.Height * 0.5f)), SKPathOp.Difference) ?? shape;
-        return AddWater(shape, shape.Widen(24), middle, middle.Scatter(120, shape.Chance()));
+        return AddWater(shape, shape.Widen(24), middle);
     }
 
-    Action<SKCanvas> AddWater(SKPath shape, SKPath bank, SKPath middle, IEnumerable<SKPoint> ripples)
+    Action<SKCanvas> AddWater(SKPath shape, SKPath bank, SKPath middle)
     {
         var beside = Cover(shape, Kind.Water);
         return canvas =>
@@ -111,12 +124,6 @@ sealed class Ground(SpritePainter painter)
             canvas.Fill(shape, Water);
             beside(canvas, () => canvas.Fill(shape.Widen(13), Shallow.Thin(0.75f)));
             canvas.Fill(middle, Deep.Thin(0.55f), blur: 9);
-            var random = shape.Chance();
-            foreach (var at in ripples.Select(at => at + new SKPoint(random.Within(9), random.Within(5))))
-            {
-                var reach = new SKPoint(9 + random.Within(4), 0);
-                canvas.Dash(at - reach, at + reach, SKColors.White.Thin(0.55f), 3);
-            }
             canvas.Restore();
         };
     }

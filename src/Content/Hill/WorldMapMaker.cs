@@ -21,12 +21,12 @@ sealed class WorldMapMaker : IContentMaker
     {
         var hill = new HillPlan(build);
         var areas = new TableSources(build, "tables").Rows("area").Select(row => hill.PlotOf(row.Number("area"))).ToList();
-        var things = hill.Things(hill.LayGround(new SpritePainter(build)))
-            .Concat(hill.Xml.Elements("Particles").Select(Thing.Read));
+        var painter = new SpritePainter(build);
+        var things = hill.Things(hill.LayGround(painter)).Concat(hill.Xml.Elements("Particles").Select(Thing.Read));
         var content = Node("Content",
             Node("Surface",
-                Node("Land", LandMaker.Tiles(hill.Box)
-                    .Select(tile => Sprite(tile.Name, $"{LandMaker.Atlas}#{tile.Name}").Put(tile.At))).Put(default, LandZ),
+                Land(hill.Box),
+                Waves.Draw(hill.Xml, hill.LayGround(painter, area => AreaPlan.Load(build, area))).Put(default, LandZ - 1),
                 Node("Woods", things.OrderByDescending(thing => thing.Depth)
                     .Select(thing => thing.ToNode(WoodsMaker.Atlas, thing.Depth / Screen.UnitsPerWorld)))
                     .Put(default, WoodsZ)),
@@ -40,6 +40,12 @@ sealed class WorldMapMaker : IContentMaker
         var layer = Node("MapLayer", new XAttribute("scale", 1 / Screen.UnitsPerWorld), Node("Viewport", content));
         build.AddTemplate(Compiler(build), "World/WorldMap", "WorldMap", Node("WorldMap", layer));
     }
+
+    /// <summary>A layer of tiles, whose grid begins in the upper left corner of the hill.</summary>
+    static XElement Land(SKRect box) => Node("Land",
+        new XElement("Group", new XAttribute("name", "Tiles"), new XAttribute("tag", "Tiles"), new XAttribute("size", LandMaker.Side),
+            LandMaker.Tiles(box).Select(tile => Sprite("cell", $"{LandMaker.Atlas}#{tile.Name}").Put(tile.At - box.Location))))
+        .Put(box.Location, LandZ);
 
     static XElement Slot(HillPlan hill, Plot plot) => Node(plot.Area,
         Node("BaseAnchor").Put(new SKPoint(0, AreaPlan.Base)),

@@ -71,6 +71,23 @@ public sealed class MapInputTests : MapGame
     }
 
     [Fact]
+    public void When_no_build_sign_is_in_sight_the_nearest_waits_at_the_edge()
+    {
+        const int Paving = 3102010, Stall = 3102020;
+        HomeMap.OpenUp(Paving);
+        Tap("BuildButton/ButtonBg");
+        foreach (var area in (int[])[109, 103, 108, 104])
+        {
+            Camera.FocusVisitPosition(area);
+            Shoot($"MapSignFrom{area}");
+            Assert.Single(Map.BuildingPoints.Values, static point => point.SelectButton is { } sign && Aim.At(sign.Node) is not null);
+        }
+        Pointer.Tap((Aim.At(HomeMap.Point(Paving).SelectButton!.Node) ?? Aim.At(HomeMap.Point(Stall).SelectButton!.Node))!.Value);
+        PlaySeconds(1.2f);
+        Assert.Equal(BuildUIMode.Decoration, Mode);
+    }
+
+    [Fact]
     public void Nobody_waits_for_a_glide_that_was_overtaken()
     {
         var arrivals = 0;
@@ -90,6 +107,7 @@ public sealed class MapInputTests : MapGame
         var gate = HomeMap.AimAt(Gate);
         Pinch(from: 100, to: 125);
         Assert.Equal(0.8f, Camera.CurrentCameraScale, 0.01f);
+        SavePicture("MapPinch");
         Pinch(from: 300, to: 20);
         PlaySeconds(2);
         Assert.Equal(1.6f, Camera.CurrentCameraScale, 0.01f);

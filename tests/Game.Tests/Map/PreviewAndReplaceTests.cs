@@ -10,15 +10,34 @@ public sealed class PreviewAndReplaceTests : MapGame
     public void A_ruin_can_leave_behind_a_blank_screen_or_in_a_little_scene(int how)
     {
         var row = HomeMap.Point(Gate).Config;
-        (row.ReplaceDefaultAnimation, row.StoryData) = (how, "110/Tour");
+        (row.ReplaceDefaultAnimation, row.StoryData) = (how, "100/PimMovesIn");
         Player.SetResourceAmount(Coins, 5000, true);
         Buy(Gate, 2);
+        PlaySeconds(2.9f);
+        SavePicture($"MapReplace{how}");
+        Assert.Equal([0], Seen(Gate));
         PlayUntil(() => Player.StorageCook.EventResumeData.Count == 0);
         PlaySeconds(2);
         Assert.Equal([2], Seen(Gate));
         Assert.False(Map.IsPauseTouch || Map.IsPauseMove || UIRoot.Instance.IsTouchBlocked);
         Assert.NotNull(Aim.At("TaskButton/ButtonBg"));
         Assert.True(HomeMap.World.TryLoadNpc("Tansy", out var tansy) && HomeMap.World.IsOnItsRound(tansy));
+    }
+
+    [Fact]
+    public void A_ruin_without_its_clip_fades_away_and_comes_back_whole_in_another_home()
+    {
+        var ruin = HomeMap.Point(Gate).CurrentBuilding!.SceneObject!;
+        ruin.Get<Animator>()!.Clips = null;
+        Buy(Gate, 2);
+        PlayUntil(() => ruin.Alpha < 0.5f);
+        SavePicture("MapFade");
+        Assert.True(Map.IsPauseMove);
+        PlayUntil(() => Player.StorageCook.EventResumeData.Count == 0);
+        Assert.Equal([2], Seen(Gate));
+
+        Map.RefreshWorld(1, new StorageCookWorld(), fromLogin: false);
+        Assert.Equal((true, 1), (ruin.ActiveInTree, ruin.Alpha));
     }
 
     [Fact]

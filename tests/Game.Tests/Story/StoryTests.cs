@@ -26,7 +26,7 @@ public sealed class StoryTests : HomeGame
             Table[id + i] = new StoryConfig
             {
                 Id = id + i, NextId = i + 1 < rows.Length ? id + i + 1 : -1, AreaId = 100, CanSkipAll = true,
-                Npc = "Tansy", NpcEmotion = 1, Content = Table[10000101].Content,
+                Npc = "Tansy", NpcEmotion = 1, Content = Table[10000102].Content,
             };
             change(Table[id + i]);
         }

@@ -209,6 +209,31 @@ public sealed class MainScreenTests : HomeGame
     }
 
     [Fact]
+    public void The_tiles_keep_clear_of_a_notch_on_whichever_side_it_is()
+    {
+        HomeMap.BuildUpTo(Fountain);
+        ComeBack();
+        var usual = Sides();
+        DeviceHelper.HasNotch = true;
+        try
+        {
+            ComeBack();
+            Shoot("main-notch-left");
+            Assert.Equal((usual.Left + 100, usual.Right), Sides());
+            TorvikNativeBridge.Orientation = TorvikNativeBridge.LandscapeRight;
+            Shoot("main-notch-right");
+            Assert.Equal((usual.Left, usual.Right - 50), Sides());
+        }
+        finally
+        {
+            (DeviceHelper.HasNotch, TorvikNativeBridge.Orientation) = (false, TorvikNativeBridge.LandscapeLeft);
+        }
+
+        static (int Left, int Right) Sides() => (X("LeftGroup/ActivityGroup"), X("RightGroup/StoreButton"));
+        static int X(string path) => (int)MathF.Round(Place(Main.Node.Find(path)!).X * Screen.UnitsPerWorld);
+    }
+
+    [Fact]
     public void A_reward_shows_in_its_counter_when_it_lands_and_calls_back_once()
     {
         foreach (var (id, counter) in ((int, string?)[])

@@ -25,7 +25,10 @@ public static partial class DeviceHelper
     /// <summary>How the game server can be reached.</summary>
     public enum NetworkStatus { Unknown, NoNetwork, Cellular, Wifi }
 
-    public static NetworkStatus GetNetworkStatus() => IServerClient.Current.HasNetwork ? NetworkStatus.Wifi : NetworkStatus.NoNetwork;
+    /// <summary>The kind of network, while there is one. A desktop's counts as local.</summary>
+    public static NetworkStatus Connection { get; set; } = NetworkStatus.Wifi;
+
+    public static NetworkStatus GetNetworkStatus() => IServerClient.Current.HasNetwork ? Connection : NetworkStatus.NoNetwork;
 
     /// <summary>The id by which the server knows this player's device. The save keeps it, also on another computer.</summary>
     public static string GetDeviceId()
@@ -73,7 +76,10 @@ public static partial class DeviceHelper
     /// <summary>Width by height. The canvas keeps its shape in any window, so only tests name another one.</summary>
     public static float ScreenRate { get; set; } = Screen.Width / Screen.Height;
 
-    public static bool IsFullScreenIOS() => false;
+    /// <summary>A camera covers a piece of the screen's edge, as on no desktop.</summary>
+    public static bool HasNotch { get; set; }
+
+    public static bool IsFullScreenIOS() => HasNotch;
     public static bool IsNative() => true;
     public static bool IsIOSOrAndroid() => true;
     public static string GetSchemeParams() => "";

@@ -8,16 +8,19 @@ public static class TorvikNativeBridge
     public const string AndroidVersionName = "1.0.0";
     public const string AndroidDeviceType = "Desktop";
 
-    const int LandscapeLeft = 3;
+    public const int LandscapeLeft = 3, LandscapeRight = 4;
 
     static readonly List<Sound> soundPool = [];
     static string soundFolder = "Audios/Sound";
+
+    /// <summary>How the screen is held. A desktop's is never turned.</summary>
+    public static int Orientation { get; set; } = LandscapeLeft;
 
     public static string GetVersionName() => AndroidVersionName;
     public static int GetVersionCode() => AndroidVersionCode;
     public static string getDeviceType() => AndroidDeviceType;
     public static string getDeivceId() => Machine.Id;
-    public static int GetScreenOrientation() => LandscapeLeft;
+    public static int GetScreenOrientation() => Orientation;
     public static int GetAndroidSDKVersion() => DeviceHelper.s_mainOSVersion;
     public static bool IsNotificationPermissionOpen() => true;
     public static bool IsUserNotificationEnabled() => NotificationManager.Instance.Service is not null;

@@ -141,10 +141,9 @@ public sealed partial class UIWorldMainController : UIWindow
     /// <summary>Moves the side on which a full-screen device has its notch away from the edge.</summary>
     void AvoidNotch()
     {
-        const int LandscapeRight = 4;
         var orientation = TorvikNativeBridge.GetScreenOrientation();
         DebugUtil.Log("OnScreenOrientationChanged : " + orientation);
-        var isRight = orientation == LandscapeRight;
+        var isRight = orientation == TorvikNativeBridge.LandscapeRight;
         this.Part<Column>("LeftGroup").Padding = new Insets(isRight ? 0 : 100, 0, 0, 0);
         this.Part("RightGroup").WithRect().AnchoredPosition = new Vector2(isRight ? -50 : 0, 0);
     }

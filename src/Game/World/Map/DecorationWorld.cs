@@ -45,6 +45,7 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
         SceneObject = worldMap;
         var content = worldMap.Part(ContentPath);
         content.GetOrAdd<DepthSorted>();
+        MapNodes.AddTaggedComponents(content);
         content.Part("StoryCenter").GetOrAdd<DecorationCameraConfig>();
         touch = content.GetOrAdd<MapTouch>();
         PinchMap = content.GetOrAdd<PinchMapComponent>();

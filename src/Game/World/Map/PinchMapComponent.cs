@@ -110,7 +110,7 @@ public sealed class PinchMapComponent : Component
         Arrive();
     }
 
-    /// <summary>Goes to where the player left the map, or built last.</summary>
+    /// <summary>Goes to where the player left the map, or built last. The film ends in the sky, where the first story begins.</summary>
     public void FocusInitPosition()
     {
         var lastBuilt = UserDataMoudule.Instance.GetResourceAmount(ConstDefine.RESOURCE_TAG_LAST_BUILD_BUILDING_POINT);
@@ -119,7 +119,7 @@ public sealed class PinchMapComponent : Component
         else if (world?.Map.FindBuildingPoint(lastBuilt)?.SceneObject is { } point)
             FocusTargetPosition(point.WorldPosition, InitPosition?.Scale.X ?? 1, true);
         else
-            FocusCustomPosition("InitPosition");
+            FocusCustomPosition(GameMain.App.WorldMgr.IsWatchedCGVideo ? "OpeningPosition" : "InitPosition");
     }
 
     public void SaveInitPosition() => savedPosition = Position;

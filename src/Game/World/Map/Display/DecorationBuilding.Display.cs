@@ -129,7 +129,10 @@ public sealed partial class DecorationBuilding
         var size = BuildingPoint.Config.BuildEffectType switch { 2 => "Big", 1 => "normal", _ => "Small" };
         var map = BuildingPoint.Area.World.Map;
         map.PauseAll();
-        MapNodes.PlayEffect("UI/UIWorld/Building_Particle_" + size, BuildingPoint.TipTransform!, CelebrationSeconds, map.ResumeAll);
+        var effect =
+            MapNodes.PlayEffect("UI/UIWorld/Building_Particle_" + size, BuildingPoint.TipTransform!, CelebrationSeconds, map.ResumeAll);
+        if (effect?.FindDeep("Dust") is { } dust && SceneObject?.Find("Foot") is { } foot)
+            dust.WorldPosition = foot.WorldPosition with { Z = dust.WorldZ };
     }
 
     /// <summary>Lets the building leave. The callback comes also when it is hidden before that is over.</summary>

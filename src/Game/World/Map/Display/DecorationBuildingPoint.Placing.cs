@@ -64,7 +64,7 @@ public sealed partial class DecorationBuildingPoint
         inAnimation = true;
         try
         {
-            await LetDefaultLeave(leaving);
+            await CheckReplaceDefaultAnimation(leaving);
         }
         finally
         {
@@ -79,7 +79,8 @@ public sealed partial class DecorationBuildingPoint
             CurrentBuilding?.PlayConfirmAnimation(isNew || isCovered);
     }
 
-    async Task LetDefaultLeave(int how)
+    /// <summary>Lets the default building leave, in one of the ways of <see cref="BuildingReplaceDefaultAnimation"/>.</summary>
+    async Task CheckReplaceDefaultAnimation(int how)
     {
         switch (how)
         {

@@ -14,7 +14,23 @@ public static class MapNodes
     {
         var node = GameMain.App.ObjectPoolMgr.SpawnSceneObject(path);
         CommonUtils.AddChild(parent, node);
+        if (node is not null)
+            AddTaggedComponents(node);
         return node;
+    }
+
+    /// <summary>A template can't hold the game's components; it names them by tags.</summary>
+    internal static void AddTaggedComponents(Node node)
+    {
+        _ = node.Tag switch
+        {
+            "Tiles" => node.GetOrAdd<TileMapComponent>(),
+            "Sea" => node.GetOrAdd<Sea>(),
+            "River" => node.GetOrAdd<RiverWater>(),
+            _ => (Component?)null,
+        };
+        foreach (var child in node.Children)
+            AddTaggedComponents(child);
     }
 
     /// <summary>A piece of the interface that hovers over the map.</summary>
@@ -22,7 +38,7 @@ public static class MapNodes
         Spawn(path, UIRoot.Instance.mWorldUIRoot)?.GetOrAdd<T>();
 
     /// <summary>Shows an effect on a thing of the map for some seconds of real time.</summary>
-    internal static void PlayEffect(string path, Node on, float seconds, Action? then)
+    internal static Node? PlayEffect(string path, Node on, float seconds, Action? then)
     {
         var effect = Spawn(path, on);
         CommonUtils.DelayedCall(seconds, () =>
@@ -30,6 +46,7 @@ public static class MapNodes
             SceneObjectPoolManager.Return(effect);
             then?.Invoke();
         }, ignoreTimeScale: true);
+        return effect;
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Dwellory;
@@ -13,6 +14,7 @@ public sealed class TileMapCell(string gridKey, Node sceneObject)
 
 /// <summary>
 /// A layer of tiles on a grid. Sizes and positions are world units; grid positions are counted from the layer's own.
+/// In a template: a group with tag="Tiles" that is as large as a cell, and a sprite "cell" in the middle of each.
 /// </summary>
 public sealed class TileMapComponent : Component
 {
@@ -47,11 +49,12 @@ public sealed class TileMapComponent : Component
         return new Vector3(half * new Vector2(i, j), position.Z);
     }
 
-    public static string GridPositionToGridKey(Vector3 gridPosition) => $"{gridPosition.X:#0.00}#{gridPosition.Y:#0.00}";
+    public static string GridPositionToGridKey(Vector3 gridPosition) =>
+        FormattableString.Invariant($"{gridPosition.X:#0.00}#{gridPosition.Y:#0.00}");
 
     /// <exception cref="FormatException">It is no key.</exception>
     public static Vector3 GridKeyToGridPosition(string gridKey) => gridKey.Split('#') is [var x, var y, ..]
-        ? new Vector3(float.Parse(x), float.Parse(y), 0)
+        ? new Vector3(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(y, CultureInfo.InvariantCulture), 0)
         : throw new FormatException($"'{gridKey}' is no key of a cell.");
 
     public void AddCell(Vector3 position, Sprite sprite)
@@ -85,6 +88,18 @@ public sealed class TileMapComponent : Component
 
     /// <summary>Lets all layers in an object look their sprites up again.</summary>
     public static void RefreshAllIn(Node? root) => root?.GetAllInTree<TileMapComponent>().ForEach(layer => layer.RefreshAllTiles());
+
+    protected override void OnCreated()
+    {
+        foreach (var stored in Node.Children.Where(child => child.Name == CellName))
+            if (stored.Get<Image>()?.Source?.Split('#') is [var atlas, var sprite])
+            {
+                TileSpriteAtalas ??= ResourcesManager.Instance.LoadSpriteAtlasVariant(atlas);
+                CellSize = Node.WithRect().Size / Screen.UnitsPerWorld;
+                var key = GridPositionToGridKey(MiddleOf(stored.WorldPosition));
+                cells[key] = new TileMapCell(key, stored) { spriteName = sprite };
+            }
+    }
 
     protected override void OnEnabled()
     {

@@ -5,6 +5,9 @@ public sealed class WaterMaterial(Animator waves)
 {
     readonly Dictionary<string, float> values = [];
 
+    /// <summary>None for an object without clips.</summary>
+    public static WaterMaterial? Of(Node water) => water.Get<Animator>() is { } waves ? new WaterMaterial(waves) : null;
+
     public float GetFloat(string name) => values.GetValueOrDefault(name);
 
     public void SetFloat(string name, float seconds)
@@ -16,24 +19,26 @@ public sealed class WaterMaterial(Animator waves)
     }
 }
 
-/// <summary>Water that moves for as long as it is seen.</summary>
+/// <summary>Water that moves for as long as it is seen. In a template: tag="Sea" on an object with a looping clip.</summary>
 public sealed class Sea : Component
 {
     float seen;
 
     public WaterMaterial? Material { get; set; }
 
+    protected override void OnStarted() => Material ??= WaterMaterial.Of(Node);
+
     protected override void OnUpdate(float seconds) => Material?.SetFloat("_Dt", seen += seconds);
 }
 
-/// <summary>Water that runs by the game's clock, so all stretches of a river keep in step.</summary>
+/// <summary>Water that runs by the game's clock, so all stretches of a river keep in step. In a template: tag="River".</summary>
 public sealed class RiverWater : Component
 {
     const float Pace = 1.5f;
 
     public WaterMaterial? mMateiral { get; private set; }
 
-    protected override void OnStarted() => mMateiral = Node.Get<Animator>() is { } waves ? new WaterMaterial(waves) : null;
+    protected override void OnStarted() => mMateiral = WaterMaterial.Of(Node);
 
     protected override void OnUpdate(float seconds) => mMateiral?.SetFloat("u_time", (float)Time.Now * Pace);
 }

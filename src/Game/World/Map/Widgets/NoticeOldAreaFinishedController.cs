@@ -23,6 +23,8 @@ public sealed class NoticeOldAreaFinishedController : UIWindow
     {
         (areaId, this.closeCallBack) = (areaConfig.AreaId, closeCallBack);
         areaName.SetTerm(areaConfig.AreaName);
+        this.Part<LocalizeTextLabel>(Root + "TopGroup/Plate/Text")
+            .SetTerm(areaConfig.NextAreaId > 0 ? "&key.UI_area_finished_title" : "&key.UI_area_finished_last_title");
         this.Part<Image>(Root + "MiddleGroup/DecorationImage").Sprite =
             ResourcesManager.Instance.LoadResource<Sprite>("Share/ShareUI_areafinish_area_" + areaId);
         AudioManager.PlaySound("sfx_win");

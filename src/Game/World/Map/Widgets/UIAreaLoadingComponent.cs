@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Hovers over an area whose art is still to come: how far it is, and the button that fetches it.</summary>
+/// <summary>Hovers over an open area whose art is still to come: how far it is, and the button that fetches it.</summary>
 public sealed class UIAreaLoadingComponent : FollowTargetBase
 {
     public const string Template = "UI/UIWorld/UIWorldAreaLoading";
@@ -24,8 +24,11 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
     protected override void OnLateUpdate(float seconds)
     {
         base.OnLateUpdate(seconds);
-        download.Node.Active = progress.Show(areaId) == AssetManager.GroupTaskStatus.None;
-        progress.IsShown = !download.Node.Active;
+        // Over a locked area the button would promise something: its clouds stay when the art has come.
+        var isOpen = GameMain.App.DecorationMgr.FindArea(areaId) is { IsUnlock: true };
+        var waits = progress.Show(areaId) == AssetManager.GroupTaskStatus.None;
+        download.Node.Active = isOpen && waits;
+        progress.IsShown = isOpen && !waits;
     }
 
     void OnDownload()
@@ -69,7 +72,7 @@ sealed class DownloadProgress(LocalizeTextLabel text, Slider bar)
         if (shown != task?.DownloadProgress)
         {
             shown = task?.DownloadProgress;
-            text.SetText(shown is null ? "0%" : $"{shown * 100:#0.0}%");
+            text.SetText(shown is null ? "0%" : FormattableString.Invariant($"{shown * 100:#0.0}%"));
             bar.Value = shown ?? 0;
         }
         return task?.Status ?? AssetManager.GroupTaskStatus.None;

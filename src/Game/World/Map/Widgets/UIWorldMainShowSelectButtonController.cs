@@ -1,17 +1,55 @@
+using System.Numerics;
+
 namespace Dwellory;
 
-/// <summary>The build sign over a point: the way into its choice of buildings.</summary>
+/// <summary>
+/// The build sign over a point: the way into its choice of buildings. When no sign is in sight, the nearest one waits at
+/// the edge of the screen and points the way.
+/// </summary>
 public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
 {
     public const string Template = "UI/UIWorld/UIWorldMainShowSelectButton";
 
+    const float LeaningWay = 80;
+
+    /// <summary>Between these corners of the screen a sign's tip is clear of the counters, the hint and the way back.</summary>
+    static readonly Vector2 lowest = new(150, 80), highest = new(Screen.Width - 60, Screen.Height - 110);
+
     DecorationBuildingPoint? point;
+    Node badge = null!;
+
+    /// <summary>From the nearest place in sight to the point; zero while the point is in sight.</summary>
+    Vector2 WayOutOfSight => TipOnScreen - Vector2.Clamp(TipOnScreen, lowest, highest);
+
+    Vector2 TipOnScreen => SceneRoot.Instance.mSceneCamera.WorldToScreen(point?.TipTransform?.WorldPosition ?? default);
 
     protected override void OnCreated()
     {
         _baseScale = 0.6f;
+        badge = this.Part("Sign/Badge");
         this.Bind("", OnBtnSelectBuildPoint);
         this.AllowGuide(OnBtnSelectBuildPoint);
+    }
+
+    protected override void OnLateUpdate(float seconds)
+    {
+        base.OnLateUpdate(seconds);
+        var way = WayOutOfSight;
+        if (way != Vector2.Zero && !IsNearest(way.Length()))
+            way = Vector2.Zero;
+        Node.WorldPosition -= new Vector3(way / Screen.UnitsPerWorld, 0);
+        // It leans over as its point leaves the screen.
+        Node.Rotation = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y)) * MathF.Min(1, way.Length() / LeaningWay);
+        badge.Rotation = -Node.Rotation;
+    }
+
+    bool IsNearest(float distance)
+    {
+        var widgets = Node.Parent!.Children;
+        for (var i = 0; i < widgets.Count; i++)
+            if (widgets[i].Get<UIWorldMainShowSelectButtonController>() is { IsAwake: true } other && other.WayOutOfSight.Length() < distance)
+                return false;
+        return true;
     }
 
     public override DecorationBuildingPoint? GetBuildingPoint() => point;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Dwellory;
@@ -84,7 +85,7 @@ static class SceneReader
         new(npc => get(npc).AsVector4(), (npc, to) => set(npc, to.AsVector2()));
 
     static Func<Vector4> ReadPlace(Line line) => () => line.Place("to")().AsVector4();
-    static Func<Vector4> ReadNumber(Line line) => Always(new Vector4(float.Parse(line.Text("to"))));
+    static Func<Vector4> ReadNumber(Line line) => Always(new Vector4(XmlConvert.ToSingle(line.Text("to"))));
     static Func<Vector4> Always(Vector4 value) => () => value;
     static Vector4 Parts(Color color) => new(color.R, color.G, color.B, color.A);
 
@@ -124,7 +125,7 @@ static class SceneReader
         Vector2 ToWay(string[] words) => words switch
         {
             [] => Vector2.Zero,
-            [var x, var y] => new Vector2(float.Parse(x), float.Parse(y)) / Screen.UnitsPerWorld,
+            [var x, var y] => new Vector2(XmlConvert.ToSingle(x), XmlConvert.ToSingle(y)) / Screen.UnitsPerWorld,
             _ => throw new FormatException($"<{Name}> has a way that is not \"x y\"."),
         };
 
