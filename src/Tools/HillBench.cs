@@ -23,7 +23,7 @@ static class HillBench
         using (var server = new LocalServer(folder))
         {
             server.StartGame(new KeyValueStore());
-            GameRun.PlayUntilHome();
+            Bench.Say("hill-first-ms", MeasureArrival(renderer, pixels));
             HomeMap.BuildAll();
             Bench.Say("hill-pan-ratio", Measure("panning", Pan));
             Bench.Say("hill-zoom-ratio", Measure("zooming", Zoom));
@@ -50,6 +50,23 @@ static class HillBench
                 $"  {what}: 95 of 100 frames take at most {Slow(engine):0.0} ms, the busy screen by hand {Slow(hand):0.0} ms");
             return Slow(engine) / Slow(hand);
         }
+    }
+
+    /// <summary>The longest frame from the login's bar to the hill, none of whose pictures is unpacked yet.</summary>
+    static double MeasureArrival(Renderer renderer, nint pixels)
+    {
+        var longest = 0.0;
+        for (var framesAtHome = 0; framesAtHome < WarmUp;)
+        {
+            GameRun.Click("AgreeButton", "PlayButton");
+            var start = Stopwatch.GetTimestamp();
+            Bench.DrawFrame(renderer, pixels);
+            if (GameMain.App?.DecorationMgr.CurrentWorld is null)
+                continue;
+            framesAtHome++;
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return longest;
     }
 
     /// <summary>From a level to the first picture of the hill, which is drawn behind the closed curtains.</summary>

@@ -20,6 +20,7 @@ public sealed class Painter
     /// <summary>A clip that nobody takes back lasts until the frame's end.</summary>
     const int NeverEnds = int.MaxValue / 2;
 
+    readonly List<(Sprite Sprite, int Level)> due = [];
     readonly Frame frame;
     readonly List<(int Step, SKRect Bounds)> clips = [];
     Node node = null!;
@@ -65,10 +66,24 @@ public sealed class Painter
         var to = node.ToWorld * view * toPixels;
         var extent = Extent(new SKRect(area.X, area.Y, area.Right, area.Top), to);
         if (bounds.IntersectsWith(extent))
+        {
+            if (sprite.ComesIntoView() && sprite.Lacks(Level()))
+                due.Add((sprite, Level()));
             return true;
+        }
         if (!isStill && SKRect.Inflate(bounds, Near * unit.X, Near * unit.Y).IntersectsWith(extent))
-            sprite.Prepare(sprite.LevelFor(area.Size * new Vector2(new Vector2(to.M11, to.M12).Length(), new Vector2(to.M21, to.M22).Length())));
+            sprite.Prepare(Level());
         return false;
+
+        int Level() => sprite.LevelFor(area.Size * new Vector2(new Vector2(to.M11, to.M12).Length(), new Vector2(to.M21, to.M22).Length()));
+    }
+
+    /// <summary>Unpacks what <see cref="Sees"/> has found missing.</summary>
+    internal void UnpackSeen()
+    {
+        if (due.Count > 1)
+            Sprite.UnpackTogether(due);
+        due.Clear();
     }
 
     /// <summary>Draws the next things in an object's own space.</summary>

@@ -78,6 +78,7 @@ static class SceneWalk
     {
         var first = deep.Count;
         Collect(root, alpha, view, painter);
+        painter.UnpackSeen();
         CollectionsMarshal.AsSpan(deep)[first..].Sort(static (a, b) => a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Order.CompareTo(b.Order));
         for (var i = first; i < deep.Count; i++)
         {

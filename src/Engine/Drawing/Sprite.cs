@@ -19,6 +19,7 @@ public sealed class Sprite : IPictured
 
     readonly Vector2 offset;
     bool isPreparing;
+    int lastSeen = int.MinValue;
 
     internal Sprite(string name, SKImage image)
     {
@@ -86,6 +87,37 @@ public sealed class Sprite : IPictured
             ready.LastUsed = Pictures.Frame;
         else if (Pictures.Bytes < Pictures.Budget)
             StartPreparing(level);
+    }
+
+    /// <summary>Notes that the sprite shows in this frame. True when it did not in the one before.</summary>
+    internal bool ComesIntoView()
+    {
+        var isNew = lastSeen < Pictures.Frame - 1;
+        lastSeen = Pictures.Frame;
+        return isNew;
+    }
+
+    /// <summary>Nothing that is unpacked can stand in for a level.</summary>
+    internal bool Lacks(int level) => packed is not null && !IsReady(level) && !IsReady(level - 1) && !IsReady(level + 1);
+
+    /// <summary>Unpacks levels on all processors at once: after a jump of the camera a whole screen of them is due.</summary>
+    internal static void UnpackTogether(List<(Sprite Sprite, int Level)> due)
+    {
+        var pictures = new Picture?[due.Count];
+        Parallel.For(0, due.Count, i =>
+        {
+            try
+            {
+                pictures[i] = due[i].Sprite.Unpack(due[i].Level);
+            }
+            catch (InvalidDataException)
+            {
+                // A damaged sprite is reported when it is drawn.
+            }
+        });
+        foreach (var ((sprite, level), picture) in due.Zip(pictures))
+            if (picture is not null)
+                sprite.levels[level] = Pictures.Keep(picture);
     }
 
     /// <summary>A level, or its neighbour while it is being unpacked: in a zoom all sprites change their level in one frame.</summary>

@@ -40,6 +40,8 @@ sealed class Computer : IDisposable
         LiveConfig.Forget();
         Machine.IsOnline = true;
         DeviceHelper.ScreenRate = Screen.Width / Screen.Height;
+        (DeviceHelper.Connection, DeviceHelper.HasNotch) = (DeviceHelper.NetworkStatus.Wifi, false);
+        TorvikNativeBridge.Orientation = TorvikNativeBridge.LandscapeLeft;
         APIManager.NextDoor = null;
         IServerClient.Current = new IServerClient.Offline();
         NotificationManager.Instance.Service = null;

@@ -73,18 +73,20 @@ public sealed class MapInputTests : MapGame
     [Fact]
     public void When_no_build_sign_is_in_sight_the_nearest_waits_at_the_edge()
     {
-        const int Paving = 3102010, Stall = 3102020;
-        HomeMap.OpenUp(Paving);
+        HomeMap.OpenUp(3102010);
         Tap("BuildButton/ButtonBg");
         foreach (var area in (int[])[109, 103, 108, 104])
         {
             Camera.FocusVisitPosition(area);
             Shoot($"MapSignFrom{area}");
-            Assert.Single(Map.BuildingPoints.Values, static point => point.SelectButton is { } sign && Aim.At(sign.Node) is not null);
+            Assert.Single(Signs());
         }
-        Pointer.Tap((Aim.At(HomeMap.Point(Paving).SelectButton!.Node) ?? Aim.At(HomeMap.Point(Stall).SelectButton!.Node))!.Value);
+        Pointer.Tap(Signs().Single());
         PlaySeconds(1.2f);
         Assert.Equal(BuildUIMode.Decoration, Mode);
+
+        static IEnumerable<Vector2> Signs() =>
+            Map.BuildingPoints.Values.Select(static point => point.SelectButton is { } sign ? Aim.At(sign.Node) : null).OfType<Vector2>();
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class MapLoadingTests : MapGame
         Assert.Equal([102], Offered);
         Tap("DownloadButton");
         Tap("RetryButton");
-        PlayUntil(static () => Map.FindArea(102)!.ResourceLoaded);
+        RealTime.PlayUntil(static () => Map.FindArea(102)!.ResourceLoaded);
         Assert.Empty(Offered);
     }
 
@@ -81,16 +81,10 @@ public sealed class MapLoadingTests : MapGame
 
         HomeMap.World.FocusBuildingPoint(Paving, () => arrivals++);
         Tap("BottomGroup/DownloadButton");
-        PlayUntil(static () => Map.FindArea(102)!.ResourceLoaded);
+        RealTime.PlayUntil(static () => Map.FindArea(102)!.ResourceLoaded);
         Shoot("MapDownloaded");
         Tap("BottomGroup/ConfirmButton");
         PlayUntil(() => arrivals == 1);
         Assert.NotNull(HomeMap.FindOnScreen(HomeMap.Point(Paving)));
-    }
-
-    public override void Dispose()
-    {
-        DeviceHelper.Connection = DeviceHelper.NetworkStatus.Wifi;
-        base.Dispose();
     }
 }

@@ -16,7 +16,6 @@ public sealed class MapPieceTests : MapGame
         var land = Camera.Node.GetInTree<TileMapComponent>()!;
         var tiles = land.Node.Children.Count;
         land.RemoveCell(new Vector3(CameraPosition + new Vector2(4, 0), 0));
-        Play(1);
         Assert.Equal(tiles - 1, land.Node.Children.Count);
         Assert.All(land.Node.GetAllInTree<Image>(), static tile => Assert.NotNull(tile.Sprite));
 
@@ -30,7 +29,7 @@ public sealed class MapPieceTests : MapGame
         foreach (var step in (int[])[0, 1, 1, 2, 3])
             layer.AddCell(start + new Vector3(0.3f, 0.15f, 0) * step, step == 3 ? Sprites.Missing : Apple);
         layer.ShowPreviewCell(start + new Vector3(1.2f, 0.6f, 0), Apple);
-        SavePicture("MapTiles");
+        Shoot("MapTiles");
 
         layer.Node.Active = false;
         layer.Node.Active = true;

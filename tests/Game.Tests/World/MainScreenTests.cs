@@ -211,23 +211,17 @@ public sealed class MainScreenTests : HomeGame
     [Fact]
     public void The_tiles_keep_clear_of_a_notch_on_whichever_side_it_is()
     {
-        HomeMap.BuildUpTo(Fountain);
-        ComeBack();
+        PlaySeconds(1);
         var usual = Sides();
         DeviceHelper.HasNotch = true;
-        try
-        {
-            ComeBack();
-            Shoot("main-notch-left");
-            Assert.Equal((usual.Left + 100, usual.Right), Sides());
-            TorvikNativeBridge.Orientation = TorvikNativeBridge.LandscapeRight;
-            Shoot("main-notch-right");
-            Assert.Equal((usual.Left, usual.Right - 50), Sides());
-        }
-        finally
-        {
-            (DeviceHelper.HasNotch, TorvikNativeBridge.Orientation) = (false, TorvikNativeBridge.LandscapeLeft);
-        }
+        ComeBack();
+        Template.Create("UI/UIActivityRestaurant/UIActivityRestaurantButton", Main.Node.Find("LeftGroup/ActivityGroup"));
+        PlaySeconds(1);
+        var left = Sides();
+        SavePicture("main-notch-left");
+        TorvikNativeBridge.Orientation = TorvikNativeBridge.LandscapeRight;
+        Shoot("main-notch-right");
+        Assert.Equal((left.Left - 100, usual.Right, usual.Right - 50), (Sides().Left, left.Right, Sides().Right));
 
         static (int Left, int Right) Sides() => (X("LeftGroup/ActivityGroup"), X("RightGroup/StoreButton"));
         static int X(string path) => (int)MathF.Round(Place(Main.Node.Find(path)!).X * Screen.UnitsPerWorld);

@@ -68,6 +68,8 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
                 ReplaceDefaultAnimation = 1,
                 BuildEffectType = point.Choices.Count > 0 && point.Choices[0].Price >= BigBuild ? 2 : 1,
                 UnlockMapId = restaurant,
+                FocusCameraScale = sources.Rows("focus").Where(row => row.Numbers("points").Contains(point.Id))
+                    .Select(row => row.ToDecimal(row.Text("zoom"))).FirstOrDefault(),
                 UnlockAnimIndex = string.Join('#', sources.Rows("area").SelectMany(CharactersOf).Select(name => name + ",0")),
             }, point.Line);
         }

@@ -145,6 +145,9 @@ public sealed partial class UIWorldMainController : UIWindow
         DebugUtil.Log("OnScreenOrientationChanged : " + orientation);
         var isRight = orientation == TorvikNativeBridge.LandscapeRight;
         this.Part<Column>("LeftGroup").Padding = new Insets(isRight ? 0 : 100, 0, 0, 0);
+        this.Part("LeftGroup").LayoutNow();
         this.Part("RightGroup").WithRect().AnchoredPosition = new Vector2(isRight ? -50 : 0, 0);
+        // The corner has no notch, and beside it the shields leave no room.
+        this.Part("RightGroup/MenuButton").Pose = Pose.Rest with { Shift = new Vector2(isRight ? 50 : 0, 0) };
     }
 }

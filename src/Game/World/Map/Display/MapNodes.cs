@@ -14,7 +14,9 @@ public static class MapNodes
     {
         var node = GameMain.App.ObjectPoolMgr.SpawnSceneObject(path);
         CommonUtils.AddChild(parent, node);
-        if (node is not null)
+        if (node is null)
+            Log.Error($"The home map lacks its template '{path}'.");
+        else
             AddTaggedComponents(node);
         return node;
     }

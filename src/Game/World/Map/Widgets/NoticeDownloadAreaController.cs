@@ -5,6 +5,8 @@ public sealed class NoticeDownloadAreaController : UIWindow
 {
     public const string Path = "UICommon/NoticeDownloadArea";
 
+    const string Description = "NoticeDownloadArea/MiddleGroup/Text";
+
     DownloadProgress progress = null!;
     Button download = null!, confirm = null!, close = null!;
     Action? closeCallback, completeCallBack;
@@ -23,7 +25,8 @@ public sealed class NoticeDownloadAreaController : UIWindow
     public void SetData(int areaId, Action? closeCallBack, Action? completeCallBack, bool hasCloseButton)
     {
         (this.areaId, closeCallback, this.completeCallBack) = (areaId, closeCallBack, completeCallBack);
-        close.Node.Active = hasCloseButton;
+        (close.Node.Active, confirm.Node.Active) = (hasCloseButton, false);
+        this.Part<LocalizeTextLabel>(Description).SetTerm("&key.UI_area_download_desc");
         this.Part<LocalizeTextLabel>("NoticeDownloadArea/Title/Text")
             .SetTerm(Config.Decoration.GetMapAreaConfig(areaId)?.AreaName ?? "");
         Refresh();
@@ -35,6 +38,8 @@ public sealed class NoticeDownloadAreaController : UIWindow
     {
         var status = progress.Show(areaId);
         download.Node.Active = status == AssetManager.GroupTaskStatus.None;
+        if (status == AssetManager.GroupTaskStatus.Finished && !confirm.Node.Active)
+            this.Part<LocalizeTextLabel>(Description).SetTerm("&key.UI_area_download_done");
         confirm.Node.Active = status == AssetManager.GroupTaskStatus.Finished;
     }
 

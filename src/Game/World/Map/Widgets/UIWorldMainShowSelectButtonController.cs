@@ -10,16 +10,18 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
 {
     public const string Template = "UI/UIWorld/UIWorldMainShowSelectButton";
 
-    const float LeaningWay = 80;
+    /// <summary>A sign whose tip lies in this part of the screen can be seen and tapped.</summary>
+    static readonly Area sight = new(30, 10, Screen.Width - 60, Screen.Height - 110);
 
-    /// <summary>Between these corners of the screen a sign's tip is clear of the counters, the hint and the way back.</summary>
-    static readonly Vector2 lowest = new(150, 80), highest = new(Screen.Width - 60, Screen.Height - 110);
+    /// <summary>Its edge is clear of the counters, the hint and the way back.</summary>
+    static readonly Area border = new(150, 90, Screen.Width - 190, Screen.Height - 190);
 
     DecorationBuildingPoint? point;
     Node badge = null!;
 
-    /// <summary>From the nearest place in sight to the point; zero while the point is in sight.</summary>
-    Vector2 WayOutOfSight => TipOnScreen - Vector2.Clamp(TipOnScreen, lowest, highest);
+    /// <summary>From the border to the point; zero while the point is in sight.</summary>
+    Vector2 WayOutOfSight =>
+        sight.Contains(TipOnScreen) ? default : TipOnScreen - Vector2.Clamp(TipOnScreen, new(border.X, border.Y), new(border.Right, border.Top));
 
     Vector2 TipOnScreen => SceneRoot.Instance.mSceneCamera.WorldToScreen(point?.TipTransform?.WorldPosition ?? default);
 
@@ -38,8 +40,7 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
         if (way != Vector2.Zero && !IsNearest(way.Length()))
             way = Vector2.Zero;
         Node.WorldPosition -= new Vector3(way / Screen.UnitsPerWorld, 0);
-        // It leans over as its point leaves the screen.
-        Node.Rotation = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y)) * MathF.Min(1, way.Length() / LeaningWay);
+        Node.Rotation = way == Vector2.Zero ? 0 : float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
         badge.Rotation = -Node.Rotation;
     }
 
