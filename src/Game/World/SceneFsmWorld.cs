@@ -3,8 +3,6 @@ namespace Dwellory;
 /// <summary>The player is at home: all ways begin and end here.</summary>
 public sealed class SceneFsmWorld : FsmState<SceneFsm>
 {
-    const int HomeWorld = 1;
-
     public override void Enter(object[] objs)
     {
         if (objs is [SceneWorldPara last, ..])
@@ -12,7 +10,7 @@ public sealed class SceneFsmWorld : FsmState<SceneFsm>
             GameStaticMemberManager.Instance.LastLevelId = last.LastLevelId;
             GameStaticMemberManager.Instance.LastSuccessed = last.LastLevelSuccess;
         }
-        GameMain.App.WorldMgr.EnterWorld(HomeWorld);
+        GameMain.App.WorldMgr.EnterWorld(DecorationManager.HomeWorld);
     }
 
     public override void Exit()

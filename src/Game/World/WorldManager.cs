@@ -156,7 +156,7 @@ public sealed partial class WorldManager
             longPressArrow?.Hide();
             return;
         }
-        longPressArrow ??= GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/LongPressArrow", UIRoot.Instance.mRoot)
+        longPressArrow ??= GameMain.App.ObjectPoolMgr.SpawnSceneObject(LongPressArrowComponent.Template, UIRoot.Instance.mRoot)
             ?.GetOrAdd<LongPressArrowComponent>();
         longPressArrow?.Show(press.m_PointPos);
     }

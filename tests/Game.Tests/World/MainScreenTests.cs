@@ -87,6 +87,9 @@ public sealed class MainScreenTests : HomeGame
         Choose(2);
         Assert.Equal("Sunflower gate | 200", Bubble);
         Shoot("main-choice");
+        HomeMap.TapPoint(Gate);
+        PlaySeconds(1.2f);
+        Assert.True(HomeMap.Map.FindBuilding(Gate * 10 + 2)!.SceneObject!.Active);
 
         // More taps than the touch blocker takes.
         var tick = Aim.At(Confirm)!.Value;

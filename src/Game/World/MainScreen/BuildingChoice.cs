@@ -9,7 +9,7 @@ static class BuildingChoice
 
     /// <summary>In the order of the point's row. A point that follows another one has only its first building.</summary>
     public static IEnumerable<DecorationBuilding> Offered(DecorationBuildingPoint point) =>
-        Listed(point).Take(point.IsDependByOtherBuildingPoint ? 1 : int.MaxValue).Where(IsOffered);
+        Listed(point).Take(point.IsDependByOtherBuildingPoint ? 1 : int.MaxValue).Where(static building => building.IsOnOffer);
 
     /// <summary>The index of the wanted building, or without a wish of the one that stands; 0 when that is not offered.</summary>
     public static int FirstChosen(DecorationBuildingPoint point, List<DecorationBuilding> offered, int wantedId)
@@ -22,16 +22,12 @@ static class BuildingChoice
     /// <summary>The missing coins, if a video may pay them now; otherwise 0.</summary>
     public static int VideoDiscount(DecorationBuilding building)
     {
-        if (building is not { IsUnlock: false, Config: { OpenType: 1, OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID } }
+        if (building is not { IsUnlock: false, IsSold: true, Config.OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID }
             || !Video.IsOffered())
             return 0;
         var missing = building.Config.Price - UserDataMoudule.Instance.BuildCoin;
         return missing > 0 && missing <= AdLogicModel.Instance.GetAdRewardConfig((int)VideoPlace)?.arg1 ? missing : 0;
     }
-
-    /// <summary>An event's building whose pictures have not been fetched.</summary>
-    public static bool LacksArt(DecorationBuilding building) =>
-        building.IsActivityBuilding && !building.BuildingPoint.Area.ActivityResourceLoaded;
 
     static IEnumerable<DecorationBuilding> Listed(DecorationBuildingPoint point)
     {
@@ -40,13 +36,5 @@ static class BuildingChoice
                 yield return building;
             else
                 Log.Error($"Building[{entry}] is null !!!");
-    }
-
-    /// <summary>An event's building shows while its event offers it, and whenever the player has it or its fragments.</summary>
-    static bool IsOffered(DecorationBuilding building)
-    {
-        var (type, section) = ((EActivityType)building.Config.OpenActivityType, building.Config.OpenActivityLimit);
-        return type == EActivityType.NONE || building.IsUnlock || building.CanBuildingWithBuildingResource(null)
-            || ActivityModel.Instance.IsActivityOpening(type) && (section == 0 || section == ActivityModel.Instance.GetSectionIdx(type));
     }
 }

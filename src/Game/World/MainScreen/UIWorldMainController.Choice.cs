@@ -151,7 +151,7 @@ public sealed partial class UIWorldMainController
         var point = building.BuildingPoint;
         if (Map.IsBuilding || !GameMain.App.WorldGuideMgr.CanBuildPoint(point.Id))
             return;
-        if (BuildingChoice.LacksArt(building))
+        if (!building.HasArt)
         {
             ActivityArt.Ask(point.Area.Id);
             return;

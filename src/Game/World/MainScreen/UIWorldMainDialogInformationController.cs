@@ -36,9 +36,9 @@ public sealed class UIWorldMainDialogInformationController : Component
         this.building = building;
         var row = building.Config;
         var held = UserDataMoudule.Instance.GetResourceAmount(row.OpenResource);
-        if (!finishDownload && BuildingChoice.LacksArt(building))
+        if (!finishDownload && !building.HasArt)
             Run(() => FollowDownload(building));
-        else if (building.IsUnlock || row.OpenType != 1)
+        else if (building.IsUnlock || !building.IsSold)
             ShowState(State.Owned, row.Name);
         else if (row.OpenResource is RESOURCE_BUILDING_COIN_ID or RESOURCE_FRIEND_COIN_ID)
             ShowPrice(row, held, byVideo: BuildingChoice.VideoDiscount(building) > 0);
@@ -67,7 +67,7 @@ public sealed class UIWorldMainDialogInformationController : Component
     async Task FollowDownload(DecorationBuilding lacking)
     {
         var hasRun = false;
-        while (BuildingChoice.LacksArt(lacking))
+        while (!lacking.HasArt)
         {
             var task = GameMain.App.DecorationMgr.FindAreaGroupTask(lacking.BuildingPoint.Area.Id);
             var runs = task?.Status == AssetManager.GroupTaskStatus.Downloading;

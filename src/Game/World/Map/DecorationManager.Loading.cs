@@ -186,7 +186,7 @@ public sealed partial class DecorationManager
                 .. area.BuildingPointDict.Values.Where(point => point.IsNeedSelectButton)
                     .Select(_ => UIWorldMainShowSelectButtonController.Template),
                 .. area.BuildingPointDict.Values.Where(point => point.IsCandy || point.IsFriendTree)
-                    .Select(_ => DecorationBuildingPoint.BubbleTemplate),
+                    .Select(_ => ProducerBubble.Template),
             ],
             DecorationBuilding building => [building.TemplatePath],
             _ => [],

@@ -19,8 +19,10 @@ public sealed partial class DecorationManager
 
     void OnSelect(SelectBuildingPointEvent selection)
     {
-        EndPreviewBuildingPoint();
         var point = FindBuildingPoint(selection.m_BuildingPointId);
+        // A tap on the building that is being tried leaves its card chosen, so the building must stay, too.
+        if (point != previewPoint || selection.m_SwitchMode)
+            EndPreviewBuildingPoint();
         if (selectedPoint != point)
             selectedPoint?.RefreshSelectEffect(false);
         selectedPoint = point;

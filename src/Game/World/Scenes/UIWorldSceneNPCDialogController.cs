@@ -8,16 +8,28 @@ public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
     public const string Template = "UI/UIWorld/UIWorldSceneNPCDialog";
 
     const string Tall = "DialogBgImage", Narrow = "DialogBgImageSingleLine";
-    const float TwoLines = 40;
+    const float TwoLines = 40, CountersHeight = 70;
 
     string content = "";
 
     public bool IsShort { get; private set; }
 
-    /// <summary>Its words belong to the character's round, not to a story: they give way to whoever explains something.</summary>
+    /// <summary>Its words belong to the character's round, not to a story: they give way, and are never shown cut off.</summary>
     public bool IsSmallTalk { get; set; }
 
-    bool GivesWay => IsSmallTalk && (GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning);
+    bool GivesWay => IsSmallTalk && (GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning
+        || GameMain.App.WorldMgr.BuildUIMode != BuildUIMode.Normal);
+
+    bool IsCutOff
+    {
+        get
+        {
+            var bubble = this.Part(IsShort ? Narrow : Tall);
+            var area = bubble.WithRect().Area;
+            var (low, high) = (bubble.LocalToScreen(new Vector2(area.X, area.Y)), bubble.LocalToScreen(new Vector2(area.Right, area.Top)));
+            return low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height - CountersHeight;
+        }
+    }
 
     /// <param name="content">The key of a text.</param>
     /// <param name="diff">How far from its target, in world units.</param>
@@ -32,10 +44,10 @@ public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
         Node.Active = !GivesWay;
     }
 
-    protected override void OnUpdate(float seconds)
+    protected override void OnLateUpdate(float seconds)
     {
-        base.OnUpdate(seconds);
-        if (GivesWay)
+        base.OnLateUpdate(seconds);
+        if (GivesWay || IsSmallTalk && IsCutOff)
             Node.Active = false;
     }
 

@@ -3,8 +3,6 @@ namespace Dwellory;
 /// <summary>The points of the friend tree and the candy maker: their modules decide what shows, and they have bubbles.</summary>
 public sealed partial class DecorationBuildingPoint
 {
-    internal const string BubbleTemplate = "UI/UICommon/UICommonBubbleNotice";
-
     const float UpgradeSeconds = 1.5f;
 
     static readonly int[] ApplesOfTree = [3, 6, 10];
@@ -50,14 +48,14 @@ public sealed partial class DecorationBuildingPoint
         if (IsCandy)
         {
             Candy.BindCandy(this);
-            BindCandy(CandyNotice ?? MapNodes.SpawnWidget<UICandyMakerNoticeController>(BubbleTemplate));
+            BindCandy(CandyNotice ?? MapNodes.SpawnWidget<UICandyMakerNoticeController>(ProducerBubble.Template));
             CandyNotice?.UpdateStatus();
         }
         else if (IsFriendTree)
         {
             Tree.BindFriendTree(this);
             BindFriendTree(
-                FriendTreeNotice ?? MapNodes.SpawnWidget<UIFriendTreeNoticeController>(BubbleTemplate),
+                FriendTreeNotice ?? MapNodes.SpawnWidget<UIFriendTreeNoticeController>(ProducerBubble.Template),
                 friendTreeArrow ?? GuideArrow.Create(UIRoot.Instance.mWorldUIRoot));
             FriendTreeNotice?.UpdateStatus();
             friendTreeArrow?.Hide();
