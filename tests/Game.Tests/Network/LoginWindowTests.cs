@@ -1,0 +1,91 @@
+using Game.Tests.App;
+using Google.Protobuf;
+
+namespace Game.Tests.Network;
+
+/// <summary>Windows around the login that only an old save, a hidden button or another server's answer brings up.</summary>
+public sealed class LoginWindowTests : HomeGame
+{
+    const string GoOn = "Scroll View/Button";
+
+    static AccountManager Account => AccountManager.Instance;
+    static StorageCook Save => UserDataMoudule.Instance.StorageCook;
+
+    [Fact]
+    public void A_player_whose_earlier_save_is_gone_is_told_once_and_comes_home()
+    {
+        Forge<CLogin, SLogin>(static login => login.HasLegacy = true);
+        Account.OnRefreshTokenExpire();
+        Restart();
+        Tap("PlayButton");
+        Tap(GoOn);
+        Tap("Buttons/ConnectButton");
+        PlayUntil(static () => Scene == SceneType.World);
+        Assert.Null(Windows.GetOpenWindow<DeleteStoryController>());
+    }
+
+    [Fact]
+    public void A_save_of_the_earlier_map_is_carried_over_before_the_player_comes_home()
+    {
+        const int Gate = 3100310;
+        HomeMap.BuildUpTo(Gate);
+        Save.ConvertProfile = false;
+        Stage.TellQuitting();
+        Restart();
+        Tap("PlayButton");
+        PlayUntil(static () => Windows.GetOpenWindow<ConvertProfileController>() is not null);
+        Config.ConvertProfile.CheckPointConfigs.Add(new() { Id = 1, OldBuilingPointId = $"{Gate}", RewardBuilding = $"{Gate}", HomeExp = 40 });
+        Shoot("login-convert");
+        Tap(GoOn);
+        PlayUntil(static () => Scene == SceneType.World);
+        Assert.Equal((true, 40), (Save.ConvertProfile, Save.HomeExp));
+        Assert.True(ConvertProfileManager.Instance.OldProfileHasAnyBuilding());
+    }
+
+    [Fact]
+    public void The_window_that_keeps_the_progress_signs_in_and_later_shows_the_connection()
+    {
+        Restart();
+        PlayUntil(static () => Windows.GetOpenWindow<UILoginController>() is not null);
+        Windows.GetOpenWindow<UILoginController>()!.Part<Button>("ButtonGroup/SaveProgressButton").Node.Active = true;
+        Tap("SaveProgressButton");
+        Shoot("login-keep-progress");
+        Tap("FBButton");
+        Tap("Buttons/ConnectButton");
+        PlayUntil(static () => Scene == SceneType.World);
+        Assert.True(Account.HasBindFacebook());
+
+        var window = Windows.OpenWindow<UISaveYourProgressController>()!;
+        window.InitInGame();
+        Assert.False(window.Part<Button>("Root/ButtonGroup/FBButton").Interactable);
+        Tap("TitleGroup/close");
+        Assert.Null(Windows.GetOpenWindow<UISaveYourProgressController>());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_program_that_is_too_old_says_so_and_only_a_forced_update_bars_the_way(bool isForced)
+    {
+        var oldest = $$$"""{"google":999999,"force":{"google":"{{{isForced}}}"}}""";
+        Forge<CGetConfig, SGetConfig>(answer => answer.Config = new() { Json = oldest });
+        Restart();
+        PlayUntil(static () => Scene == SceneType.Login && Windows.GetOpenWindow<NoticeController>() is not null);
+        Shoot($"login-update-{isForced}");
+        Windows.GetOpenWindow<NoticeController>()!.OKButton.Click();
+        Press(Key.Escape);
+        PlaySeconds(1);
+        Assert.Equal(isForced, Windows.GetOpenWindow<NoticeController>() is not null);
+        Assert.Equal(isForced, Dwellory.Tools.Aim.At("PlayButton") is null);
+    }
+
+    void Forge<TRequest, TReply>(Action<TReply> change) where TReply : IMessage, new() => Server.Forge = (request, bytes) =>
+    {
+        if (request != typeof(TRequest).Name)
+            return bytes;
+        var reply = new TReply();
+        reply.MergeFrom(bytes);
+        change(reply);
+        return reply.ToByteArray();
+    };
+}
