@@ -1,4 +1,5 @@
 using Dwellory.Server;
+using Google.Protobuf;
 
 namespace Dwellory.Tools;
 
@@ -50,6 +51,17 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
 
     /// <summary>The time of game and server. It moves with the frames and goes on over a restart.</summary>
     public DateTime Now => stageStart.AddSeconds(Time.RealNow);
+
+    /// <summary>From now on every answer of one kind is changed on its way.</summary>
+    public void Change<TReply>(Action<TReply> change) where TReply : IMessage, new() => Forge = (request, bytes) =>
+    {
+        if (request[1..] != typeof(TReply).Name[1..])
+            return bytes;
+        var reply = new TReply();
+        reply.MergeFrom(bytes);
+        change(reply);
+        return reply.ToByteArray();
+    };
 
     /// <summary>Sets both clocks forward.</summary>
     public void Skip(TimeSpan time) => stageStart += time;

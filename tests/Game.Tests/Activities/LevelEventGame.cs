@@ -1,7 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
 using Game.Tests.Samples;
-using Google.Protobuf;
 
 namespace Game.Tests.Activities;
 
@@ -97,14 +96,8 @@ public abstract class LevelEventGame : HomeGame
     }
 
     /// <summary>Changes one event in all lists that the server sends from now on.</summary>
-    protected void ChangeList(string name, Action<ResActivity> change) => Server.Forge = (request, reply) =>
-    {
-        if (request != nameof(CGetResActivities))
-            return reply;
-        var list = SGetResActivities.Parser.ParseFrom(reply);
-        change(list.Activities.Single(activity => activity.ActivityId.StartsWith(name, StringComparison.Ordinal)));
-        return list.ToByteArray();
-    };
+    protected void ChangeList(string name, Action<ResActivity> change) => Server.Change<SGetResActivities>(list =>
+        change(list.Activities.Single(activity => activity.ActivityId.StartsWith(name, StringComparison.Ordinal))));
 
     /// <summary>Takes the fairground's art away: a button then asks for it, and does its work at the second tap.</summary>
     protected static void FetchesArtFirst(string button, string picture)

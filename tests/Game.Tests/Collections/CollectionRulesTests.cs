@@ -1,6 +1,5 @@
 using Dwellory.Tools;
 using Game.Tests.App;
-using Google.Protobuf;
 using static Dwellory.GreenbackTreasureModel;
 using static Dwellory.Tools.CollectionRun;
 
@@ -127,15 +126,11 @@ public sealed class CollectionRulesTests : HomeGame
     public void A_bad_number_closes_its_one_activity(int day, string id, string number)
     {
         Qualify();
-        Server.Forge = (request, reply) =>
+        Server.Change<SGetResActivities>(list =>
         {
-            if (request != nameof(CGetResActivities))
-                return reply;
-            var list = SGetResActivities.Parser.ParseFrom(reply);
             var broken = list.Activities.Single(activity => activity.ActivityId.StartsWith(id, StringComparison.Ordinal));
             broken.Config = broken.Config.Replace(number, "x" + number);
-            return list.ToByteArray();
-        };
+        });
         TestLog.Expect("can't be set up");
         PlaySeconds(1.1f);
         ComeBack(TimeSpan.FromDays(day));

@@ -1,5 +1,5 @@
+using Dwellory.Tools;
 using Game.Tests.App;
-using Google.Protobuf;
 
 namespace Game.Tests.Network;
 
@@ -14,7 +14,7 @@ public sealed class LoginWindowTests : HomeGame
     [Fact]
     public void A_player_whose_earlier_save_is_gone_is_told_once_and_comes_home()
     {
-        Forge<CLogin, SLogin>(static login => login.HasLegacy = true);
+        Server.Change<SLogin>(static login => login.HasLegacy = true);
         Account.OnRefreshTokenExpire();
         Restart();
         Tap("PlayButton");
@@ -68,7 +68,7 @@ public sealed class LoginWindowTests : HomeGame
     public void A_program_that_is_too_old_says_so_and_only_a_forced_update_bars_the_way(bool isForced)
     {
         var oldest = $$$"""{"google":999999,"force":{"google":"{{{isForced}}}"}}""";
-        Forge<CGetConfig, SGetConfig>(answer => answer.Config = new() { Json = oldest });
+        Server.Change<SGetConfig>(answer => answer.Config = new() { Json = oldest });
         Restart();
         PlayUntil(static () => Scene == SceneType.Login && Windows.GetOpenWindow<NoticeController>() is not null);
         Shoot($"login-update-{isForced}");
@@ -76,16 +76,6 @@ public sealed class LoginWindowTests : HomeGame
         Press(Key.Escape);
         PlaySeconds(1);
         Assert.Equal(isForced, Windows.GetOpenWindow<NoticeController>() is not null);
-        Assert.Equal(isForced, Dwellory.Tools.Aim.At("PlayButton") is null);
+        Assert.Equal(isForced, Aim.At("PlayButton") is null);
     }
-
-    void Forge<TRequest, TReply>(Action<TReply> change) where TReply : IMessage, new() => Server.Forge = (request, bytes) =>
-    {
-        if (request != typeof(TRequest).Name)
-            return bytes;
-        var reply = new TReply();
-        reply.MergeFrom(bytes);
-        change(reply);
-        return reply.ToByteArray();
-    };
 }

@@ -36,7 +36,5 @@ public abstract class VideoGame : HomeGame
     }
 
     /// <summary>Lets the server answer the game's settings with this document.</summary>
-    protected void Serve(string json) => Server.Forge = (request, reply) => request == nameof(CGetConfig)
-        ? Google.Protobuf.MessageExtensions.ToByteArray(new SGetConfig { Config = new ClientConfig { Json = json } })
-        : reply;
+    protected void Serve(string json) => Server.Change<SGetConfig>(answer => answer.Config = new() { Json = json });
 }
