@@ -45,15 +45,6 @@ public sealed class BuiltContent(string folder) : ITableTexts
         return file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file) ? file : null;
     }
 
-    /// <summary>The texts of the live calendar, by folder and name, such as "events" and "streak".</summary>
-    public IEnumerable<(string Name, string Text)> LiveTexts(string kind)
-    {
-        var place = BuiltIn(Path.Combine("Live", kind));
-        return Directory.Exists(place)
-            ? Directory.GetFiles(place, "*.json").Order(StringComparer.Ordinal).Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllText(file)))
-            : [];
-    }
-
     /// <summary>
     /// The name under which an event's bundle is fetched: "ui/beach.ab" becomes "ui_beach_{tag}_{MD5}.ab".
     /// The tag changes with the bundle, so that clients fetch it again.

@@ -41,12 +41,11 @@ public sealed class UiTests
     }
 
     [Fact]
-    public void A_button_that_cannot_be_used_refuses_and_a_pooled_one_answers_once()
+    public void A_button_that_cannot_be_used_refuses_and_a_listener_that_is_gone_hears_nothing()
     {
         var button = Box(screen, "Button", 100, 80).Add<Button>();
         var (clicks, refusals) = (0, 0);
-        button.SetClick(owner, () => clicks++);
-        button.SetClick(owner, () => clicks++);
+        button.OnClick(owner, () => clicks++);
         button.OnRefused(owner, () => refusals++);
         Tap(button.Node);
         button.Interactable = false;

@@ -5,7 +5,6 @@ namespace Dwellory.Content.Templates;
 /// <summary>An object of a template while it is being written.</summary>
 sealed class Draft(string kind, string name)
 {
-    public string Kind => kind;
     public string Name => name;
     public int Samples { get; init; }
     public List<TemplateSetting> Settings { get; } = [];

@@ -24,7 +24,7 @@ public sealed class TextLayout : IPictured
     /// <param name="width">Lines are broken at this width and aligned within it; without it within the longest line.</param>
     public TextLayout(string text, TextStyle style, float width = float.PositiveInfinity)
     {
-        (Text, Style) = (text, style);
+        Style = style;
         markup = TextMarkup.Parse(text);
         face = Fonts.Find(style.Font, style.Weight);
         foreach (var part in markup.Text.AsSpan().Split('\n'))
@@ -38,7 +38,6 @@ public sealed class TextLayout : IPictured
             lines[i] = lines[i] with { X = (Width - lines[i].Width) * (float)style.Align / 2 };
     }
 
-    public string Text { get; }
     public TextStyle Style { get; }
 
     /// <summary>Width of the longest line and height of all lines.</summary>

@@ -50,13 +50,6 @@ public class TouchArea : Component
 
     public void OnClick(Component owner, Action handler) => owner.Bind(() => Clicked += handler, () => Clicked -= handler);
 
-    /// <summary>Binds a handler in place of all others: what is bound again when a window opens again must not answer twice.</summary>
-    public void SetClick(Component owner, Action handler)
-    {
-        Clicked = null;
-        OnClick(owner, handler);
-    }
-
     /// <summary>Whether anybody hears of a press or a click.</summary>
     public bool HasListener => Clicked is not null || Pressed is not null;
 

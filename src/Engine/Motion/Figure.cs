@@ -67,13 +67,6 @@ public sealed class Figure : Component
             Play(clip, loop, track);
     }
 
-    /// <summary>Moves a track to a moment of its clip.</summary>
-    public void Seek(float seconds, int track = 0)
-    {
-        if (tracks.TryGetValue(track, out var player))
-            player.Seek(seconds);
-    }
-
     /// <summary>Stops all tracks; the figure goes back to how it was built.</summary>
     public void Clear()
     {
@@ -133,14 +126,6 @@ public sealed class Figure : Component
         public void Start(Clip clip, bool loops) => player.Start(clip, loops);
 
         public float Step(float seconds, out bool ended) => player.Step(seconds, out _, out ended);
-
-        public void Seek(float seconds)
-        {
-            if (player.Clip is not { } clip)
-                return;
-            player.Start(clip, player.Loops);
-            player.Step(clip.Length > 0 ? seconds % clip.Length : 0, out _, out _);
-        }
 
         public void Release()
         {

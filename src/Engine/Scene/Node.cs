@@ -123,6 +123,9 @@ public sealed class Node
         }
     }
 
+    /// <summary>Moves it to a point of the world, at the depth that it has.</summary>
+    public void PlaceAt(Vector2 world) => WorldPosition = new Vector3(world, WorldZ);
+
     /// <summary>Depth on the map: larger is farther away.</summary>
     public float WorldZ { get { UpdatePlace(); return worldZ; } }
 

@@ -47,17 +47,7 @@ public sealed class SDKEventsHandler : Component
     static void OnLoginOtherDevice()
     {
         ChooseProgressController.IsOpenWindow = true;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-        {
-            DescString = Text("&key.UI_errmsg_duplicate_login_native"),
-            HasCloseButton = false,
-            IsLockSystemBack = true,
-            OKCallback = () =>
-            {
-                GameMain.App.Restart();
-                ChooseProgressController.IsOpenWindow = false;
-            },
-        });
+        NoticeController.TellAndRestart("&key.UI_errmsg_duplicate_login_native", static () => ChooseProgressController.IsOpenWindow = false);
     }
 
     static void OnProfileReplaced(ProfileReplacedEvent replaced)
@@ -67,28 +57,15 @@ public sealed class SDKEventsHandler : Component
         if (SceneFsm.mInstance.GetCurrSceneType() < SceneType.World)
             return;
         if (replaced.clear)
-        {
             GameMain.App.Restart();
-            return;
-        }
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-        {
-            DescString = Text("&key.UI_profile_force_use_server_profile_desc"),
-            HasCloseButton = false,
-            IsLockSystemBack = true,
-            OKCallback = GameMain.App.Restart,
-        });
+        else
+            NoticeController.TellAndRestart("&key.UI_profile_force_use_server_profile_desc");
     }
 
-    static void AskToSignInAgain() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    static void AskToSignInAgain() => NoticeController.Tell("&key.UI_fb_accesstoken_ru_pwchange_text", static () =>
     {
-        DescString = Text("&key.UI_fb_accesstoken_ru_pwchange_text"),
-        HasCloseButton = false,
-        OKCallback = () =>
-        {
-            Stage.Store.Set(AccountManager.ReauthKey, 1);
-            GameMain.App.Restart();
-        },
+        Stage.Store.Set(AccountManager.ReauthKey, 1);
+        GameMain.App.Restart();
     });
 
     // ---- versions and downloads
@@ -102,7 +79,7 @@ public sealed class SDKEventsHandler : Component
             return;
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
         {
-            DescString = Text("&key.UI_update_app_desc_text"),
+            DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_update_app_desc_text"),
             HasCloseButton = check.updateResult == AppUpdateResult.Suggested,
             IsOkNotClose = true,
             NoTweenClose = true,
@@ -123,7 +100,7 @@ public sealed class SDKEventsHandler : Component
                 DelayAction.Debounce("DownloadFinish", 1000, LookForNewResources);
                 break;
             case "DiskFullException":
-                CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text("&key.UI_storagefull_notice_text") });
+                NoticeController.Tell("&key.UI_storagefull_notice_text", hasCloseButton: true);
                 break;
         }
     }
@@ -134,6 +111,4 @@ public sealed class SDKEventsHandler : Component
         SaleModel.Instance.CheckActivityResState();
         EventDispatcher.Instance.DispatchEvent(new DownloadFinishEvent());
     }
-
-    static string Text(string key) => LocalizationManager.Instance.GetLocalizedString(key);
 }

@@ -117,7 +117,7 @@ public sealed partial class UILoginController : UIWindow
     void OnLoginSuccess()
     {
         StartSocket();
-        if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton) || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
+        if (AsksAboutOldSave())
             return;
         DIZE.SendGameEvent(GameEventType.GameEventConnectSeverSuccess);
         SDK.GetInstance().dataProvider?.TrackEvent("social_login", 0, "{}");
@@ -154,11 +154,15 @@ public sealed partial class UILoginController : UIWindow
     void OnPlatformLoginFail(string errorInfo)
     {
         OfferButtons();
-        if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton) || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
+        if (AsksAboutOldSave())
             return;
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookFailed, Account.LastErrorMessage);
-        Helper.OpenCommonConfirmWindow(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(errorInfo) });
+        NoticeController.Tell(errorInfo, hasCloseButton: true);
     }
+
+    /// <summary>True when a window has opened about a save that is gone or must be converted; its button goes on.</summary>
+    bool AsksAboutOldSave() => DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton)
+        || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton);
 
     void StartSocket()
     {

@@ -128,7 +128,7 @@ public sealed class UISaveYourProgressController : UIWindow
                     OnCloseClick();
                 DIZE.SendGameEvent(isBound ? GameEventType.GameEventLoginAppleFinish : GameEventType.GameEventLoginAppleFailure, FromSettings);
                 if (!isBound)
-                    CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text("&key.UI_bind_Apple_fail_authen_error_text") });
+                    NoticeController.Tell("&key.UI_bind_Apple_fail_authen_error_text", hasCloseButton: true);
             },
             () =>
             {
@@ -157,7 +157,7 @@ public sealed class UISaveYourProgressController : UIWindow
                     DebugUtil.Log(success);
                 }
                 else
-                    Helper.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text(failure), HasCloseButton = false });
+                    NoticeController.Tell(failure);
             });
         },
     });

@@ -21,7 +21,7 @@ public enum Needs
 /// <param name="Closes">The panel closes when the action has run to its end.</param>
 public sealed record Comand(string TitleStr, Needs Needs, bool Closes, Action<CommandInput> Action)
 {
-    public bool CanRunHere => !Needs.HasFlag(Needs.World) || SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
+    public bool CanRunHere => !Needs.HasFlag(Needs.World) || SceneFsm.IsAtHome;
 
     /// <summary>Runs the command with the texts of the two input fields; true when the panel is to close.</summary>
     public bool ClickCallBack(string first, string second)

@@ -5,8 +5,8 @@ namespace Dwellory;
 /// <summary>The wheel, and what it leads to: visits, raids and the news from home.</summary>
 public sealed partial class GameNetConnection
 {
-    static StealModule Raids => GameMain.App.ModuleMgr.FindModule<StealModule>();
-    static VisitFriendMoudule Visits => GameMain.App.ModuleMgr.FindModule<VisitFriendMoudule>();
+    static StealModule Raids => StealModule.Instance;
+    static VisitFriendMoudule Visits => VisitFriendMoudule.Instance;
 
     /// <summary>Asks what is on the wheel for a home that has come so far. Needs the rules of <see cref="RequestInitData"/>.</summary>
     public void RequestSpinList(Action<bool>? callBack, bool waitLoading)

@@ -17,7 +17,7 @@ public sealed partial class GameNetConnection
         if (Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL) < homeLevel)
             sent.CurrentHomeLevel = (uint)homeLevel;
         var sync = new CSyncBagData { BagSyncData = sent };
-        if (IsAtHome)
+        if (SceneFsm.IsAtHome)
             OpenClaims.Ask(sync);
         if (!isForce && sent.LevelEnergy.Count == 0 && sent.CurrentHomeLevel == 0 && sync.DwelloryClaims.Count == 0)
             return;
@@ -29,14 +29,11 @@ public sealed partial class GameNetConnection
             foreach (var win in wins.Where(win => taken.Contains((win.LevelId, win.ActivityId))))
                 Forget(win);
             foreach (var name in sync.DwelloryClaims)
-                if (IsAtHome && OpenClaims.Close(name, sync) is { } claim && reply.DwelloryAnswers.TryGetValue(name, out var answer))
+                if (SceneFsm.IsAtHome && OpenClaims.Close(name, sync) is { } claim && reply.DwelloryAnswers.TryGetValue(name, out var answer))
                     claim.Settle(answer);
             OnBagUpdate(reply.Bag, true);
         });
     }
-
-    /// <summary>In another home the player may be about to try a claim again, and before the world nothing can take it.</summary>
-    static bool IsAtHome => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
 
     static IEnumerable<LevelWin> PendingWins()
     {

@@ -15,8 +15,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     internal Dictionary<string, IMessage> ClaimCarriers { get; } = [];
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
-    static FriendTreeModule Tree => GameMain.App.ModuleMgr.FindModule<FriendTreeModule>();
-    static SpinModule Wheel => GameMain.App.ModuleMgr.FindModule<SpinModule>();
+    static FriendTreeModule Tree => FriendTreeModule.Instance;
+    static SpinModule Wheel => SpinModule.Instance;
 
     /// <summary>
     /// Sends a request and covers the game meanwhile, if <paramref name="coverAfter"/> says after how many seconds to show it. An

@@ -10,7 +10,7 @@ public sealed class ServerPushManager
 
     public void Update(float elapsed)
     {
-        if (SceneFsm.mInstance.GetCurrSceneType() != SceneType.World)
+        if (!SceneFsm.IsAtHome)
             return;
         m_NoticeInterval += elapsed;
         if (m_NoticeInterval >= M_MIN_INTERVAL)

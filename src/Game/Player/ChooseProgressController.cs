@@ -63,13 +63,7 @@ public sealed class ChooseProgressController : UIWindow
             DIZE.SendGameEvent(GameEventType.GameEventChooseProfileSelect, "Local");
             StorageManager.Instance.ResolveProfileConfict(serverProfile, useServer: false);
             End();
-            GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
-            {
-                DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_profile_force_use_local_profile_desc"),
-                HasCloseButton = false,
-                IsLockSystemBack = true,
-                OKCallback = GameMain.App.Restart,
-            });
+            NoticeController.TellAndRestart("&key.UI_profile_force_use_local_profile_desc");
         });
     }
 

@@ -15,7 +15,7 @@ public sealed class LoginWindowTests : HomeGame
     public void A_player_whose_earlier_save_is_gone_is_told_once_and_comes_home()
     {
         Server.Change<SLogin>(static login => login.HasLegacy = true);
-        Account.OnRefreshTokenExpire();
+        Server.Skip(TimeSpan.FromDays(60));
         Restart();
         Tap("PlayButton");
         Tap(GoOn);
@@ -72,10 +72,9 @@ public sealed class LoginWindowTests : HomeGame
         Restart();
         PlayUntil(static () => Scene == SceneType.Login && Windows.GetOpenWindow<NoticeController>() is not null);
         Shoot($"login-update-{isForced}");
-        Windows.GetOpenWindow<NoticeController>()!.OKButton.Click();
-        Press(Key.Escape);
+        Tap("RetryButton");
+        Click("close");
         PlaySeconds(1);
-        Assert.Equal(isForced, Windows.GetOpenWindow<NoticeController>() is not null);
         Assert.Equal(isForced, Aim.At("PlayButton") is null);
     }
 }

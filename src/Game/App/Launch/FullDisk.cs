@@ -26,7 +26,7 @@ public sealed class FullDisk : Component
         if (isTold || !Stage.Store.CannotWrite || !IsGoodMoment)
             return;
         isTold = true;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = Text("&key.UI_cannot_save_text") });
+        NoticeController.Tell("&key.UI_cannot_save_text", hasCloseButton: true);
     }
 
     // Customers don't wait for a notice to be read, and there is one window for all questions.

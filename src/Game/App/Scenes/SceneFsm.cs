@@ -20,6 +20,8 @@ public sealed class SceneFsm : Component
 
     public static SceneFsm mInstance { get; private set; } = null!;
 
+    public static bool IsAtHome => mInstance.GetCurrSceneType() == SceneType.World;
+
     protected override void OnCreated() => mInstance = this;
 
     /// <summary>Enters the first scene.</summary>

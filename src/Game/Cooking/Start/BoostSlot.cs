@@ -38,9 +38,5 @@ static class BoostSlot
             .InitWindow(CommonUtils.ConvertLevelName(unlockLevel), levelName);
 
     /// <summary>An event gives the boost already.</summary>
-    public static void TellNoNeed() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"),
-        HasCloseButton = false,
-    });
+    public static void TellNoNeed() => NoticeController.Tell("&key.UI_winstreak_tip_boost_noneed");
 }

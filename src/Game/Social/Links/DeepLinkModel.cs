@@ -18,7 +18,6 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
         .Select(static kept => Read(kept.Key, Coupon.Parser.ParseFrom(Convert.FromBase64String(kept.Value))));
 
     static StorageDictionary<string, string> Kept => StorageManager.Instance.GetStorage<StorageCook>().Coupons;
-    static bool IsInWorld => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
 
     public void OnWorking(DeepLinkEvent link)
     {
@@ -26,7 +25,7 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
         if (link.route == "coupon" && link.rawData?["couponId"] is { Length: > 0 } id)
         {
             couponId = id;
-            if (IsInWorld)
+            if (SceneFsm.IsAtHome)
                 TryClaimCoupon();
         }
         Stage.Store.Delete(DeepLinkPlugin.QueryKey);
@@ -85,7 +84,7 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
         if (Kept.ContainsKey(id))
             return;
         Kept[id] = coupon.ToByteString().ToBase64();
-        if (IsInWorld && !GameMain.App.StoryMgr.IsRunning && !GameMain.App.WorldGuideMgr.IsRunning)
+        if (SceneFsm.IsAtHome && !GameMain.App.StoryMgr.IsRunning && !GameMain.App.WorldGuideMgr.IsRunning)
             GiveCoupon();
     }
 

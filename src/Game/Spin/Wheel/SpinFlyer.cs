@@ -14,7 +14,7 @@ public abstract class SpinFlyer : Component
         (isFlying, tick, this.time) = (false, 0, time / speed);
         (from, to) = (start.WorldPosition.AsVector2(), end.WorldPosition.AsVector2());
         bend = from + (to - from) * new Vector2(0.7f, -0.3f);
-        MoveTo(from);
+        Node.PlaceAt(from);
         if (Node.Get<Animator>() is not { } animator)
             return;
         animator.Speed = speed;
@@ -31,15 +31,13 @@ public abstract class SpinFlyer : Component
             return;
         if (tick < time)
         {
-            MoveTo(EffectManager.Bezier((tick += seconds) / time, from, bend, to));
+            Node.PlaceAt(EffectManager.Bezier((tick += seconds) / time, from, bend, to));
             return;
         }
         isFlying = false;
         SceneObjectPoolManager.Return(Node);
         Arrived();
     }
-
-    void MoveTo(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
 }
 
 /// <summary>A shield on its way to its slot. One for which there is no room breaks.</summary>

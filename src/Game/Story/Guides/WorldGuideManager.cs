@@ -140,7 +140,7 @@ public sealed class WorldGuideManager
     }
 
     static bool IsHomeQuiet() =>
-        SceneFsm.mInstance.GetCurrSceneType() == SceneType.World && !Story.IsOccupied && !UIRoot.Instance.IsTouchBlocked
+        SceneFsm.IsAtHome && !Story.IsOccupied && !UIRoot.Instance.IsTouchBlocked
         && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
         && !UIManager.Instance.IsExistWindowExceptMainUI();
 

@@ -43,7 +43,7 @@ public sealed partial class StoryManager
     public bool StartStory(StoryConfig? first, Action? endCallback)
     {
         var refusal = DebugSkipAll ? "all stories are skipped"
-            : SceneFsm.mInstance.GetCurrSceneType() != SceneType.World ? "the player is not at home"
+            : !SceneFsm.IsAtHome ? "the player is not at home"
             : GameMain.App.WorldGuideMgr.IsRunning ? "a guide is running"
             : IsRunning ? $"story {GetCurStoryId()} is running"
             : null;

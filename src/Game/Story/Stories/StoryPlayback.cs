@@ -18,7 +18,6 @@ sealed class StoryPlayback(StoryConfig first)
     static GameApp App => GameMain.App;
     static DecorationWorld? World => App.DecorationMgr.CurrentWorld;
     static UIStoryController? Window => UIManager.Instance.GetUIWindow<UIStoryController>();
-    static bool IsAtHome => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
 
     int Param1 => int.TryParse(Row.StepFinishActionParam1, out var number) ? number : 0;
 
@@ -28,7 +27,7 @@ sealed class StoryPlayback(StoryConfig first)
         while (true)
         {
             await ShowStep();
-            if (!IsAtHome)
+            if (!SceneFsm.IsAtHome)
                 return;
             await EndStep();
             if (Row.NextId < 0)
@@ -155,7 +154,7 @@ sealed class StoryPlayback(StoryConfig first)
     {
         var latest = Time.RealNow + longest;
         start(() => times--);
-        return Wait.Until(() => times <= 0 || Time.RealNow > latest || !IsAtHome);
+        return Wait.Until(() => times <= 0 || Time.RealNow > latest || !SceneFsm.IsAtHome);
     }
 
     static string[] Paths(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);

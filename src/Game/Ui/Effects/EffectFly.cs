@@ -23,7 +23,7 @@ public class EffectFly : Component
     {
         (from, ControlPos, to, this.time) = (src, control, dest, time);
         (tick, Delay, EndDelay, ArrivalSound) = (0, 0, 0, null);
-        Place(src);
+        Node.PlaceAt(src);
     }
 
     public void SetSprite(Sprite? sprite, float scale)
@@ -47,7 +47,7 @@ public class EffectFly : Component
         if (Delay > 0)
             Delay -= seconds;
         else if (tick < time)
-            Place(EffectManager.Bezier((tick += seconds) / time, from, ControlPos, to));
+            Node.PlaceAt(EffectManager.Bezier((tick += seconds) / time, from, ControlPos, to));
         else if (EndDelay > 0)
             EndDelay -= seconds;
         else
@@ -60,8 +60,6 @@ public class EffectFly : Component
             AudioManager.PlaySound(ArrivalSound);
         SceneObjectPoolManager.Return(Node);
     }
-
-    void Place(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
 }
 
 /// <summary>A diamond rings when it arrives.</summary>

@@ -12,13 +12,13 @@ public sealed partial class FlyTransformEffect : Component
     public void InitData(Vector2 src, Vector2 control, Vector2 dest, float time, float delay = 0, Action? action = null)
     {
         (from, bend, to, this.time, this.delay, callBack, tick) = (src, control, dest, time, delay, action, 0);
-        Place(src);
+        Node.PlaceAt(src);
     }
 
     /// <summary>Flies any object along a curve that bends by chance.</summary>
     public static Tween DoBezier(Node node, Vector2 src, Vector2 dest, float time, Action? action = null)
     {
-        node.WorldPosition = new Vector3(src, node.WorldZ);
+        node.PlaceAt(src);
         return node.FlyTo(new Vector3(GenerateTurningPoint(src, dest), node.WorldZ), new Vector3(dest, node.WorldZ), time).Then(() => action?.Invoke());
     }
 
@@ -30,13 +30,11 @@ public sealed partial class FlyTransformEffect : Component
         if (delay > 0)
             delay -= seconds;
         else if (tick < time)
-            Place(EffectManager.Bezier((tick += seconds) / time, from, bend, to));
+            Node.PlaceAt(EffectManager.Bezier((tick += seconds) / time, from, bend, to));
         else if (callBack is { } arrived)
         {
             callBack = null;
             arrived();
         }
     }
-
-    void Place(Vector2 at) => Node.WorldPosition = new Vector3(at, Node.WorldZ);
 }

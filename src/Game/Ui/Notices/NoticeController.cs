@@ -27,6 +27,15 @@ public sealed class NoticeController : UIWindow
         OKCallback = ok,
     });
 
+    /// <summary>Says why the game has to start again, and starts it again on the only answer.</summary>
+    public static void TellAndRestart(string key, Action? then = null) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    {
+        DescString = LocalizationManager.Instance.GetLocalizedString(key),
+        HasCloseButton = false,
+        IsLockSystemBack = true,
+        OKCallback = GameMain.App.Restart + then,
+    });
+
     protected override void PrivateAwake()
     {
         CloseButton = this.Bind("notice/Title/close", OnClickCloseButton);

@@ -44,7 +44,7 @@ public abstract class TipBubble : UIWindow
     {
         // The tap that opened the bubble anew has asked to close it just before.
         EndFlows();
-        place.WorldPosition = new Vector3(world, place.WorldZ);
+        place.PlaceAt(world);
         KeepOnScreen();
         Tween.KillAll(place);
         place.SetScale(0.6f);

@@ -9,7 +9,7 @@ public sealed partial class DecorationBuildingPoint
 
     static WorldManager Home => GameMain.App.WorldMgr;
 
-    bool TakesTouches => DecorationManager.IsAtHome && Area.IsUnlock && Area.ResourceLoaded;
+    bool TakesTouches => SceneFsm.IsAtHome && Area.IsUnlock && Area.ResourceLoaded;
 
     /// <summary>Opens the point's choice of buildings.</summary>
     /// <param name="switchMode">False when the choice of another point is open already.</param>

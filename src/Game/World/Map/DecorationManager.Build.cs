@@ -70,7 +70,7 @@ public sealed partial class DecorationManager
             IsBuilding = false;
         }
 
-        await Wait.Until(() => IsAtHome);
+        await Wait.Until(() => SceneFsm.IsAtHome);
         UIRoot.Instance.RemoveTouchBlock();
         if (purchase.IsUnlock)
             OnBuildFinishedStep(point, building, key, Player.StorageCook, purchase.IsFirstUnlock);

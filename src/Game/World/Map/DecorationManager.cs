@@ -38,8 +38,6 @@ public sealed partial class DecorationManager
     /// <summary>Taps and long presses do nothing. A plain switch, too.</summary>
     public bool IsPauseTouch { get; set; }
 
-    internal static bool IsAtHome => SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
-
     public DecorationArea? FindArea(int areaId) => areas.GetValueOrDefault(areaId);
     public DecorationBuildingPoint? FindBuildingPoint(int pointId) => points.GetValueOrDefault(pointId);
     public DecorationBuilding? FindBuilding(int buildingId) => buildings.GetValueOrDefault(buildingId);

@@ -101,7 +101,7 @@ public sealed partial class DecorationNpcComponent : Component
     static void MoveCamera(Vector2 position)
     {
         var camera = Map.GetCamera().Node;
-        camera.WorldPosition = new Vector3(position, camera.WorldZ);
+        camera.PlaceAt(position);
         Map.CurrentWorld?.PinchMap?.Boundary();
     }
 }

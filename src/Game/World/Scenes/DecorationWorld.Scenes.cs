@@ -164,7 +164,7 @@ public sealed partial class DecorationWorld
     {
         if (fromLogin)
             CheckConvertForeverStory();
-        if (fromLogin || DecorationManager.IsAtHome)
+        if (fromLogin || SceneFsm.IsAtHome)
             ApplyNpcForeverStory(true);
         else
             ClearNpcForeverStory();

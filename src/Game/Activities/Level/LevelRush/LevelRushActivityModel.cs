@@ -129,7 +129,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
 
     protected override void OnUpdate(float seconds)
     {
-        if ((m_Tick += seconds) <= 1 || SceneFsm.mInstance.GetCurrSceneType() != SceneType.World)
+        if ((m_Tick += seconds) <= 1 || !SceneFsm.IsAtHome)
             return;
         m_Tick = 0;
         UpdateActivityState();

@@ -43,7 +43,7 @@ public sealed class BeachPartyActivityBuildingSaleModel()
     /// <summary>The buffs outlast a sale that is sold out, but not one that is off. Only at home is enough loaded to tell.</summary>
     void EndOrphanedBuffs()
     {
-        if (ActivityId == "" || SceneFsm.mInstance.GetCurrSceneType() != SceneType.World
+        if (ActivityId == "" || !SceneFsm.IsAtHome
             || !Array.Exists(buffs, BuffModel.Instance.IsBuffActive) || CheckOpen(out var isSoldOut) || isSoldOut)
             return;
         foreach (var buff in buffs.Where(BuffModel.Instance.IsBuffActive))

@@ -46,7 +46,7 @@ public sealed partial class DecorationBuildingPoint
         }
         if (SceneObject is not { } node)
             return;
-        node.Active = Area.ResourceLoaded || !IsFriendTreeUpgrade || DecorationManager.IsAtHome;
+        node.Active = Area.ResourceLoaded || !IsFriendTreeUpgrade || SceneFsm.IsAtHome;
         if (!Area.ResourceLoaded)
             return;
         ShowChoice(fromLogin);
@@ -89,7 +89,7 @@ public sealed partial class DecorationBuildingPoint
 
         var grown = FindGrown(chosen.Id) ?? chosen;
         // Away from home the levels are those of a neighbour: they must not get into the player's own record.
-        if (DecorationManager.IsAtHome == ShowsOwnHome)
+        if (SceneFsm.IsAtHome == ShowsOwnHome)
             record.BuildingId = grown.Id;
         return grown;
     }

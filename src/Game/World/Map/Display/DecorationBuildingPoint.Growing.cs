@@ -24,7 +24,7 @@ public sealed partial class DecorationBuildingPoint
 
     bool IsRevealed => IsFriendTreeUpgrade ? Tree.IsUnlock() : !(IsCandy || IsCandyUpgrade) || Candy.EnableShow;
 
-    bool HasBubble => buildIsShow && DecorationManager.IsAtHome;
+    bool HasBubble => buildIsShow && SceneFsm.IsAtHome;
 
     /// <summary>The figure of the tree that is seen.</summary>
     Figure? TreeFigure => (previewBuilding ?? CurrentBuilding)?.Figure;
@@ -68,7 +68,7 @@ public sealed partial class DecorationBuildingPoint
 
     /// <summary>The building that shows the level which the tree or the candy maker has reached.</summary>
     DecorationBuilding? FindGrown(int chosenId) => FindBuilding(
-        (IsCandy || IsCandyUpgrade) && DecorationManager.IsAtHome
+        (IsCandy || IsCandyUpgrade) && SceneFsm.IsAtHome
             ? Config.DefaultBuilding + Candy.Level - 1
             : AtShownLevel(chosenId));
 

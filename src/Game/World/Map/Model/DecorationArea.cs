@@ -60,7 +60,7 @@ public sealed partial class DecorationArea(DecorationAreaConfig config, Decorati
         if (isFinishedNow)
             State = DecorationAreaState.Complete;
 
-        if (isFinishedNow && Id != FirstArea && DecorationManager.IsAtHome)
+        if (isFinishedNow && Id != FirstArea && SceneFsm.IsAtHome)
             ShowFinishedNotice(GoOn);
         else
             GoOn();
