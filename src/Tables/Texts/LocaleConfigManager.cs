@@ -1,4 +1,5 @@
 using System.Text;
+using Layer = System.Collections.Generic.Dictionary<string, System.Collections.Generic.Dictionary<string, string>>;
 
 namespace Dwellory.Tables;
 
@@ -13,8 +14,8 @@ public sealed class LocaleConfigManager(GameTables tables)
 
     public static IReadOnlyList<string> SupportedLocales { get; } = ["en", "kr", "jp", "fr", "de"];
 
-    readonly Dictionary<string, Dictionary<string, string>> localeConfigs = [];
-    readonly Dictionary<string, Dictionary<string, string>> bakLocaleConfigs = [];
+    readonly Layer localeConfigs = [];
+    readonly Layer bakLocaleConfigs = [];
     bool loadedFromApp;
 
     /// <summary>Raised when texts have been read, for whoever keeps copies of some.</summary>
@@ -40,7 +41,7 @@ public sealed class LocaleConfigManager(GameTables tables)
         TextsRead?.Invoke();
     }
 
-    void ReadLocale(string path, string locale, Dictionary<string, Dictionary<string, string>> into)
+    void ReadLocale(string path, string locale, Layer into)
     {
         var text = tables.Texts.Read(path);
         if (string.IsNullOrEmpty(text) || TableFile.ParseRows<LocaleItemConfig>(path, text) is not { Count: > 0 } rows)
@@ -57,31 +58,24 @@ public sealed class LocaleConfigManager(GameTables tables)
     /// <summary>The text of a key with its references filled in; the key itself when no table has it.</summary>
     public string GetLocalString(string key, string locale) => Resolve(key, locale, []);
 
+    /// <summary>The text that one layer holds for a key, with its references filled in from all layers.</summary>
     /// <param name="open">The keys that are being filled in: a text that leads back to one of them gets its bare name.</param>
-    string Resolve(string key, string locale, Stack<string> open)
+    public string ReplaceKeyVlaue(Layer layer, string locale, string key, string[]? open = null)
     {
-        if (open.Contains(key) || Find(key, locale) is not { } text)
-            return key;
-        if (!text.Contains("%{"))
-            return text;
-
-        open.Push(key);
-        var filled = FillReferences(text, name => Resolve(name, locale, open));
-        open.Pop();
-        return filled;
+        var text = layer[locale][key];
+        return text.Contains("%{") ? FillReferences(text, locale, [.. open ?? [], key]) : text;
     }
 
-    string? Find(string key, string locale)
+    string Resolve(string key, string locale, string[] open)
     {
-        foreach (var layer in (ReadOnlySpan<Dictionary<string, Dictionary<string, string>>>)
-                 [ReplaceLocalConfigManager.Instance.GetLocaleConfigs(), localeConfigs, bakLocaleConfigs])
-            if (layer.TryGetValue(locale, out var texts) && texts.TryGetValue(key, out var text))
-                return text;
-        return null;
+        foreach (var layer in (ReadOnlySpan<Layer>)[ReplaceLocalConfigManager.Instance.GetLocaleConfigs(), localeConfigs, bakLocaleConfigs])
+            if (layer.TryGetValue(locale, out var texts) && texts.ContainsKey(key) && !open.Contains(key))
+                return ReplaceKeyVlaue(layer, locale, key, open);
+        return key;
     }
 
     /// <summary>Puts a text in place of each "%{name}"; a name never spans lines and is never empty.</summary>
-    static string FillReferences(string text, Func<string, string> textOf)
+    string FillReferences(string text, string locale, string[] open)
     {
         var filled = new StringBuilder();
         var rest = text.AsSpan();
@@ -91,7 +85,7 @@ public sealed class LocaleConfigManager(GameTables tables)
             var length = name.IndexOfAny('}', '\n');
             if (length > 0 && name[length] == '}')
             {
-                filled.Append(rest[..start]).Append(textOf(name[..length].ToString()));
+                filled.Append(rest[..start]).Append(Resolve(name[..length].ToString(), locale, open));
                 rest = name[(length + 1)..];
             }
             else

@@ -9,7 +9,7 @@ sealed partial class Habits(bool isCurious)
     const int TriesOfGreen = 12, Minute = 60, Hour = 3600, Day = 24 * Hour;
 
     static readonly Dictionary<Type, Func<Habits, Node, bool>> rows =
-        new[] { CommonRows, AccountRows, HomeRows, CookingRows, SpinRows, SocialRows, StoreRows, EventRows }.SelectMany(static some => some).ToDictionary();
+        new[] { CommonRows, HomeRows, CookingRows, SpinRows, SocialRows, StoreRows, EventRows }.SelectMany(static some => some).ToDictionary();
 
     readonly Dictionary<string, DateTime> lastDone = [];
     UIWindow? lastWindow;
