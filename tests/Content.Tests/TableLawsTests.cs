@@ -25,7 +25,7 @@ public sealed class TableLawsTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Theory]
-    [InlineData("tables/events/collecting.txt", "60,20,10,5,5", "60,20,10,10", "as many weights")]
+    [InlineData("tables/events/collecting.txt", "70,15,5,5,5", "70,15,5,10", "as many weights")]
     [InlineData("tables/events/collecting.txt", "15              35", "0               35", "asks for no lanterns")]
     [InlineData("tables/events/collecting.txt", "1#101,15", "1#401,15", "vanish")]
     [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]
@@ -42,7 +42,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/events/calendar.txt", "OPS_EVENT_TYPE_WIN_STREAK      ", "OPS_EVENT_TYPE_NEW_PIGGY_BANK  ", "same time as")]
     [InlineData("tables/events/cooking.txt", "30,3600#10,1#15,1", "30,3600#10#15,1", "tiers and their amounts")]
     [InlineData("tables/events/cooking.txt", "101,302#101,6", "101,401#101,6", "they would vanish")]
-    [InlineData("tables/events/cooking.txt", "150         300", "350         300", "between 0 and RewardUp")]
+    [InlineData("tables/events/cooking.txt", "300         500", "550         500", "between 0 and RewardUp")]
     [InlineData("tables/events/cooking.txt", "1-12    ", "-       ", "lacks its parameter")]
     [InlineData("tables/events/summer.txt", "33001106,33001206,33001306", "33001106,33001206,33001406", "33001406 is no building of section 1")]
     [InlineData("tables/store.txt", "0.99   -         -          -             pumpkins_1", "1.99   -         -          -             pumpkins_1", "product 29 costs 1.99")]

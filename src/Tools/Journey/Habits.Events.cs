@@ -9,6 +9,7 @@ sealed partial class Habits
             player.Peeks("HelpButton", "CanNotBuyButton")
             || player.IsCurious && PiggyBankActivityModel.Instance.GetNowConfigId() == "1" && player.Peeks("MainGroup/BuyButton")
             || Leave(window),
+        [typeof(PiggyBankHelpController)] = static (_, _) => Finger.Tap("Root/Anywhere"),
         [typeof(UIActivityRestaurantStartUIController)] = static (player, window) =>
             !CooksOnTheBeach ? Leave(window)
             : player.Peeks("NoticeButton", "UIPropRushFloatingObject/Root") || TakeRushBoost(window) || player.StartLevel(window),

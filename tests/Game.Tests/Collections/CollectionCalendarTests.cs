@@ -123,6 +123,16 @@ public sealed class CollectionCalendarTests : LevelEventGame
     }
 
     [Fact]
+    public void A_chest_that_was_due_when_the_wheel_was_left_opens_when_the_player_is_back()
+    {
+        GoTo(PetalWeek);
+        Petals.GetActivityStorageData().CurrItemCount = Petals.GetItemTargetAmount();
+        Tap("MainGroup/SpinButton");
+        PlaySeconds(2);
+        Assert.True(IsOpen<UISpringChallengeGetBoxController>());
+    }
+
+    [Fact]
     public void Eggs_from_the_wheel_buy_nests_which_a_later_hunt_does_not_sell_again()
     {
         ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(EggHunt, "CheckEasterChallengeActivity");

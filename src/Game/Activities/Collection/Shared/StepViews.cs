@@ -33,6 +33,14 @@ public abstract class StepBar : SpinMissionTargetController
     protected override void OnCreated() =>
         (m_ProgressSlider, m_ProgressText) = (this.Part<Slider>("Slider"), this.Part<LocalizeTextLabel>("Slider/ProgressText"));
 
+    // A step that was filled just before the wheel was left doesn't wait for the next visit.
+    protected override void OnStarted()
+    {
+        if (Activity.LastCollectItemAmount == 0 && Activity.GetItemCollectedAmount() >= Activity.GetItemTargetAmount()
+            && !GameMain.App.WorldGuideMgr.IsRunning)
+            CollectionActivities.MoveBar();
+    }
+
     protected override void OnDisabled() => Tween.KillAll(this);
 
     protected override void OnUpdate(float seconds)
