@@ -73,7 +73,8 @@ sealed class Robots(GameTables tables)
         var home = tables.Decoration;
         // The areas that open one after the other. The others are open to everybody and hold only events.
         var road = home.AreaConfigs.Where(area => area.JoinMaxArea != 0).OrderBy(area => area.AreaId).ToList();
-        var near = road.FindIndex(area => area.AreaId == seenBy.Wheel.Area) + Trait(id, "area", 2 * Reach + 1) - Reach;
+        var known = Math.Max(1, road.FindIndex(area => area.AreaId == seenBy.Wheel.Area));
+        var near = known + Trait(id, "area", 2 * Reach + 1) - Reach;
         // Everybody has at least finished their front yard.
         var reached = Math.Clamp(near, Math.Min(1, road.Count - 1), road.Count - 1);
 
@@ -92,7 +93,9 @@ sealed class Robots(GameTables tables)
                 experience += choice.HomeEXP + point.UnlockHomeEXP;
                 points[point.Id] = new { buildingId = choice.BuildingId, buildData = new Dictionary<int, object> { [choice.BuildingId] = new { tag = Owned } } };
             }
-            areas[area.AreaId] = new { state, buildPointData = points };
+            // What lies beyond the player's own areas stays under clouds: the game hasn't fetched its art.
+            areas[area.AreaId] = place > known ? new { state = Locked, buildPointData = new Dictionary<int, object>() }
+                : new { state, buildPointData = points };
         }
         return (new() { [1] = new { worldAreaData = areas } }, home.GetHomeLevelFromExp(experience));
     }

@@ -8,7 +8,7 @@ public sealed class TextTests : ShownGame
     [InlineData("A plain text", "A plain text")]
     [InlineData("&key", "")]
     [InlineData("&key.UI_homenews_dec_visit_success", "looked in and left 5 apples.")]
-    [InlineData("UI_share_steal_result", "Pim brought home 5 apples from Ida.")]
+    [InlineData("UI_share_steal_result", "Pim's apple count: 5. Thank you, Ida.")]
     [InlineData(" {1} met {0} and {2}, {{twice}} ", "Ida met 5 and {2}, {twice}")]
     [InlineData(" %s and %S ", "5 and Ida")]
     public void Keys_become_texts_with_their_values(string key, string text) =>
