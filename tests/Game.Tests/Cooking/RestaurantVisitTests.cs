@@ -1,13 +1,12 @@
 using Dwellory.Tools;
-using Game.Tests.App;
+using Game.Tests.Activities;
+using Game.Tests.Samples;
 
 namespace Game.Tests.Cooking;
 
-/// <summary>The restaurants after the diner, reached and left by taps alone.</summary>
-public sealed class RestaurantVisitTests : HomeGame
+/// <summary>The restaurants after the diner and the summer kitchen, reached and left by taps alone.</summary>
+public sealed class RestaurantVisitTests : LevelEventGame
 {
-    static UserDataMoudule Player => UserDataMoudule.Instance;
-
     [Theory]
     [InlineData(2, 3103010)]
     [InlineData(3, 3105010)]
@@ -18,53 +17,65 @@ public sealed class RestaurantVisitTests : HomeGame
         OpenFromTheHill(point);
         Shoot($"Restaurant{map}-start");
         Tap("UpgradeButton");
-        Arrive(SceneType.UpgradeShop);
-        PlaySeconds(2);
+        PlayUntil(static () => Scene == SceneType.UpgradeShop);
+        PlaySeconds(3);
         Shoot($"Restaurant{map}-shop");
         // What the first level cooks with is unpacked before that level is won.
         Assert.Equal(0, Player.GetUpgradeItemLevel(map, 1));
         Tap("close");
-        Arrive(SceneType.World);
+        Settle();
 
+        WinThenLose(map, () => OpenFromTheHill(point));
+        Assert.Equal(LevelIds.Of(map, 2), Player.GetNextLevelId(map));
+    }
+
+    [Fact]
+    public void The_summer_kitchen_s_button_leads_to_a_win_and_to_a_loss()
+    {
+        ComeBackOn(LevelEventSamples.SummerDay + 0.5);
+        Open();
+        Shoot("Restaurant5-start");
+        WinThenLose(5, Open);
+        Assert.Equal(LevelIds.Of(5, 2), Kitchen.GetLevelId());
+
+        static void Open()
+        {
+            PlaySeconds(3);
+            ClosePopups();
+            Tap("UIActivityRestaurantButton/Root");
+        }
+    }
+
+    /// <summary>Goes on from the start window of the first level.</summary>
+    static void WinThenLose(int map, Action openNext)
+    {
         var planner = new KitchenPlanner(StartLevel());
-        for (var turn = 0; Windows.GetOpenWindow<UICookingCompleteRewardController>() is null && turn < 300; turn++)
+        for (var turn = 0; !IsOpen<UICookingCompleteRewardController>() && turn < 300; turn++)
         {
             planner.TapNext();
             PlaySeconds(0.6f);
             if (turn == 30)
                 SavePicture($"Restaurant{map}-level");
         }
+        Shoot($"Restaurant{map}-won");
         Tap("ConfirmButton");
-        Arrive(SceneType.World);
-        Assert.Equal(LevelIds.Of(map, 2), Player.GetNextLevelId(map));
+        Settle();
 
-        OpenFromTheHill(point);
+        openNext();
         StartLevel().SceneFsmGame.SetSpeedRatio(5);
-        PlayUntil(static () => Windows.GetOpenWindow<UICookingMoreguestController>() is not null);
+        PlayUntil(IsOpen<UICookingMoreguestController>);
         Tap("Moreguest/Title/close");
         Shoot($"Restaurant{map}-lost");
+        Assert.Equal(map != 5, Aim.At("UpgradeButton") is not null);
         Tap("UI/CloseButton");
-        Arrive(SceneType.World);
+        Settle();
         Assert.Equal(1, Player.GetFailedLevelCount(LevelIds.Of(map, 2)));
     }
 
     static void OpenFromTheHill(int point)
     {
         PlaySeconds(3);
-        while (Habits.OpenWindows.LastOrDefault(static window => window is not UIWorldMainController) is { } popup)
-            popup.Close();
-        PlaySeconds(0.5f);
+        ClosePopups();
         HomeMap.TapPoint(point);
     }
-
-    static LevelCollection StartLevel()
-    {
-        Tap("ButtonGroup/PlayButton");
-        Arrive(SceneType.Game);
-        var level = GameGuideManager.Instance.LevelCollection!;
-        PlayUntil(() => !level.SceneFsmGame.IsPause);
-        return level;
-    }
-
-    static void Arrive(SceneType scene) => PlayUntil(() => Scene == scene && !UIRoot.Instance.IsShowingCookingLoading());
 }

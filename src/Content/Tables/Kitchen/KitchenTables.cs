@@ -230,7 +230,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
                 Type = row.Text("places") == "" ? 0 : 1, FoodIds = row.Numbers("foods"), AreaIds = row.Numbers("places"),
                 Image = $"Upgrade_{item}_{level}", UpgradeUnlockImage = $"Upgrade_{item}_{level}",
                 // Until one of its levels is won, a restaurant counts as being at the game's very first.
-                UnlockLevelId = opens[level] == 1 ? LevelIds.First : LevelIds.Of(map, opens[level]),
+                // An event's kitchen has no shop, and nothing of it is ever the player's.
+                UnlockLevelId = opens[level] == 1 && row.Optional("opens") != "" ? LevelIds.First : LevelIds.Of(map, opens[level]),
             }, row);
     }
 

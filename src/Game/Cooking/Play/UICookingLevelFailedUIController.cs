@@ -100,7 +100,8 @@ public class UICookingLevelFailedUIController : UIWindow
         if (Node.Find(Window + "UpgradeButton") is not { } button)
             return;
         var map = LevelCollection.MapId;
-        button.Active = UserDataMoudule.Instance.HasUpgrade(map) && !UserDataMoudule.Instance.IsUpgradeMax(map);
+        button.Active = !LevelCollection.IsActivityRestaurant && UserDataMoudule.Instance.HasUpgrade(map)
+            && !UserDataMoudule.Instance.IsUpgradeMax(map);
         // Alone in its line, the way on stands in the middle of the panel.
         var row = this.Part(Window + "Button");
         row.Pose = row.Pose with { Shift = new(button.Active ? 0 : LoneShift, 0) };
