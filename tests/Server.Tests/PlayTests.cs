@@ -93,19 +93,6 @@ public sealed class PlayTests : Inhabited
     }
 
     [Fact]
-    public async Task No_neighbour_shows_an_area_that_the_player_has_not_opened()
-    {
-        await SpinUntil(SpinType.Steal);
-        for (var id = 1001u; id <= 1024; id++)
-        {
-            using var map = JsonDocument.Parse((await client.Ask<SGetStealLayout>(new CGetStealLayout { StolenId = id })).WorldMap);
-            var areas = map.RootElement.GetProperty("1").GetProperty("worldAreaData");
-            Assert.NotEqual(0, areas.GetProperty("101").GetProperty("state").GetInt32());
-            Assert.Equal(0, areas.GetProperty("102").GetProperty("state").GetInt32());
-        }
-    }
-
-    [Fact]
     public async Task A_raid_brings_apples_once_however_often_its_answer_gets_lost()
     {
         await SpinUntil(SpinType.Steal, bet: 2);

@@ -119,6 +119,20 @@ public sealed class TripTests : HomeGame
         Assert.Null(UISpinController.Shown);
     }
 
+    [Fact]
+    public void No_neighbour_shows_an_area_that_the_player_has_not_opened()
+    {
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Steal);
+        for (var id = 1001u; id <= 1024; id++)
+        {
+            GameNetConnection.Instance.RequestStealMapData(static _ => { }, id, waitLoading: false);
+            PlayUntil(() => StealModule.Instance.m_StealPlayerId == id);
+            var areas = StealModule.Instance.Home!.WorldAreaData;
+            Assert.Equal((id, true, false), (id, areas[101].State > 0, areas[102].State > 0));
+        }
+    }
+
     /// <summary>The player's own home has not come so far: the later areas show in their light versions.</summary>
     [Fact]
     public void Every_dig_point_of_every_area_can_be_tapped()
