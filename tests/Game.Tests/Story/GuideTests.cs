@@ -57,10 +57,11 @@ public sealed class GuideTests : HomeGame
             Tap("NextLevelButton/NextLevelButton");
             Follow(2);
             Assert.Equal(i < 4, Stage.Root.FindDeep(static node => node is { Name: "checked", ActiveInTree: true }) is not null);
-            if (i < 4)
-                Tap("CookingLevelStartUI/close");
+            Tap("CookingLevelStartUI/close");
         }
-        Guides.StartGuide(1013001, false);
+        HomeMap.BuildUpTo(3107010);
+        Player.UnlockFirstLevel(4);
+        Tap("NextLevelButton/NextLevelButton");
         Follow();
         Assert.Equal([1011202, 1011302, 1011402, 1012001, 1013001], seen);
         Assert.Equal(SceneType.Game, Scene);

@@ -17,9 +17,7 @@ sealed class HomeNameSign : Component
 
     protected override void OnUpdate(float seconds)
     {
-        if (Name == shown)
-            return;
-        shown = Name;
-        this.Part<Label>("").SetName(shown != "" ? shown : LocalizationManager.Instance.GetLocalizedString("UI_home_unnamed"));
+        if (Name != shown)
+            this.Part<Label>("").SetName(shown = Name);
     }
 }

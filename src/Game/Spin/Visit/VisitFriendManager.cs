@@ -46,7 +46,7 @@ public sealed class VisitFriendManager
         var scale = Math.Max(camera.CurrentCameraScale, Math.Max(needed.X, needed.Y));
         var at = GuestWorld.Map.GetCamera().Node.WorldPosition.AsVector2();
         at = Vector2.Min(Vector2.Max(at, high - FreeHigh * scale), low - FreeLow * scale);
-        camera.FocusTargetPosition(new Vector3(at, 0), scale, check_boundary: false);
+        camera.FocusTargetPosition(new Vector3(at, 0), scale, check_boundary: true);
     }
 
     /// <summary>Any open area with room for three digs; when there is none, one with fewer points will do.</summary>

@@ -46,6 +46,10 @@ public sealed class WorldGuideManager
     /// <summary>Runs once when the chain ends.</summary>
     public Action? WorldGuideEndActions { get; set; }
 
+    /// <summary>A chain that follows the news of the tasks is running, or waits for its turn.</summary>
+    public bool LeadsToTasks => !DebugSkipAll && Save.WorldGuideResumeData.Keys.Any(static key =>
+        int.TryParse(key, out var id) && Steps.GetValueOrDefault(id) is { WaitsForQuiet: true });
+
     static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
     static Dictionary<int, WorldGuideStep> Steps => Config.Tables.WorldGuides.GuideSteps;
     static StoryManager Story => GameMain.App.StoryMgr;
@@ -142,7 +146,7 @@ public sealed class WorldGuideManager
     static bool IsHomeQuiet() =>
         SceneFsm.IsAtHome && !Story.IsOccupied && !UIRoot.Instance.IsTouchBlocked
         && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
-        && !UIManager.Instance.IsExistWindowExceptMainUI();
+        && !UIManager.Instance.IsExistWindowExceptMainUI() && !EffectManager.Instance.IsPlaying;
 
     /// <summary>Starts the chain again in which the game was closed.</summary>
     public bool CheckResume() => Resume(isQuiet: false);

@@ -15,6 +15,9 @@ public sealed partial class EffectManager : Manager<EffectManager>
     /// <summary>Spin energy is on its way; the next level waits for it.</summary>
     public bool IsFlyingSpinEnergy { get; private set; }
 
+    /// <summary>Something flies or sparkles above the windows.</summary>
+    public bool IsPlaying => EffectRoot.Children.Any(static effect => effect.Active);
+
     /// <summary>A point of the curve from a to c that b bends.</summary>
     public static Vector2 Bezier(float t, Vector2 a, Vector2 b, Vector2 c)
     {

@@ -31,7 +31,8 @@ public sealed partial class UIWorldMainController
     void OnNextTaskNotice(bool isBreak)
     {
         var tasks = GameMain.App.MainTaskManager;
-        inNoticeTask = !isBreak && noticeTaskIds.Count > 0;
+        // A guide that is about to show the list would cover the notices with its mask.
+        inNoticeTask = !isBreak && noticeTaskIds.Count > 0 && !GameMain.App.WorldGuideMgr.LeadsToTasks;
         if (!inNoticeTask)
         {
             noticeTaskIds.Clear();
