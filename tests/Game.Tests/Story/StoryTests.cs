@@ -158,6 +158,19 @@ public sealed class StoryTests : HomeGame
         AssertOver(Own);
     }
 
+    [Fact]
+    public void A_picture_in_a_window_of_its_own_goes_on_once_however_often_it_is_tapped()
+    {
+        var calls = 0;
+        Windows.OpenWindow<UIStory_UIController>()!.SetData(Table[10010102], () => calls++);
+        PlaySeconds(1);
+        for (var i = 0; i < 3; i++, Play(5))
+            Pointer.Tap(Screen.Center);
+        PlaySeconds(2);
+        Assert.Equal(1, calls);
+        Assert.Null(Windows.GetOpenWindow<UIStory_UIController>());
+    }
+
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.52f)]
