@@ -90,6 +90,8 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(31003101, areas.GetProperty("100").GetProperty("buildPointData").GetProperty("3100310").GetProperty("buildingId").GetInt32());
         await client.Ask<SFinishBox>(new CFinishBox());
         await client.Ask<SFinishBox>(new CFinishBox());
+        for (var draws = 0; draws < 100; draws++)
+            Assert.NotEqual(host.PlayerId, (await client.Ask<SGetTopPlayer>(new CGetTopPlayer())).PlayerId);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ sealed class PlayerState
     /// <summary>The bet of the visit that the wheel has granted, or 0.</summary>
     public uint VisitBet { get; set; }
 
+    /// <summary>Whom the player has visited last. The next visit leads to somebody else.</summary>
+    public uint LastHost { get; set; }
+
     /// <summary>The raid that the wheel has granted last.</summary>
     public Raid? Raid { get; set; }
 

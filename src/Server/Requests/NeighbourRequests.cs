@@ -23,7 +23,7 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
     /// <summary>Whom the next visit leads to. Asked for somebody it has named before, it names them again.</summary>
     SGetTopPlayer TopPlayer(Player player, CGetTopPlayer request)
     {
-        var id = Robots.Has(request.TopPlayerId) ? request.TopPlayerId : Robots.Choose(player.Random, 1)[0];
+        var id = Robots.Has(request.TopPlayerId) ? request.TopPlayerId : Robots.Choose(player.Random, 1, player.State.LastHost)[0];
         return new SGetTopPlayer { PlayerId = id, PlayerInfo = robots.InfoOf(id, player.State) };
     }
 
@@ -31,7 +31,7 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
     {
         if (player.State.VisitBet == 0)
             throw new RequestRefused(ErrorCode.DwelloryNoVisitChanceError, "no visit won");
-        var id = Known(request.VisitedId);
+        var id = player.State.LastHost = Known(request.VisitedId);
         return new SGetVisitLayout
         {
             PlayerId = id,
