@@ -125,9 +125,10 @@ public sealed partial class StorageManager
             return;
 
         syncLock = true;
+        // Until an answer has come, every upload bears the same version: whichever of them arrived, it is known as our own.
         if (RemoteVersionACK >= RemoteVersionSYN)
             RemoteVersionSYN = LocalVersion;
-        var profile = new Profile { Json = ToJson(), Version = LocalVersion };
+        var profile = new Profile { Json = ToJson(), Version = RemoteVersionSYN };
         DebugUtil.Log("start upload profile : version {0}, {1} characters", profile.Version, profile.Json.Length);
         SendWhenWritten(() => Server.Send<CUpdateProfile, SUpdateProfile>(new() { Profile = profile, OldVersion = RemoteVersionACK }, OnReply, OnError));
 

@@ -17,6 +17,8 @@ sealed class ProfileServer : IServerClient
     /// <summary>The requests still arrive, but their answers get lost.</summary>
     public bool LosesAnswers;
 
+    public bool LosesRequests;
+
     /// <summary>Answers any request that has to do with no profile.</summary>
     public Func<IMessage, ErrorCode> Other = _ => ErrorCode.Success;
 
@@ -30,7 +32,7 @@ sealed class ProfileServer : IServerClient
         where TRequest : IMessage where TResponse : class, IMessage
     {
         Arrived?.Invoke(request);
-        var (error, reply) = Answer(request);
+        var (error, reply) = LosesRequests ? (ErrorCode.NetworkError, null) : Answer(request);
         if (LosesAnswers)
             error = ErrorCode.NetworkError;
         Stage.Post(() =>

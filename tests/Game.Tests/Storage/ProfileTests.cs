@@ -1,3 +1,4 @@
+using Dwellory.Tools;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Game.Tests.Storage;
@@ -64,14 +65,21 @@ public sealed class ProfileTests : SavedGame
         Assert.Equal([true, true], answers);
     }
 
-    [Fact]
-    public void A_lost_answer_to_an_upload_is_no_conflict()
+    [Theory]
+    [InlineData(WireFault.ReplyLost)]
+    [InlineData(WireFault.ReplyLost, WireFault.ReplyLost)]
+    [InlineData(WireFault.RequestLost, WireFault.ReplyLost)]
+    public void Uploads_without_an_answer_are_no_conflict(params WireFault[] faults)
     {
         Login();
-        Cook.HomeLevel = 3;
-        server.LosesAnswers = true;
-        Save.UploadProfile();
-        Play(0.2);
+        foreach (var fault in faults)
+        {
+            Cook.HomeExp++;
+            (server.LosesRequests, server.LosesAnswers) = (fault == WireFault.RequestLost, fault == WireFault.ReplyLost);
+            Play(0.2);
+            Save.UploadProfile();
+            Play(0.2);
+        }
 
         server.LosesAnswers = false;
         Cook.HomeLevel = 4;
