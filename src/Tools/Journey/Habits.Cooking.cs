@@ -30,6 +30,9 @@ sealed partial class Habits
         [typeof(UpgradeCookerController)] = static (player, window) => player.Upgrade(window) || Leave(window),
     };
 
+    /// <summary>Who loses a level on purpose gets on with each guest who comes or leaves.</summary>
+    public int GuestsLeftWaiting => triesToLose > 0 && Level is { } level ? level.CustomerMgr.CustomerBornList.Count : 0;
+
     static LevelCollection? Level => GameGuideManager.Instance.LevelCollection;
 
     bool TapsOutOfCuriosity(string path, int seconds) => IsCurious && Aim.At(path) is { } point && IsDue(path, seconds) && Finger.Tap(point);

@@ -36,7 +36,7 @@ sealed partial class Habits(bool isCurious)
         if (SceneFsm.mInstance.GetCurrSceneType() is SceneType.Launch or SceneType.Login && Finger.Tap("AgreeButton", "PlayButton"))
             return true;
         if (Sheet.Shown is { } sheet)
-            return Leave(sheet.Node);
+            return AnswerSheet(sheet);
         if (Tutorial.IsBusy && Tutorial.NextTap is not null)
             return Finger.Tap(Tutorial.NextTap, Tutorial.WantsDoubleTap ? 2 : 1);
         if (TopWindow is not { } window || UIRoot.Instance.IsShowingCookingLoading())

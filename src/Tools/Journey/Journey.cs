@@ -169,7 +169,8 @@ sealed class Journey : IDisposable
     {
         var cook = Scene > SceneType.Login ? UserDataMoudule.Instance : null;
         var score = Scene == SceneType.Game ? GameGuideManager.Instance.LevelCollection?.LevelResult.CurrentScore : null;
-        object now = (Milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId());
+        var story = cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId();
+        object now = (Milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, story, habits.GuestsLeftWaiting);
         if (!now.Equals(progress) || habits.IsOutOfWork)
             (progress, progressAt) = (now, Played);
         if (!habits.IsOutOfWork)
