@@ -1,19 +1,22 @@
 namespace Dwellory.Tables;
 
 public sealed class SpringChallengeConfigManager()
-    : ServerConfig<SpringChallengeConfig>("SpringChallengeConfigManager::activity config error!", ConfigConst.C_ChristmasCollectTableName, hasTexts: false)
+    : ServerConfig<SpringChallengeConfig>(
+        "SpringChallengeConfigManager::activity config error!", ConfigConst.C_ChristmasCollectTableName, hasTexts: false)
 {
     public List<SpringChallengeConfig> SpringCollectConfigs => Rows;
 }
 
 public sealed class LanternFestivalConfigManager()
-    : ServerConfig<LanternFestivalConfig>("LanternFestivalConfigManager activity config error!", ConfigConst.C_ChallengeActivityLanternFestival, hasTexts: false)
+    : ServerConfig<LanternFestivalConfig>(
+        "LanternFestivalConfigManager activity config error!", ConfigConst.C_ChallengeActivityLanternFestival, hasTexts: false)
 {
     public List<LanternFestivalConfig> LanternFestivalConfigs => Rows;
 }
 
 public sealed class EasterChallengeConfigManager()
-    : ServerConfig<EasterChallengeConfig>("EasterChanllengeConfigManager::activity config error!", ConfigConst.C_EasterCollectTableName, hasTexts: false)
+    : ServerConfig<EasterChallengeConfig>(
+        "EasterChanllengeConfigManager::activity config error!", ConfigConst.C_EasterCollectTableName, hasTexts: false)
 {
     public List<EasterChallengeConfig> EasterChallengeConfigs => Rows;
     public EasterChallengeConfig? GetFirstEasterChallengeConfig() => Rows.FirstOrDefault();
@@ -36,7 +39,8 @@ public sealed class GreenNotesConfigManager() : OfferConfigManager<GreenNotesCon
     public List<GreenNotesConfig> GreenNotesConfigs => Rows;
 }
 
-public sealed class DoubleFlowerActivityConfigManager() : OfferConfigManager<DoubleFlowerActivityConfig>("DoubleFlowerActivityConfigManager activity config error!")
+public sealed class DoubleFlowerActivityConfigManager()
+    : OfferConfigManager<DoubleFlowerActivityConfig>("DoubleFlowerActivityConfigManager activity config error!")
 {
     public List<DoubleFlowerActivityConfig> DoubleFlowerActivityConfigs => Rows;
 }

@@ -1,6 +1,7 @@
 namespace Dwellory.Tables;
 
-public sealed class ActivityRestaurantConfigManager() : ServerConfig<ActivityRestaurantConfig>("ActivityRestaurantConfigManager activity config error!")
+public sealed class ActivityRestaurantConfigManager()
+    : ServerConfig<ActivityRestaurantConfig>("ActivityRestaurantConfigManager activity config error!")
 {
     public List<ActivityRestaurantConfig> ActivityRestaurantConfigs => Rows;
     public ActivityRestaurantConfig? GetActivityRestaurantConfig() => Rows.FirstOrDefault();
@@ -18,7 +19,8 @@ public sealed class BeachPartyActivityBuildingSaleConfigManager()
     public List<BeachPartyActivityBuildingSaleConfig> BeachPartyActivityBuildingSaleConfigs => Rows;
 }
 
-public sealed class BeachPartyActivitySaleConfigManager() : OfferConfigManager<BeachPartyActivitySaleConfig>("BeachPartyActivitySaleConfigManager activity config error!")
+public sealed class BeachPartyActivitySaleConfigManager()
+    : OfferConfigManager<BeachPartyActivitySaleConfig>("BeachPartyActivitySaleConfigManager activity config error!")
 {
     public List<BeachPartyActivitySaleConfig> BeachPartyActivitySaleConfigs => Rows;
 }

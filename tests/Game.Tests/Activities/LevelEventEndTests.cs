@@ -141,6 +141,30 @@ public sealed class LevelEventEndTests : LevelEventGame
         Assert.Equal((gems + 360, "2"), (Player.Gem, Piggy.GetNowConfigId()));
     }
 
+    [Theory]
+    [InlineData(CollectionRun.PetalWeek, "UISpringChallengeButton")]
+    [InlineData(PiggyDay, "PiggyBankButton")]
+    [InlineData(CollectionRun.LanternWeek, "UILanternFestivalButton")]
+    [InlineData(CollectionRun.CloverChests, "UIOpenTreasureBoxActivityButton")]
+    [InlineData(CollectionRun.EggHunt, "UIEasterChallengeButton")]
+    [InlineData(RushDay, "LevelRushButton")]
+    [InlineData(SummerDay, "UIBeachPartyActivityButton")]
+    public void A_window_goes_when_the_next_run_is_announced_and_leaves_no_button(int day, string entry)
+    {
+        ComeBackOn(day + 0.5);
+        ClosePopups();
+        Tap(entry + "/Root");
+        var window = Habits.OpenWindows.First(static window => window is ActivityWindow);
+        while (Habits.TopWindow != window)
+            Habits.TopWindow!.Close(); // a talk, a sale
+        SkipTo(day + 8.5);
+        Assert.True(window.IsWindowOpened);
+        ActivityModel.Instance.RequestActivityInfosFromServer();
+        PlaySeconds(1.2f);
+        Assert.IsType<UIWorldMainController>(Habits.TopWindow);
+        Assert.Null(Aim.At(entry + "/Root"));
+    }
+
     [Fact]
     public void A_broken_configuration_closes_that_one_event()
     {

@@ -21,8 +21,11 @@ sealed class EventLaws(TableBook book) : Laws(book)
             if (!Book.HasRows(CalendarConfigManager.PathOf(row.Id)))
                 Report(row, $"The event \"{row.Id}\" has no tables.", "Write them in content/tables/events, under its name.");
             if (events.Find(other => other != row && other.Type == row.Type && Meet(row, other)) is { } same)
-                Report(row, $"It runs at the same time as \"{same.Id}\", which is of the same type.", "Let one begin when the other is over.");
-            if (OnlyWithSummerKitchen.Contains(row.Type) && !events.Exists(kitchen => kitchen.Type == SummerKitchen && (kitchen.Begin, kitchen.Length, kitchen.Every) == (row.Begin, row.Length, row.Every)))
+                Report(row, $"It runs at the same time as \"{same.Id}\", which is of the same type.",
+                    "Let one begin when the other is over.");
+            if (OnlyWithSummerKitchen.Contains(row.Type)
+                && !events.Exists(kitchen => kitchen.Type == SummerKitchen
+                    && (kitchen.Begin, kitchen.Length, kitchen.Every) == (row.Begin, row.Length, row.Every)))
                 Report(row, $"\"{row.Id}\" is nothing without the summer kitchen.", "Give both the same times.");
         }
     }
@@ -36,7 +39,8 @@ sealed class EventLaws(TableBook book) : Laws(book)
         foreach (var offer in Book.Rows<OfferConfig>().Where(offer => offer is not HalloweenBundleConfig { ShopItemId: 0 }))
         {
             if (MustSell(offer, products, offer.ShopItemId, TypeOf(offer)) is { } product && product.Price != offer.Price)
-                Report(offer, $"It shows the price {offer.Price}, but product {offer.ShopItemId} costs {product.Price}.", "Write the same price in both places.");
+                Report(offer, $"It shows the price {offer.Price}, but product {offer.ShopItemId} costs {product.Price}.",
+                    "Write the same price in both places.");
             if (offer is not StoreDailySaleConfig && offer.RewardItemList.Count == 0)
                 Report(offer, "There is nothing in this offer.", "Fill the column Reward.");
         }

@@ -16,12 +16,15 @@ public sealed class ActivityButtonListController : EntryColumn
             static () => GreenbackTreasureModel.Instance.IsActivityOpened(), GreenbackTreasureButtonController.Template),
 
         // fed by cooking levels
-        Entry.Of<PiggyBankButtonController>(static () => PiggyBankActivityModel.Instance.IsShown(), PiggyBankButtonController.Template),
-        Entry.Of<LevelRushButtonController>(static () => LevelRushActivityModel.Instance.IsActivityOpened(), LevelRushButtonController.Template),
+        Entry.Of<PiggyBankButtonController>(
+            static () => PiggyBankActivityModel.Instance.IsShown(), PiggyBankButtonController.Template),
+        Entry.Of<LevelRushButtonController>(
+            static () => LevelRushActivityModel.Instance.IsActivityOpened(), LevelRushButtonController.Template),
         Entry.Of<UIBeachPartyActivityButtonController>(
             static () => BeachPartyActivityModel.Instance.IsActivityOpened(), UIBeachPartyActivityButtonController.Template),
 
-        Entry.Of<UILevelPassGuideEntry>(static () => LevelPassGuideModel.Instance.IsOpening(), UILevelPassGuideEntry.Template, goes: true),
+        Entry.Of<UILevelPassGuideEntry>(
+            static () => LevelPassGuideModel.Instance.IsOpening(), UILevelPassGuideEntry.Template, goes: true),
     ];
 
     public PiggyBankButtonController? PiggyBankButtonController => Find<PiggyBankButtonController>();

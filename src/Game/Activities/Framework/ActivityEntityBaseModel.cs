@@ -90,20 +90,22 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     /// <summary>The day of the run, counted from 0, at a time; now for 0.</summary>
     public int GetDayNum(long timeStamp) => (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / Day);
 
-    public virtual void SendBI(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) => DIZE.SendEvent(new OpsEvent
-    {
-        EventId = ActivityId,
-        EventType = ReportedAs,
-        EventAction = action,
-        IsAuto = isAuto,
-        Round = (uint)ReportedRound,
-        Data1 = data1,
-        Data2 = data2,
-    });
+    public virtual void SendBI(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) =>
+        DIZE.SendEvent(new OpsEvent
+        {
+            EventId = ActivityId,
+            EventType = ReportedAs,
+            EventAction = action,
+            IsAuto = isAuto,
+            Round = (uint)ReportedRound,
+            Data1 = data1,
+            Data2 = data2,
+        });
 
     public string ConvertActivityProductKey(string id) => $"{ActivityId}@{id}";
 
-    public int GetActivityProductPurchaseCount(string id) => Purchases.ActivityPurchaseCountDict.GetValueOrDefault(ConvertActivityProductKey(id));
+    public int GetActivityProductPurchaseCount(string id) =>
+        Purchases.ActivityPurchaseCountDict.GetValueOrDefault(ConvertActivityProductKey(id));
 
     public void AddActivityProductPurchaseCount(string id)
     {

@@ -40,7 +40,8 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     sealed record ActivityCheckData(string ActivityId, ulong StartTime, ulong EndTime, ulong RewardEndTime, bool ManualEnd);
 
     /// <summary>Null for a text that is not the name of a type.</summary>
-    public static EActivityType? ParseType(string name) => Enum.IsDefined(typeof(EActivityType), name) ? Enum.Parse<EActivityType>(name) : null;
+    public static EActivityType? ParseType(string name) =>
+        Enum.IsDefined(typeof(EActivityType), name) ? Enum.Parse<EActivityType>(name) : null;
 
     /// <summary>Asks for the list, unless the last one is still fresh.</summary>
     public void RequestActivityInfosFromServer()
@@ -66,7 +67,8 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
             if (ParseType(activity.ActivityType) is { } type)
                 Apply(type, activity);
             else
-                DebugUtil.LogError("Parse activity type from server error, activity id : {0}, activity type : {1}", activity.ActivityId, activity.ActivityType);
+                DebugUtil.LogError(
+                    "Parse activity type from server error, activity id : {0}, activity type : {1}", activity.ActivityId, activity.ActivityType);
         CheckActivityResState();
     }
 
@@ -100,7 +102,8 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
         try
         {
             model?.InitFromServerData(
-                id, activity.ActivityType, check.StartTime, check.EndTime, check.RewardEndTime, check.ManualEnd, activity.Config, activity.ActivitySubType);
+                id, activity.ActivityType, check.StartTime, check.EndTime, check.RewardEndTime,
+                check.ManualEnd, activity.Config, activity.ActivitySubType);
         }
         catch (Exception error)
         {

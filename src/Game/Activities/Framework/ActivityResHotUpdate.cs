@@ -42,7 +42,8 @@ public abstract class ActivityResHotUpdate<T> : Manager<T> where T : ActivityRes
         }
     }
 
-    public bool IsActivityResourcesDownloaded(string? activityId) => activityId is not null && m_ActivityResDownloadedDict.GetValueOrDefault(activityId);
+    public bool IsActivityResourcesDownloaded(string? activityId) =>
+        activityId is not null && m_ActivityResDownloadedDict.GetValueOrDefault(activityId);
 
     /// <summary>Fetches every file that is missing. One that fails is asked for again at the next call.</summary>
     protected void Pull(ActivityResType kind)
@@ -68,7 +69,8 @@ sealed partial record ActivityFile(string Bundle, string Marker)
     /// <summary>Null for a name that could lead out of the download folder.</summary>
     public static ActivityFile? Parse(string name)
     {
-        if (!name.EndsWith(".ab", StringComparison.Ordinal) || name[..^3].Split('_') is not [.. { Length: > 0 } path, var tag, _] parts || !parts.All(IsPlain))
+        if (!name.EndsWith(".ab", StringComparison.Ordinal)
+            || name[..^3].Split('_') is not [.. { Length: > 0 } path, var tag, _] parts || !parts.All(IsPlain))
             return null;
         var bundle = $"{FilePathTools.persistentDataPath_Platform}/{string.Join('/', path)}.ab";
         return new(bundle, $"{bundle}.{tag}");

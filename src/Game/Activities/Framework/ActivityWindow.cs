@@ -5,7 +5,10 @@ namespace Dwellory;
 /// <summary>A window of an activity: it counts down, closes once, and reports in the activity's name.</summary>
 public abstract class ActivityWindow : UIWindow
 {
+    const float TipSeconds = 2;
+
     LocalizeTextLabel? timer;
+    string timedRun = "";
     SecondTick tick;
 
     protected abstract IActivity Activity { get; }
@@ -13,8 +16,15 @@ public abstract class ActivityWindow : UIWindow
     /// <summary>What the timer reads.</summary>
     protected virtual string TimeLeft => Activity.GetActivityLeftTimeString();
 
-    /// <summary>Lets a label show <see cref="TimeLeft"/>, from now on.</summary>
-    protected void BindTimer(string path) => (timer = this.Part<LocalizeTextLabel>(path)).SetText(TimeLeft);
+    public static void TellOver() =>
+        TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key.UI_event_is_over"), TipSeconds);
+
+    /// <summary>Lets a label show <see cref="TimeLeft"/>, from now on. The window then goes when the server names the next run.</summary>
+    protected void BindTimer(string path)
+    {
+        (timer, timedRun) = (this.Part<LocalizeTextLabel>(path), Activity.ActivityId);
+        timer.SetText(TimeLeft);
+    }
 
     protected void BindClose(string path) => this.Bind(path, OnBtnClose);
 
@@ -28,10 +38,16 @@ public abstract class ActivityWindow : UIWindow
 
     protected override void OnUpdate(float seconds)
     {
-        if (!tick.Passes(seconds))
-            return;
-        timer?.SetText(TimeLeft);
-        OnSecond();
+        if (timedRun != "" && timedRun != Activity.ActivityId)
+        {
+            Close();
+            TellOver();
+        }
+        else if (tick.Passes(seconds))
+        {
+            timer?.SetText(TimeLeft);
+            OnSecond();
+        }
     }
 }
 

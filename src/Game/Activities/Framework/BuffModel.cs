@@ -39,7 +39,8 @@ public sealed class BuffModel : Manager<BuffModel>
         return true;
     }
 
-    public bool IsBuffActive(BuffType buffType) => JobOf(buffType, "IsBuffRunning") is { } job && Jobs.GetJob(job) is { } running && running.IsRuning();
+    public bool IsBuffActive(BuffType buffType) =>
+        JobOf(buffType, "IsBuffRunning") is { } job && Jobs.GetJob(job) is { } running && running.IsRuning();
 
     public ulong GetBuffRemainingSecondTime(BuffType buffType) =>
         JobOf(buffType, "GetBuffRemainingTime") is { } job ? Jobs.GetJob(job)?.RemainingTime ?? 0 : 0;

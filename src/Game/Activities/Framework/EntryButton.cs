@@ -1,6 +1,9 @@
 namespace Dwellory;
 
-/// <summary>The button of an activity, a bundle or a sale, made of the part "EntryTile": it counts down, and hides while there is nothing behind it.</summary>
+/// <summary>
+/// The button of an activity, a bundle or a sale, made of the part "EntryTile":
+/// it counts down, and hides while there is nothing behind it.
+/// </summary>
 public abstract class EntryButton : Component
 {
     LocalizeTextLabel time = null!;

@@ -9,7 +9,8 @@ public sealed class LotteryManager
     public T[] RandomLottery<T>(Random? rand, int count, List<T> datas)
     {
         Count = count;
-        return rand is null || datas.Count == 0 ? [] : [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => datas[rand.Next(datas.Count)]).Distinct()];
+        return rand is null || datas.Count == 0
+            ? [] : [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => datas[rand.Next(datas.Count)]).Distinct()];
     }
 
     public T[] ControlLottery<T>(Random? rand, int count, List<T> datas, List<uint> weights) where T : notnull

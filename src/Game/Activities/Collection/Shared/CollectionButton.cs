@@ -5,8 +5,6 @@ namespace Dwellory;
 /// <summary>The entry button of a collection activity, at home and beside the wheel.</summary>
 public abstract class CollectionButton : EntryButton
 {
-    const float TipSeconds = 2;
-
     protected abstract ICollectionActivity Activity { get; }
 
     protected override bool IsDue => Activity.IsOpenOrInReward();
@@ -47,6 +45,6 @@ public abstract class CollectionButton : EntryButton
             UIManager.Instance.OpenWindow(window);
         }
         else
-            TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key.UI_collect_is_over"), TipSeconds);
+            ActivityWindow.TellOver();
     }
 }

@@ -120,6 +120,11 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
     {
         if (Time.RealNow < heldUntil)
             return;
+        if (!Model.IsOpenOrInReward())
+        {
+            TellOver();
+            return;
+        }
         if (!Model.IsEnoughCurrencyOpenBox(isOnce))
         {
             OfferGreenbacks();

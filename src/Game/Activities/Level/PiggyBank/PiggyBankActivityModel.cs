@@ -106,10 +106,10 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
 
     // ---- filling
 
-    /// <summary>A bank's state. Its first period begins when it is first asked for.</summary>
+    /// <summary>A bank's state. Its first period begins when it is first asked for in its run.</summary>
     public StorageCookPiggyBankOneData GetOneData(string? id = null)
     {
-        if (GetConfig(id) is not { } bank)
+        if (Now < StartTime || GetConfig(id) is not { } bank)
             return new();
         var states = GetStorageActivityData().AllPiggyBankData;
         return states.TryGetValue(bank.Id, out var state) ? state : states[bank.Id] = new() { EndTimestamp = NextPeriodEnd(bank) };
