@@ -59,6 +59,7 @@ public sealed class EventReportTests : LevelEventGame
         reports.Assert("ExternalRestaurant PropRush", """
             ExternalRestaurant PopLevelEntry summerkitchen0 5000001
             PropRush PopMain proprush0 0 0
+            ExternalRestaurant ShowIcon summerkitchen0 lobby
             ExternalRestaurant PopLevelEntry summerkitchen0 5000001
             PropRush Play proprush0 0
             """);
