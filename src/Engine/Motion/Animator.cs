@@ -70,7 +70,10 @@ public sealed class Animator : Component
     /// <summary>Shows the current clip as it stands at a moment.</summary>
     public void Seek(float seconds)
     {
-        if (player?.Clip is { } clip)
+        // A loop that is led along in each frame need not begin anew each time.
+        if (IsLooping && seconds >= Position)
+            seconds -= Position;
+        else if (player?.Clip is { } clip)
             player.Start(clip, clip.Loops);
         Advance(seconds);
     }
