@@ -19,8 +19,8 @@ public sealed class ServerPushManager
 
     public void ShowNotice()
     {
-        // The wheel is not to be covered: the notice comes as soon as that is closed.
-        if (UIManager.Instance.GetOpenWindow<UISpinController>() is not null)
+        // Neither the wheel, nor a greeting, nor a guide is to be covered: the notice comes as soon as they are gone.
+        if (UIManager.Instance.IsExistWindowExceptMainUI() || GameMain.App.WorldGuideMgr.IsRunning)
             return;
         m_NoticeInterval = 0;
         if (m_ServerPushModule.GetNotice() is { } notice)

@@ -47,7 +47,12 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         Assert.True(AccountManager.Instance.HasLogin);
         PlayUntil(() => APIManager.Instance.WebsocketConnted);
 
+        var window = UIManager.Instance.OpenWindow<CommonSetController>()!;
         GameNetConnection.Instance.RequestDebug(DebugType.TestPushSelfVisit, 0);
+        PlayUntil(static () => RedPointCenter.Instance.Get("menu.homenews") > 0);
+        Play(240);
+        Assert.False(IsNoticeShown());
+        window.Close();
         PlayUntil(IsNoticeShown);
         Assert.Equal(1, RedPointCenter.Instance.Get("menu.homenews"));
         PlayUntil(() => !IsNoticeShown());
