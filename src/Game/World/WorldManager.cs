@@ -33,6 +33,7 @@ public sealed partial class WorldManager
         SetMode(BuildUIMode.Normal, isLongPressTrigger: false, refreshBuildSign: true, defaultShowBuildingId: -1);
         EventDispatcher.Instance.DispatchEvent(new EnterWorldEvent());
         RegisterEvent();
+        Device.Instance.AddBackButtonCallback(BackButtonCallback);
         GameMain.App.StoryMgr.SubStoryOccupy();
 
         var resumed = from is SceneType.Login or SceneType.CG && Resume();
@@ -50,6 +51,7 @@ public sealed partial class WorldManager
         Map.CurrentWorld?.PinchMap?.SaveInitPosition();
         Map.CurrentWorld?.Hide();
         UnregisterEvent();
+        Device.Instance.RemoveBackButtonCallback(BackButtonCallback);
         longPressArrow?.Hide();
         BuildUIMode = BuildUIMode.Non;
     }
@@ -59,6 +61,7 @@ public sealed partial class WorldManager
     public void Clean()
     {
         UnregisterEvent();
+        Device.Instance.RemoveBackButtonCallback(BackButtonCallback);
         SceneObjectPoolManager.Return(longPressArrow?.Node);
         (AutoOpenCookingStart, m_isBackFromUpgrade, BuildUIMode) = (false, false, BuildUIMode.Non);
     }
@@ -108,6 +111,9 @@ public sealed partial class WorldManager
         Map.CurrentWorld?.PinchMap?.FocusInitPosition();
         Map.CurrentWorld?.PinchMap?.ForceClearMoveLockCount();
     }
+
+    /// <summary>The world's, not the main screen's: the wheel and conversations hide that.</summary>
+    void BackButtonCallback() => QuitQuestion.Ask();
 
     /// <summary>Takes up what the last run left unfinished; true when something goes on.</summary>
     static bool Resume()

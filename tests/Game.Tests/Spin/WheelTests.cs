@@ -75,6 +75,19 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
+    public void The_back_key_asks_whether_to_leave_the_game_over_the_wheel_too()
+    {
+        WheelRun.Open();
+        Press(Key.Escape);
+        Shoot("wheel-quit");
+        Assert.Equal("Leave the hill for today?", Windows.GetOpenWindow<NoticeController>()?.Data!.DescString);
+        Tap("ButtonObject/MapButton");
+        PlaySeconds(1);
+        Assert.Null(Windows.GetOpenWindow<NoticeController>());
+        Assert.NotNull(UISpinController.Shown);
+    }
+
+    [Fact]
     public void Every_prize_is_paid_by_the_bet_and_shown_only_when_the_wheel_has_landed()
     {
         WheelRun.Open();

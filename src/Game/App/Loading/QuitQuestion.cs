@@ -6,7 +6,7 @@ public sealed class QuitQuestion : Component
     protected override void OnEnabled() => Device.Instance.AddBackButtonCallback(Ask);
     protected override void OnDisabled() => Device.Instance.RemoveBackButtonCallback(Ask);
 
-    static void Ask()
+    public static void Ask()
     {
         // There is one window for all questions: this one must not take the place of another that waits for its answer.
         if (UIManager.Instance.GetOpenWindow<NoticeController>() is not null || ChooseProgressController.IsOpenWindow

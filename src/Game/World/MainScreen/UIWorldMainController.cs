@@ -29,7 +29,6 @@ public sealed partial class UIWorldMainController : UIWindow
     {
         CurrentUIType.IsLockMapMove = false;
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-        Node.GetOrAdd<QuitQuestion>();
         BindCounters();
         BindHomeLevel();
         BindActions();
