@@ -51,7 +51,8 @@ public sealed class BuiltContent(string folder) : ITableTexts
     /// </summary>
     public string ResourceName(string bundle)
     {
-        var file = FindBundle(bundle) ?? throw new InvalidDataException($"An event asks for the bundle {bundle}, which the content does not have.");
+        var file = FindBundle(bundle)
+            ?? throw new InvalidDataException($"An event asks for the bundle {bundle}, which the content does not have.");
         if (bundle.Contains('_'))
             throw new InvalidDataException($"An event can't ask for the bundle {bundle}: its name must do without \"_\".");
         var digest = digests.GetOrAdd(bundle, _ => Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(file))));

@@ -23,7 +23,8 @@ public sealed class GameServer : IAsyncDisposable
 
     GameServer(ServerOptions options)
     {
-        folderLock = FolderLock.Take(options.DataFolder, "server.lock", $"Another game server already keeps its players in {options.DataFolder}.");
+        folderLock = FolderLock.Take(
+            options.DataFolder, "server.lock", $"Another game server already keeps its players in {options.DataFolder}.");
         Secret = ServerFile.SecretOf(options.DataFolder);
         Codec = new BodyCodec(Secret);
         pictures = new Pictures(Path.Combine(options.DataFolder, "pictures"), () => Url);
@@ -44,7 +45,8 @@ public sealed class GameServer : IAsyncDisposable
         var server = new GameServer(options);
         try
         {
-            (server.web, server.Url) = await WebHost.Start(new IPEndPoint(options.Address, options.Port), host => server.AddDoors(host, options.Content));
+            (server.web, server.Url) =
+                await WebHost.Start(new IPEndPoint(options.Address, options.Port), host => server.AddDoors(host, options.Content));
             new ServerFile(server.Url, server.Secret).Write(options.DataFolder);
             server.clockwork = options.Clock.CreateTimer(_ => server.town.PassTime(), null, LookAround, LookAround);
             return server;
@@ -56,7 +58,9 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Answers one request: the token of its player, its class name ("CSpin") and its bytes, neither packed nor enciphered.</summary>
+    /// <summary>
+    /// Answers one request: the token of its player, its class name ("CSpin") and its bytes, neither packed nor enciphered.
+    /// </summary>
     public Answer Handle(string? token, string requestClass, byte[] message) => town.Handle(token, requestClass, message);
 
     /// <summary>Answers a request whose body comes as it travels.</summary>

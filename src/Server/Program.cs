@@ -25,7 +25,8 @@ try
     var content = new BuiltContent(Option("--content") ?? Path.Combine("artifacts", "content"));
     var options = new ServerOptions
     {
-        DataFolder = Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server"),
+        DataFolder = Option("--data")
+            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server"),
         Port = int.Parse(Option("--port") ?? "0"),
         Address = IPAddress.Parse(Option("--listen") ?? "127.0.0.1"),
         AllowsCheats = Option("--build") switch

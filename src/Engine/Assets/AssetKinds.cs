@@ -22,7 +22,8 @@ public static class AssetKinds
 
     /// <summary>The kind that a file's ending tells; plain bytes for any other.</summary>
     public static (Kind Kind, string Ending) OfFile(string file) =>
-        kinds.Values.SelectMany(kind => kind.Endings.Where(file.EndsWith).Select(ending => (kind, ending))).MaxBy(found => found.ending.Length);
+        kinds.Values.SelectMany(kind => kind.Endings.Where(file.EndsWith).Select(ending => (kind, ending)))
+            .MaxBy(found => found.ending.Length);
 
     /// <param name="Endings">The endings of the kind's files, the first choice first.</param>
     /// <param name="Read">Makes the asset from its name and bytes; null when the bytes are no such thing.</param>

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Dwellory.Engine;
 
-/// <summary>A sprite atlas as the content build writes it (ending ".atlas"). Each sprite is packed alone, so only those that show take memory.</summary>
+/// <summary>
+/// A sprite atlas as the content build writes it (ending ".atlas"). Each sprite is packed alone, so only those that show take
+/// memory.
+/// </summary>
 public sealed record AtlasFile(IReadOnlyList<AtlasSprite> Sprites)
 {
     /// <summary>Raised when the layout of the file changes; the content build then makes all atlases anew.</summary>
@@ -51,7 +54,8 @@ public sealed record AtlasSprite(
     internal void Write(BinaryWriter writer)
     {
         writer.Write(Name);
-        foreach (var pair in (ReadOnlySpan<Vector2>)[Size, Anchor, new(Slices.Left, Slices.Top), new(Slices.Right, Slices.Bottom), PixelSize, Offset])
+        foreach (var pair in (ReadOnlySpan<Vector2>)[Size, Anchor, new(Slices.Left, Slices.Top), new(Slices.Right, Slices.Bottom),
+            PixelSize, Offset])
         {
             writer.Write(pair.X);
             writer.Write(pair.Y);

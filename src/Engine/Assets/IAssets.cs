@@ -6,7 +6,9 @@ namespace Dwellory.Engine;
 /// </summary>
 public interface IAssets
 {
-    /// <summary>Loads a <see cref="Template"/>, <see cref="ClipSet"/>, <see cref="SpriteAtlas"/>, <see cref="Sound"/>, text or bytes.</summary>
+    /// <summary>
+    /// Loads a <see cref="Template"/>, <see cref="ClipSet"/>, <see cref="SpriteAtlas"/>, <see cref="Sound"/>, text or bytes.
+    /// </summary>
     T? Load<T>(string path) where T : class;
 
     Sprite? FindSprite(string atlas, string name);

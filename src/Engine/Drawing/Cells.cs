@@ -77,5 +77,6 @@ sealed class Cells(int width, int height)
         return column > from;
     }
 
-    SKRectI Box(int row, int from, int to) => new(from * Width, row * Height, Math.Min(width, to * Width), Math.Min(height, (row + 1) * Height));
+    SKRectI Box(int row, int from, int to) =>
+        new(from * Width, row * Height, Math.Min(width, to * Width), Math.Min(height, (row + 1) * Height));
 }

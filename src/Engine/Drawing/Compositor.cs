@@ -185,8 +185,10 @@ static unsafe class Compositor
     /// <summary>A colour and an opacity by which pixels are multiplied.</summary>
     readonly struct Tint(SKColor color)
     {
-        readonly Vector256<ushort> blueRed = Vector256.Create(Share(color.Blue, color.Alpha) | Share(color.Red, color.Alpha) << 16).AsUInt16();
-        readonly Vector256<ushort> greenAlpha = Vector256.Create(Share(color.Green, color.Alpha) | Share(255, color.Alpha) << 16).AsUInt16();
+        readonly Vector256<ushort> blueRed =
+            Vector256.Create(Share(color.Blue, color.Alpha) | Share(color.Red, color.Alpha) << 16).AsUInt16();
+        readonly Vector256<ushort> greenAlpha =
+            Vector256.Create(Share(color.Green, color.Alpha) | Share(255, color.Alpha) << 16).AsUInt16();
 
         public bool IsPlain { get; } = (uint)color == uint.MaxValue;
 
@@ -216,7 +218,8 @@ static unsafe class Compositor
             ((y >> 16) * image.RowBytes + (x >> 16 << 2)).Store(offsets);
             var upper = (byte*)image.Address;
             var lower = upper + image.RowBytes;
-            Vector256<ulong> a = Pairs(upper, offsets), b = Pairs(upper, offsets + 4), c = Pairs(lower, offsets), d = Pairs(lower, offsets + 4);
+            Vector256<ulong> a = Pairs(upper, offsets), b = Pairs(upper, offsets + 4), c = Pairs(lower, offsets),
+                d = Pairs(lower, offsets + 4);
             if ((a | b | c | d) == Vector256<ulong>.Zero)
                 return Eight.Zero;
             var across = Between(x);
@@ -239,7 +242,8 @@ static unsafe class Compositor
 
         /// <summary>How far points lie on the way to the next pixel.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static Vector256<ushort> Between(Vector256<int> at) => Twice(((at & Vector256.Create(One - 1)) + Vector256.Create(128) >> 8).AsUInt32());
+        static Vector256<ushort> Between(Vector256<int> at) =>
+            Twice(((at & Vector256.Create(One - 1)) + Vector256.Create(128) >> 8).AsUInt32());
 
         /// <summary>How much is left of a pixel, from 0 to 256, at some distance outside the piece.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]

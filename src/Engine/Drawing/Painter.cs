@@ -41,7 +41,9 @@ public sealed class Painter
     /// <summary>Starts a new frame.</summary>
     /// <param name="toPixels">From the screen, y up, to the pixels of the output, y down.</param>
     /// <param name="isStill">Nothing comes after this frame: all pictures show in their exact size at once.</param>
-    /// <param name="scalesSprites">Whether sprites are brought to their size beforehand; a GPU scales them as fast as it draws them.</param>
+    /// <param name="scalesSprites">
+    /// Whether sprites are brought to their size beforehand; a GPU scales them as fast as it draws them.
+    /// </param>
     internal void Begin(in Matrix3x2 toPixels, int width, int height, bool isStill, bool scalesSprites = true)
     {
         (this.toPixels, this.isStill, this.scalesSprites) = (toPixels, isStill, scalesSprites);
@@ -182,7 +184,9 @@ public sealed class Painter
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
         if (MayComeLate(color) && Pictures.Find(sprite, area.Size, wanted, tint, mayMake: false) is null && sprite.IsUnderWay(level))
             return;
-        var picture = isOwn || part is not null && !wanted.IsStraight ? null : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
+        var picture = isOwn || part is not null && !wanted.IsStraight
+            ? null
+            : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
         if (picture is null)
         {
             var ready = isStill ? level : sprite.NearestReady(level);
@@ -219,7 +223,8 @@ public sealed class Painter
         {
             var beyond = area.Width + area.Height; // glows and shadows lie outside the box
             DrawPictured(style, area, color, new SKRect(-beyond, -beyond, half, beyond));
-            DrawPictured(style, area with { X = area.X - missing }, color, new SKRect(area.Width - half, -beyond, area.Width + beyond, beyond));
+            DrawPictured(style, area with { X = area.X - missing }, color,
+                new SKRect(area.Width - half, -beyond, area.Width + beyond, beyond));
         }
     }
 
@@ -250,7 +255,8 @@ public sealed class Painter
         if (source is PanelStyle panel && MayComeLate(color) && Pictures.IsUnderWay(panel, area.Size, Shape.Upright(unit)))
             return;
         var tint = Tints.Of(color);
-        if ((part is null || shape.IsStraight) && Pictures.Find(source, area.Size, shape, tint, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
+        if ((part is null || shape.IsStraight)
+            && Pictures.Find(source, area.Size, shape, tint, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
         {
             DrawPicture(picture, area, color.A, part);
             return;
@@ -269,7 +275,8 @@ public sealed class Painter
 
     /// <summary>Whether this look will last, so that it is worth a picture of its own.</summary>
     bool Keeps(Area area, uint tint) =>
-        isStill || Pictures.HasRoom && keepsShape && node.Trace.KeepsTint(tint) && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
+        isStill || Pictures.HasRoom && keepsShape && node.Trace.KeepsTint(tint)
+            && MathF.Max(area.Width, area.Height) * shape.Map(1, 1).Length() < LargestSide;
 
     /// <summary>Draws a picture that was made for this shape.</summary>
     void DrawPicture(Picture picture, Area area, float opacity, SKRect? part)
@@ -290,8 +297,10 @@ public sealed class Painter
         var piece = new SKRect(0, 0, picture.Width, picture.Height);
         if (part is { } shown && !Cut(ref piece, shown, density, offset))
             return;
-        var matrix = new Matrix3x2(1 / density.X, 0, 0, -1 / density.Y, area.X + offset.X / density.X, area.Top - offset.Y / density.Y) * place;
-        var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One), 0.5f / MathF.Max(picture.Width, picture.Height));
+        var matrix = new Matrix3x2(
+            1 / density.X, 0, 0, -1 / density.Y, area.X + offset.X / density.X, area.Top - offset.Y / density.Y) * place;
+        var isUpright = IsNear(new Shape(matrix.M11, matrix.M12, matrix.M21, matrix.M22), Shape.Upright(Vector2.One),
+            0.5f / MathF.Max(picture.Width, picture.Height));
         if (isUpright)
         {
             var corner = matrix.Translation;
@@ -372,8 +381,10 @@ public sealed class Painter
         step.IsUpright = shape.IsStraight;
         if (step.IsUpright)
         {
-            var (a, b) = (Vector2.Transform(new Vector2(area.X, area.Top), place), Vector2.Transform(new Vector2(area.Right, area.Y), place));
-            step.Piece = new SKRect(Whole(MathF.Min(a.X, b.X)), Whole(MathF.Min(a.Y, b.Y)), Whole(MathF.Max(a.X, b.X)), Whole(MathF.Max(a.Y, b.Y)));
+            var (a, b) = (Vector2.Transform(new Vector2(area.X, area.Top), place),
+                Vector2.Transform(new Vector2(area.Right, area.Y), place));
+            step.Piece = new SKRect(
+                Whole(MathF.Min(a.X, b.X)), Whole(MathF.Min(a.Y, b.Y)), Whole(MathF.Max(a.X, b.X)), Whole(MathF.Max(a.Y, b.Y)));
             step.Matrix = Matrix3x2.Identity;
             step.Radius = radius * MathF.Abs(shape.RightX);
         }

@@ -108,7 +108,8 @@ static class PanelArtist
             var box = shape.Rect;
             paint.Color = SKColors.White;
             paint.Shader = layer.IsRadial
-                ? SKShader.CreateRadialGradient(new SKPoint(box.MidX, box.MidY), new Vector2(box.Width, box.Height).Length() / 2, colors, SKShaderTileMode.Clamp)
+                ? SKShader.CreateRadialGradient(new SKPoint(box.MidX, box.MidY), new Vector2(box.Width, box.Height).Length() / 2,
+                    colors, SKShaderTileMode.Clamp)
                 : SKShader.CreateLinearGradient(new SKPoint(0, box.Top), new SKPoint(0, box.Bottom), colors, SKShaderTileMode.Clamp);
         }
         canvas.DrawRoundRect(shape, paint);

@@ -34,7 +34,8 @@ public sealed class PanelStyle : IPictured
     {
         var layers = lineage.Last(element => element == lineage[0] || element.Elements("Layer").Any()).Elements("Layer").ToList();
         var style = Build(name, lineage);
-        foreach (var group in lineage.SelectMany(element => element.Elements("State")).GroupBy(state => (string?)state.Attribute("name") ?? ""))
+        foreach (var group in lineage.SelectMany(element => element.Elements("State"))
+            .GroupBy(state => (string?)state.Attribute("name") ?? ""))
             style.states[group.Key] = Build($"{name}.{group.Key}", [.. lineage, .. group]);
         return style;
 

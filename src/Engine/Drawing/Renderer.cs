@@ -25,7 +25,9 @@ public sealed class Renderer : IDisposable
     /// <summary>The boxes of pixels that the last frame changed.</summary>
     internal IReadOnlyList<SKRectI> Changed => bands.Changed;
 
-    /// <summary>Draws a frame as 32-bit BGRA, upper row first. False when it is the same picture as the last one in the same memory.</summary>
+    /// <summary>
+    /// Draws a frame as 32-bit BGRA, upper row first. False when it is the same picture as the last one in the same memory.
+    /// </summary>
     /// <param name="share">Below 1 the frame is drawn that much smaller, and stretched.</param>
     public bool Draw(nint pixels, int width, int height, int stride, float share = 1) => share < 1
         ? DrawStretched(new Pixels(pixels, stride), width, height, share)

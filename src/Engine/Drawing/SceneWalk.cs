@@ -92,7 +92,8 @@ static class SceneWalk
     static void Collect(Node node, float alpha, in Matrix3x2 view, Painter painter)
     {
         foreach (var component in node.ComponentSpan)
-            if (component.Kind.Draws && (component is not Image { Sprite: { } sprite } image || painter.Sees(node, sprite, image.Place(sprite), view)))
+            if (component.Kind.Draws
+                && (component is not Image { Sprite: { } sprite } image || painter.Sees(node, sprite, image.Place(sprite), view)))
             {
                 deep.Add((node, node.WorldZ, deep.Count, alpha));
                 break;
@@ -130,7 +131,9 @@ static class SceneWalk
     }
 
     static TouchArea? HitCanvas(Canvas canvas, Node root, Vector2 world, Vector2 screen) =>
-        canvas.Node != root && canvas.Node.IsUnder(root) && !IsLeaving(canvas.Node.Parent) ? HitNode(canvas.Node, world, screen, isCanvas: true) : null;
+        canvas.Node != root && canvas.Node.IsUnder(root) && !IsLeaving(canvas.Node.Parent)
+            ? HitNode(canvas.Node, world, screen, isCanvas: true)
+            : null;
 
     /// <summary>Whether an object stands in something that no longer takes touches.</summary>
     static bool IsLeaving(Node? node)
@@ -167,7 +170,8 @@ static class SceneWalk
         {
             if (!node.Active || node.IsDestroyed || HasOwnOrder(node))
                 return;
-            if (node.Get<TouchArea>() is { IsAwake: true } area && !(node.WorldZ > nearest?.Node.WorldZ) && area.Feels(node.WorldToLocal(world), screen))
+            if (node.Get<TouchArea>() is { IsAwake: true } area && !(node.WorldZ > nearest?.Node.WorldZ)
+                && area.Feels(node.WorldToLocal(world), screen))
                 nearest = area;
             for (var i = 0; i < node.Children.Count; i++)
                 Look(node.Children[i]);

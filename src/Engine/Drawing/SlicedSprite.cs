@@ -13,7 +13,8 @@ sealed class SlicedSprite(Sprite sprite) : IPictured
         using var paint = new SKPaint();
         var slices = sprite.Slices;
         // A box smaller than both borders shrinks them.
-        var shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(1, slices.Left + slices.Right), size.Y / MathF.Max(1, slices.Top + slices.Bottom)));
+        var shrink = MathF.Min(
+            1, MathF.Min(size.X / MathF.Max(1, slices.Left + slices.Right), size.Y / MathF.Max(1, slices.Top + slices.Bottom)));
         ReadOnlySpan<float> fromX = [0, slices.Left, sprite.Size.X - slices.Right, sprite.Size.X];
         ReadOnlySpan<float> fromY = [0, slices.Top, sprite.Size.Y - slices.Bottom, sprite.Size.Y];
         ReadOnlySpan<float> toX = [0, slices.Left * shrink, size.X - slices.Right * shrink, size.X];
@@ -28,7 +29,8 @@ sealed class SlicedSprite(Sprite sprite) : IPictured
                 canvas.Save();
                 canvas.ClipRect(to);
                 var (x, y) = (to.Width / from.Width, to.Height / from.Height);
-                sprite.Paint(canvas, SKRect.Create(to.Left - from.Left * x, to.Top - from.Top * y, sprite.Size.X * x, sprite.Size.Y * y), paint);
+                sprite.Paint(canvas,
+                    SKRect.Create(to.Left - from.Left * x, to.Top - from.Top * y, sprite.Size.X * x, sprite.Size.Y * y), paint);
                 canvas.Restore();
             }
     }

@@ -28,7 +28,8 @@ public sealed class Snapshot
     public static Snapshot Of(Node node, float scale = 1)
     {
         var area = node.WithRect().Area;
-        var info = new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(area.Width * scale)), Math.Max(1, (int)MathF.Ceiling(area.Height * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(area.Width * scale)),
+            Math.Max(1, (int)MathF.Ceiling(area.Height * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
         Matrix3x2.Invert(node.ToWorld, out var toNode);
         var frame = new Frame();
         var painter = new Painter(frame);

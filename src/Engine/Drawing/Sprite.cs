@@ -30,7 +30,8 @@ public sealed class Sprite : IPictured
 
     internal Sprite(AtlasSprite entry)
     {
-        (Name, Size, Slices, PixelSize, offset, packed) = (entry.Name, entry.Size, entry.Slices, entry.PixelSize, entry.Offset, entry.Visible);
+        (Name, Size, Slices, PixelSize, offset, packed) =
+            (entry.Name, entry.Size, entry.Slices, entry.PixelSize, entry.Offset, entry.Visible);
         Pivot = new Vector2(entry.Anchor.X / Size.X, 1 - entry.Anchor.Y / Size.Y);
     }
 

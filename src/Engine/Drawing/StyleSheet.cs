@@ -39,7 +39,8 @@ public sealed class StyleSheet
         {
             throw new FormatException($"Line {error.LineNumber}: {error.Message}");
         }
-        var colors = root.Elements("Color").ToDictionary(color => (string?)color.Attribute("name") ?? "", color => (string?)color.Attribute("value") ?? "");
+        var colors = root.Elements("Color")
+            .ToDictionary(color => (string?)color.Attribute("name") ?? "", color => (string?)color.Attribute("value") ?? "");
         foreach (var element in root.Elements())
         {
             var name = (string?)element.Attribute("name") ?? throw Wrong(element, "has no name");

@@ -132,7 +132,8 @@ public sealed class TextLayout : IPictured
             if (markup.Text[letter] == TextMarkup.SpriteLetter)
                 glyphs.Add(new Glyph(0, letter, 0, SpriteWidth(markup.SpriteAt(letter)), 0, 0));
             else
-                glyphs.Add(new Glyph((ushort)infos[i].Codepoint, letter, 0, places[i].XAdvance * unit, places[i].XOffset * unit, places[i].YOffset * unit));
+                glyphs.Add(new Glyph((ushort)infos[i].Codepoint, letter, 0, places[i].XAdvance * unit, places[i].XOffset * unit,
+                    places[i].YOffset * unit));
         }
     }
 
@@ -203,7 +204,8 @@ public sealed class TextLayout : IPictured
             for (var i = lines[at].First; i < lines[at].End; i++)
             {
                 var glyph = glyphs[i];
-                if (markup.Text[glyph.Letter] == TextMarkup.SpriteLetter || only is { } color && (markup.ColorAt(glyph.Letter) ?? Style.Color) != color)
+                if (markup.Text[glyph.Letter] == TextMarkup.SpriteLetter
+                    || only is { } color && (markup.ColorAt(glyph.Letter) ?? Style.Color) != color)
                     continue;
                 ids.Add(glyph.Id);
                 places.Add(new SKPoint(lines[at].X + glyph.X + glyph.RiseX, Baseline(at) - glyph.RiseY));

@@ -109,7 +109,10 @@ public static class Wait
         public void RunDue(double now) => Run(static (pause, now) => pause.Due <= now, now);
         public void RunTrue() => Run(static (pause, _) => pause.Condition!(), 0);
 
-        /// <summary>Goes on with those that are ready, in the order in which they came; who waits again meanwhile waits for the next run.</summary>
+        /// <summary>
+        /// Goes on with those that are ready, in the order in which they came; who waits again meanwhile waits for the next
+        /// run.
+        /// </summary>
         void Run(Func<Pause, double, bool> isReady, double now)
         {
             var count = pauses.Count;

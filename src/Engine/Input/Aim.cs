@@ -8,7 +8,9 @@ public static class Aim
     // The middle first; a badge or a bubble may cover it.
     static readonly Vector2[] spots = [new(0.5f, 0.5f), new(0.25f, 0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f, 0.75f)];
 
-    /// <summary>A point of the screen at which a tap reaches this object or one in it; null while it is hidden, covered or greyed.</summary>
+    /// <summary>
+    /// A point of the screen at which a tap reaches this object or one in it; null while it is hidden, covered or greyed.
+    /// </summary>
     public static Vector2? At(Node node)
     {
         if (!node.ActiveInTree || node.Rect is not { Area: var area })

@@ -57,7 +57,9 @@ public static class Pointer
     /// <summary>Steps of the mouse wheel in this frame that nobody on the screen took.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>How much two fingers have spread in this frame; turning the wheel over the open map does the same. 1 is not at all.</summary>
+    /// <summary>
+    /// How much two fingers have spread in this frame; turning the wheel over the open map does the same. 1 is not at all.
+    /// </summary>
     public static float Pinch
     {
         get

@@ -70,8 +70,10 @@ public static class ClipFile
             foreach (var part in color.Parts)
                 WriteCurve(w, part);
         });
-        WriteOptional(writer, track.Sprite, static (w, steps) => WriteList(w, steps.Keys, static (k, key) => { k.Write(key.Time); k.Write(key.Value); }));
-        WriteOptional(writer, track.Active, static (w, steps) => WriteList(w, steps.Keys, static (k, key) => { k.Write(key.Time); k.Write(key.Value); }));
+        WriteOptional(writer, track.Sprite,
+            static (w, steps) => WriteList(w, steps.Keys, static (k, key) => { k.Write(key.Time); k.Write(key.Value); }));
+        WriteOptional(writer, track.Active,
+            static (w, steps) => WriteList(w, steps.Keys, static (k, key) => { k.Write(key.Time); k.Write(key.Value); }));
     }
 
     static Curve ReadCurve(BinaryReader reader) =>
@@ -84,7 +86,8 @@ public static class ClipFile
         w.Write((byte)key.Ease);
     });
 
-    static T? ReadOptional<T>(BinaryReader reader, Func<BinaryReader, T> read) where T : class => reader.ReadBoolean() ? read(reader) : null;
+    static T? ReadOptional<T>(BinaryReader reader, Func<BinaryReader, T> read) where T : class =>
+        reader.ReadBoolean() ? read(reader) : null;
 
     static void WriteOptional<T>(BinaryWriter writer, T? value, Action<BinaryWriter, T> write) where T : class
     {

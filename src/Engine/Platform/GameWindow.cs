@@ -30,7 +30,9 @@ public sealed unsafe class GameWindow : IDisposable
     bool isMinimised;
     int stillFrames;
 
-    /// <summary>Each frame moves the game on by the same time, however long it took. Pictures then show every moment of a movement.</summary>
+    /// <summary>
+    /// Each frame moves the game on by the same time, however long it took. Pictures then show every moment of a movement.
+    /// </summary>
     public bool HasEvenFrames { get; set; }
 
     /// <exception cref="NoDisplayException">The computer has no display, or the libraries that reach it are missing.</exception>

@@ -17,7 +17,9 @@ public static class Machine
     } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
 
-    /// <summary>Tells this installation from all others, and logs it in. It is kept in the data folder and outlives a wiped store.</summary>
+    /// <summary>
+    /// Tells this installation from all others, and logs it in. It is kept in the data folder and outlives a wiped store.
+    /// </summary>
     public static string Id
     {
         get => id ??= ReadOrMakeId();

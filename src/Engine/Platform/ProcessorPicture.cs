@@ -64,7 +64,11 @@ sealed unsafe class ProcessorPicture : WindowPicture
         var changed = renderer.Changed;
         var boxes = stackalloc SDL_Rect[changed.Count];
         for (var i = 0; i < changed.Count; i++)
-            boxes[i] = new SDL_Rect { x = (int)fit.Left + changed[i].Left, y = (int)fit.Top + changed[i].Top, w = changed[i].Width, h = changed[i].Height };
+            boxes[i] = new SDL_Rect
+            {
+                x = (int)fit.Left + changed[i].Left, y = (int)fit.Top + changed[i].Top, w = changed[i].Width,
+                h = changed[i].Height
+            };
         SDL_UpdateWindowSurfaceRects(Window, boxes, changed.Count);
     }
 

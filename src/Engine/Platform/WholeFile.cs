@@ -1,6 +1,9 @@
 namespace Dwellory.Engine;
 
-/// <summary>Replaces files so that, whenever the program is killed, the old or the new one stands there whole. Only the owner can read them.</summary>
+/// <summary>
+/// Replaces files so that, whenever the program is killed, the old or the new one stands there whole. Only the owner can read
+/// them.
+/// </summary>
 public static class WholeFile
 {
     public static void Write(string file, ReadOnlySpan<byte> content)

@@ -27,7 +27,8 @@ sealed unsafe class WindowInput(SDL_Window* window)
                 Push(InputKind.Up, 0, ToScreen(happened.button.x, happened.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Pointer.Push(new InputEvent(InputKind.Wheel, Position: ToScreen(happened.wheel.mouse_x, happened.wheel.mouse_y), Wheel: happened.wheel.y));
+                Pointer.Push(new InputEvent(
+                    InputKind.Wheel, Position: ToScreen(happened.wheel.mouse_x, happened.wheel.mouse_y), Wheel: happened.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Push(InputKind.Down, NumberOf(happened.tfinger.fingerID), ToScreen(happened.tfinger));

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Dwellory.Engine;
 
-/// <summary>The game's picture: 1280 by 720 interface units that keep their shape in any window. Its origin is the lower left corner.</summary>
+/// <summary>
+/// The game's picture: 1280 by 720 interface units that keep their shape in any window. Its origin is the lower left corner.
+/// </summary>
 public static class Screen
 {
     public const float Width = 1280;

@@ -33,7 +33,9 @@ public sealed class Canvas : Component
         get
         {
             if (orderIsOld)
-                ordered.Sort(static (a, b) => a.order != b.order ? a.order!.Value.CompareTo(b.order!.Value) : CompareInTree(a.Node, b.Node));
+                ordered.Sort(static (a, b) => a.order != b.order
+                    ? a.order!.Value.CompareTo(b.order!.Value)
+                    : CompareInTree(a.Node, b.Node));
             orderIsOld = false;
             return ordered;
         }

@@ -59,7 +59,10 @@ public abstract class Component
     /// <summary>Draws on top of all that stands below the object in the tree.</summary>
     protected internal virtual void DrawOver(Painter painter) { }
 
-    /// <summary>Undoes a binding (a click handler, a subscription) when the component goes, so that nothing is called for a component that is gone.</summary>
+    /// <summary>
+    /// Undoes a binding (a click handler, a subscription) when the component goes, so that nothing is called for a component
+    /// that is gone.
+    /// </summary>
     public void WhenGone(Action undo) => (bindings ??= []).Add(undo);
 
     /// <summary>Binds a handler that goes with this component.</summary>

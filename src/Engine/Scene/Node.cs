@@ -39,7 +39,9 @@ public sealed class Node
     internal ReadOnlySpan<Node> ChildSpan => CollectionsMarshal.AsSpan(children);
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>True once the object has been destroyed. Whoever keeps an object over time asks <see cref="NodeTools.Alive(Node?)"/>.</summary>
+    /// <summary>
+    /// True once the object has been destroyed. Whoever keeps an object over time asks <see cref="NodeTools.Alive(Node?)"/>.
+    /// </summary>
     public bool IsDestroyed { get; private set; }
 
     /// <summary>The object's own flag. It shows and lives only while all its parents are active too.</summary>
@@ -108,7 +110,9 @@ public sealed class Node
         set { if (pose != value) { pose = value; PlaceChanged(); } }
     }
 
-    /// <summary>The object's rectangle, or null for an object that is only a point. <see cref="NodeTools.WithRect"/> gives it one.</summary>
+    /// <summary>
+    /// The object's rectangle, or null for an object that is only a point. <see cref="NodeTools.WithRect"/> gives it one.
+    /// </summary>
     public Rect? Rect { get; internal set; }
 
     public Vector3 WorldPosition
@@ -254,7 +258,9 @@ public sealed class Node
 
     // ---- components
 
-    /// <summary>Adds a component. On an object that lives it is created and enabled at once; its start comes before its first frame.</summary>
+    /// <summary>
+    /// Adds a component. On an object that lives it is created and enabled at once; its start comes before its first frame.
+    /// </summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
     public Component Add(Component component)

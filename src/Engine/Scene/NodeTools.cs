@@ -104,7 +104,8 @@ public static class NodeTools
 
     /// <summary>Makes another object as the template describes this one, such as one more row of a list.</summary>
     public static Node Copy(this Node node, Node? parent) =>
-        (node.MadeFrom ?? throw new InvalidOperationException($"'{node}' comes from no template and can't be copied.")).Create(parent, sample: false);
+        (node.MadeFrom ?? throw new InvalidOperationException($"'{node}' comes from no template and can't be copied.")).Create(
+            parent, sample: false);
 
     public static Node AddChild(this Node node, string name) => new(name, node);
 

@@ -26,7 +26,8 @@ public sealed class Template(TemplateNode root)
     }
 
     /// <summary>Makes the object of a resource path. One that is missing gives an empty object that is easy to see.</summary>
-    public static Node Create(string path, Node? parent = null) => Find(path) is { } template ? template.Create(parent) : CreateMissing(path, parent);
+    public static Node Create(string path, Node? parent = null) =>
+        Find(path) is { } template ? template.Create(parent) : CreateMissing(path, parent);
 
     /// <summary>The template of a resource path, or null with a line in the log.</summary>
     public static Template? Find(string path)
@@ -47,11 +48,14 @@ public sealed class Template(TemplateNode root)
 }
 
 /// <summary>One object of a template: its kind, its settings and what stands in it.</summary>
-/// <param name="Samples">How many times the object is made in a picture of the template; in the game it is not made. 0 for an ordinary object.</param>
+/// <param name="Samples">
+/// How many times the object is made in a picture of the template; in the game it is not made. 0 for an ordinary object.
+/// </param>
 public sealed record TemplateNode(
     TemplateKind Kind, string Name, IReadOnlyList<TemplateSetting> Settings, IReadOnlyList<TemplateNode> Children, int Samples = 0)
 {
-    internal bool HasLayout => Kind.IsLayout || Settings.Any(setting => setting.Word.Name == "fit") || Children.Any(child => child.HasLayout);
+    internal bool HasLayout =>
+        Kind.IsLayout || Settings.Any(setting => setting.Word.Name == "fit") || Children.Any(child => child.HasLayout);
 
     internal Node Create(Node? parent, bool sample)
     {

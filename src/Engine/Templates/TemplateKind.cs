@@ -1,6 +1,8 @@
 namespace Dwellory.Engine;
 
-/// <summary>A kind of object that templates can hold: the components it has and the attributes it takes besides those that all take.</summary>
+/// <summary>
+/// A kind of object that templates can hold: the components it has and the attributes it takes besides those that all take.
+/// </summary>
 /// <param name="Words">Its own attributes, separated by spaces.</param>
 public sealed record TemplateKind(string Name, string Words, Action<Node> Dress, bool IsLayout = false)
 {

@@ -66,7 +66,8 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
 
         // Rows, columns and grids.
         new("gap", TemplateValue.Number, (node, value) => node.Get<Arrangement>()!.Gap = value.Number),
-        new("padding", TemplateValue.Sides, (node, value) => node.Get<Arrangement>()!.Padding = new Insets(value.Numbers[0], value.Numbers[1], value.Numbers[2], value.Numbers[3])),
+        new("padding", TemplateValue.Sides, (node, value) =>
+            node.Get<Arrangement>()!.Padding = new Insets(value.Numbers[0], value.Numbers[1], value.Numbers[2], value.Numbers[3])),
         new("content", TemplateValue.Pair, (node, value) => node.Get<Arrangement>()!.Align = value.Vector),
         new("columns", TemplateValue.Number, (node, value) => node.Get<Grid>()!.Columns = (int)value.Number),
     ];
@@ -90,7 +91,9 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
         rect.SizeDelta = new Vector2(n[8], n[9]);
     }
 
-    /// <summary>Two numbers, for width and height: 0 keeps the size as it is, 1 fits it to the content, more is the most it may become.</summary>
+    /// <summary>
+    /// Two numbers, for width and height: 0 keeps the size as it is, 1 fits it to the content, more is the most it may become.
+    /// </summary>
     static void Fit(Node node, TemplateSetting value)
     {
         var fit = node.Add<FitContent>();

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Dwellory.Engine;
 
-/// <summary>Shows a text in the object's rectangle. Parts of it may have colours: "Only &lt;color=#E94B45&gt;3&lt;/color&gt; left".</summary>
+/// <summary>
+/// Shows a text in the object's rectangle. Parts of it may have colours: "Only &lt;color=#E94B45&gt;3&lt;/color&gt; left".
+/// </summary>
 public sealed class Label : Component, IColored, IMeasured
 {
     string text = "";

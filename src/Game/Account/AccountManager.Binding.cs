@@ -8,7 +8,8 @@ public sealed partial class AccountManager
         SignIn(FacebookManager.Instance, "IsLoggedInAndEmptyFacebookToken", user => callback(user?.userToken), cancelCallback);
 
     public void GetAppleToken(Action<string?, string?> callback, Action? cancelCallback) =>
-        SignIn(AppleLoginManager.Instance, "IsLoggedInAndEmptyAppleToken", user => callback(user?.appleIdentityToken, user?.appleAuthorizationCode ?? ""), cancelCallback);
+        SignIn(AppleLoginManager.Instance, "IsLoggedInAndEmptyAppleToken",
+            user => callback(user?.appleIdentityToken, user?.appleAuthorizationCode ?? ""), cancelCallback);
 
     public void ReauthFacebookToken(Action<string?> callback) =>
         FacebookManager.Instance.ReauthFacebookToken((_, user, error) => callback(UserOf(user, error)?.userToken));
@@ -18,7 +19,8 @@ public sealed partial class AccountManager
         if (HasBindFacebook())
             callback?.Invoke(true);
         else
-            GetFacebookToken(token => LoginOrRefuse(token, callback, HasLogin ? BindFacebookWithServer : LoginWithFacebook), cancelCallback);
+            GetFacebookToken(
+                token => LoginOrRefuse(token, callback, HasLogin ? BindFacebookWithServer : LoginWithFacebook), cancelCallback);
     }
 
     public void BindApple(Action<bool>? callback, Action? cancelCallback)
@@ -37,37 +39,39 @@ public sealed partial class AccountManager
                 cancelCallback);
     }
 
-    public void BindFacebookWithServer(string facebookToken, Action<bool>? callback) => APIManager.Instance.Send<CBindFacebook, SBindFacebook>(
-        new CBindFacebook { FacebookToken = facebookToken },
-        reply =>
-        {
-            UpdateStorageAfterBindFacebook(reply);
-            StorageManager.Instance.GetOrCreateProfile(result => callback?.Invoke(result));
-        },
-        (error, message, _) =>
-        {
-            DebugUtil.LogError("bind facebook failure errno {0} errmsg {1}", error, message);
-            if (error == ErrorCode.FacebookAlreadyBindedError)
-                SwitchAccount(answer => LoginWithFacebook(facebookToken, answer), callback);
-            else
-                Refuse(message, callback);
-        });
+    public void BindFacebookWithServer(string facebookToken, Action<bool>? callback) =>
+        APIManager.Instance.Send<CBindFacebook, SBindFacebook>(
+            new CBindFacebook { FacebookToken = facebookToken },
+            reply =>
+            {
+                UpdateStorageAfterBindFacebook(reply);
+                StorageManager.Instance.GetOrCreateProfile(result => callback?.Invoke(result));
+            },
+            (error, message, _) =>
+            {
+                DebugUtil.LogError("bind facebook failure errno {0} errmsg {1}", error, message);
+                if (error == ErrorCode.FacebookAlreadyBindedError)
+                    SwitchAccount(answer => LoginWithFacebook(facebookToken, answer), callback);
+                else
+                    Refuse(message, callback);
+            });
 
-    public void BindAppleWithServer(string appleToken, string code, Action<bool>? callback) => APIManager.Instance.Send<CBindApple, SBindApple>(
-        new CBindApple { AppleIdentityToken = appleToken, AppleAuthorizationCode = code },
-        reply =>
-        {
-            UpdateStorageAfterBindApple(reply);
-            StorageManager.Instance.GetOrCreateProfile(result => callback?.Invoke(result));
-        },
-        (error, message, _) =>
-        {
-            DebugUtil.LogError("bind apple failure errno {0} errmsg {1}", error, message);
-            if (error == ErrorCode.AppleIdAlreadyBindedError)
-                SwitchAccount(answer => LoginWithApple(appleToken, code, answer), callback);
-            else
-                Refuse(message, callback);
-        });
+    public void BindAppleWithServer(string appleToken, string code, Action<bool>? callback) =>
+        APIManager.Instance.Send<CBindApple, SBindApple>(
+            new CBindApple { AppleIdentityToken = appleToken, AppleAuthorizationCode = code },
+            reply =>
+            {
+                UpdateStorageAfterBindApple(reply);
+                StorageManager.Instance.GetOrCreateProfile(result => callback?.Invoke(result));
+            },
+            (error, message, _) =>
+            {
+                DebugUtil.LogError("bind apple failure errno {0} errmsg {1}", error, message);
+                if (error == ErrorCode.AppleIdAlreadyBindedError)
+                    SwitchAccount(answer => LoginWithApple(appleToken, code, answer), callback);
+                else
+                    Refuse(message, callback);
+            });
 
     public void LogoutWithFacebook(Action<bool>? callback) => APIManager.Instance.Send<CUnbindFacebook, SUnbindFacebook>(
         new CUnbindFacebook { DeviceId = DeviceHelper.GetDeviceId() },

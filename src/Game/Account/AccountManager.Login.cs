@@ -24,7 +24,8 @@ public sealed partial class AccountManager
         else if (HasBindFacebook())
             GetFacebookToken(token => LoginOrRefuse(token, callback, LoginWithFacebook), cancelCallback);
         else if (HasBindApple())
-            GetAppleToken((token, code) => LoginOrRefuse(code == "" ? null : token, callback, (_, answer) => LoginWithApple(token!, code!, answer)), cancelCallback);
+            GetAppleToken((token, code) => LoginOrRefuse(
+                code == "" ? null : token, callback, (_, answer) => LoginWithApple(token!, code!, answer)), cancelCallback);
         else
             LoginWithDeviceId(DeviceHelper.GetDeviceId(), callback);
     }
@@ -36,7 +37,8 @@ public sealed partial class AccountManager
     }
 
     public void Relogin(string refreshToken, Action<bool>? callback) => Login(new CLogin { RefreshToken = refreshToken }, callback);
-    public void LoginWithFacebook(string facebookToken, Action<bool>? callback) => Login(new CLogin { FacebookToken = facebookToken }, callback);
+    public void LoginWithFacebook(string facebookToken, Action<bool>? callback) =>
+        Login(new CLogin { FacebookToken = facebookToken }, callback);
 
     public void LoginWithApple(string identityToken, string authorizationCode, Action<bool>? callback) =>
         Login(new CLogin { AppleIdentityToken = identityToken, AppleAuthorizationCode = authorizationCode }, callback);

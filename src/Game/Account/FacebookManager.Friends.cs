@@ -14,7 +14,8 @@ public sealed partial class FacebookManager
     public bool ReauthFacebookAccessTokenCareCode { get; set; } = true;
 
     /// <summary>A friend in the social network.</summary>
-    public sealed record FacebookFriendInfoModel(string Id, string Name, string AvatarUrl = "", int AvatarHeight = 0, int AvatarWidth = 0, bool Is_sihouette = false);
+    public sealed record FacebookFriendInfoModel(string Id, string Name, string AvatarUrl = "", int AvatarHeight = 0,
+        int AvatarWidth = 0, bool Is_sihouette = false);
 
     // The network's answer, member by member.
     sealed record FacebookRawDataModel(List<FacebookFriendModel>? Data);
@@ -59,7 +60,8 @@ public sealed partial class FacebookManager
     /// <summary>Reports what the network refused. When it is the login, the player is asked to sign in again.</summary>
     public void CheckGraphAPIError(GraphResult result)
     {
-        BIManager.Instance.SendErrorEvent(new ErrorEvent { Errno = "FacebookGraphAPIError", Errmsg = $"error : {result.Error} result : {result.RawResult}" });
+        BIManager.Instance.SendErrorEvent(
+            new ErrorEvent { Errno = "FacebookGraphAPIError", Errmsg = $"error : {result.Error} result : {result.RawResult}" });
         try
         {
             using var answer = JsonDocument.Parse(result.RawResult);
@@ -112,7 +114,8 @@ public sealed partial class FacebookManager
         {
             var friends = JsonSerializer.Deserialize<FacebookRawDataModel>(json, anyCase)?.Data ?? [];
             return [.. friends.Select(friend => friend.Picture?.Data is { } picture
-                ? new FacebookFriendInfoModel(friend.Id ?? "", friend.Name ?? "", picture.Url ?? "", picture.Height, picture.Width, picture.Is_sihouette)
+                ? new FacebookFriendInfoModel(
+                    friend.Id ?? "", friend.Name ?? "", picture.Url ?? "", picture.Height, picture.Width, picture.Is_sihouette)
                 : new FacebookFriendInfoModel(friend.Id ?? "", friend.Name ?? ""))];
         }
         catch (JsonException unreadable)

@@ -43,7 +43,9 @@ public sealed partial class FacebookManager : SocialLogin<FacebookManager>
         return true;
     }
 
-    /// <summary>Shows a link to all friends of the player. The network has no place for a caption or another medium than a picture.</summary>
+    /// <summary>
+    /// Shows a link to all friends of the player. The network has no place for a caption or another medium than a picture.
+    /// </summary>
     public bool FeedShare(Uri link, string name, string caption, string description, Uri? picture, string mediaSource)
     {
         Network?.ShareLink(link, name, description, picture);

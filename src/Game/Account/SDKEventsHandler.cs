@@ -39,7 +39,8 @@ public sealed class SDKEventsHandler : Component
     static void OnProfileConflict(ProfileConflictEvent conflict)
     {
         // During the launch there is nobody to ask yet; the login meets the conflict again.
-        if (GameMain.App is not { CGVideoMgr.IsVideoPlaying: false } || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
+        if (GameMain.App is not { CGVideoMgr.IsVideoPlaying: false }
+            || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
             return;
         UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(conflict.ServerProfile!);
     }
@@ -47,7 +48,8 @@ public sealed class SDKEventsHandler : Component
     static void OnLoginOtherDevice()
     {
         ChooseProgressController.IsOpenWindow = true;
-        NoticeController.TellAndRestart("&key.UI_errmsg_duplicate_login_native", static () => ChooseProgressController.IsOpenWindow = false);
+        NoticeController.TellAndRestart(
+            "&key.UI_errmsg_duplicate_login_native", static () => ChooseProgressController.IsOpenWindow = false);
     }
 
     static void OnProfileReplaced(ProfileReplacedEvent replaced)
@@ -96,7 +98,8 @@ public sealed class SDKEventsHandler : Component
         switch (download.stage)
         {
             case "finish":
-                DIZE.SendGameEvent(GameEventType.GameEventDownloadFinish, download.name, download.bytesDownloaded.ToString(), download.data);
+                DIZE.SendGameEvent(
+                    GameEventType.GameEventDownloadFinish, download.name, download.bytesDownloaded.ToString(), download.data);
                 DelayAction.Debounce("DownloadFinish", 1000, LookForNewResources);
                 break;
             case "DiskFullException":

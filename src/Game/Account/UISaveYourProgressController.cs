@@ -71,7 +71,8 @@ public sealed class UISaveYourProgressController : UIWindow
         Helper.ShowMiniLoading(LongestWait, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookStart, FromLogin);
         Account.BindFacebook(
-            isBound => EndLogin(isBound, GameEventType.GameEventLoginFacebookFinish, GameEventType.GameEventLoginFacebookFailure, "&key.UI_bind_fb_fail_authen_error_text"),
+            isBound => EndLogin(isBound, GameEventType.GameEventLoginFacebookFinish, GameEventType.GameEventLoginFacebookFailure,
+                "&key.UI_bind_fb_fail_authen_error_text"),
             Helper.HideMiniLoading);
     }
 
@@ -80,7 +81,8 @@ public sealed class UISaveYourProgressController : UIWindow
         Helper.ShowMiniLoading(LongestWait, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginAppleStart, FromLogin);
         Account.BindApple(
-            isBound => EndLogin(isBound, GameEventType.GameEventLoginAppleFinish, GameEventType.GameEventLoginAppleFailure, "&key.UI_Apple_accesstoken_ru_pwchange_text"),
+            isBound => EndLogin(isBound, GameEventType.GameEventLoginAppleFinish, GameEventType.GameEventLoginAppleFailure,
+                "&key.UI_Apple_accesstoken_ru_pwchange_text"),
             () =>
             {
                 Helper.HideMiniLoading();
@@ -104,7 +106,8 @@ public sealed class UISaveYourProgressController : UIWindow
     {
         if (Account.HasBindFacebook())
         {
-            AskToDisconnect("&key.UI_login_fb_logout_confirm_msg", Account.LogoutWithFacebook, "Facebook logout success !", "&key.UI_login_fb_logout_failed_msg", OnCloseClick);
+            AskToDisconnect("&key.UI_login_fb_logout_confirm_msg", Account.LogoutWithFacebook, "Facebook logout success !",
+                "&key.UI_login_fb_logout_failed_msg", OnCloseClick);
             return;
         }
         OnCloseClick();
@@ -115,7 +118,8 @@ public sealed class UISaveYourProgressController : UIWindow
     {
         if (Account.HasBindApple())
         {
-            AskToDisconnect("&key.UI_login_apple_logout_confirm_msg", Account.LogoutWithApple, "Apple logout success !", "&key.UI_login_apple_logout_failed_msg", OnCloseClick);
+            AskToDisconnect("&key.UI_login_apple_logout_confirm_msg", Account.LogoutWithApple, "Apple logout success !",
+                "&key.UI_login_apple_logout_failed_msg", OnCloseClick);
             return;
         }
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
@@ -126,7 +130,8 @@ public sealed class UISaveYourProgressController : UIWindow
                 WaitingManager.Instance.CloseWindow();
                 if (isBound)
                     OnCloseClick();
-                DIZE.SendGameEvent(isBound ? GameEventType.GameEventLoginAppleFinish : GameEventType.GameEventLoginAppleFailure, FromSettings);
+                DIZE.SendGameEvent(
+                    isBound ? GameEventType.GameEventLoginAppleFinish : GameEventType.GameEventLoginAppleFailure, FromSettings);
                 if (!isBound)
                     NoticeController.Tell("&key.UI_bind_Apple_fail_authen_error_text", hasCloseButton: true);
             },
@@ -139,28 +144,29 @@ public sealed class UISaveYourProgressController : UIWindow
 
     /// <param name="logout">Disconnects and tells whether it could.</param>
     /// <param name="success">For the log; <paramref name="question"/> and <paramref name="failure"/> are keys of texts.</param>
-    internal static void AskToDisconnect(string question, Action<Action<bool>> logout, string success, string failure, Action? ended = null) => Helper.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = Text(question),
-        HasCloseButton = false,
-        HasCancelButton = true,
-        NoTweenClose = true,
-        OKCallback = () =>
+    internal static void AskToDisconnect(string question, Action<Action<bool>> logout, string success, string failure,
+        Action? ended = null) => Helper.OpenCommonConfirmWindow(new NoticeUIData
         {
-            WaitingManager.Instance.OpenWindow(LongestWait, 0);
-            logout(isOut =>
+            DescString = Text(question),
+            HasCloseButton = false,
+            HasCancelButton = true,
+            NoTweenClose = true,
+            OKCallback = () =>
             {
-                WaitingManager.Instance.CloseWindow();
-                if (isOut)
+                WaitingManager.Instance.OpenWindow(LongestWait, 0);
+                logout(isOut =>
                 {
-                    ended?.Invoke();
-                    DebugUtil.Log(success);
-                }
-                else
-                    NoticeController.Tell(failure);
-            });
-        },
-    });
+                    WaitingManager.Instance.CloseWindow();
+                    if (isOut)
+                    {
+                        ended?.Invoke();
+                        DebugUtil.Log(success);
+                    }
+                    else
+                        NoticeController.Tell(failure);
+                });
+            },
+        });
 
     static string Text(string key) => LocalizationManager.Instance.GetLocalizedString(key);
 }

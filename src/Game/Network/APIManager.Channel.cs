@@ -53,7 +53,9 @@ public sealed partial class APIManager
         OnDisconnected();
     }
 
-    /// <summary>Says who takes the messages of a class that the server sends of its own accord. There is one taker for each class.</summary>
+    /// <summary>
+    /// Says who takes the messages of a class that the server sends of its own accord. There is one taker for each class.
+    /// </summary>
     public void OnPush<T>(Action<T> callback) where T : IMessage
     {
         if (pushCallbacks.ContainsKey(typeof(T).Name))
@@ -64,7 +66,8 @@ public sealed partial class APIManager
     Uri ChannelAddress()
     {
         (string Name, string Value)[] query =
-            [(Headers.Token, AccountManager.Instance.Token ?? ""), (Headers.Type, Protobuf), (Headers.Encrypted, "true"), .. DescribeClient()];
+            [(Headers.Token, AccountManager.Instance.Token ?? ""), (Headers.Type, Protobuf), (Headers.Encrypted, "true"),
+                .. DescribeClient()];
         var values = string.Join('&', query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}"));
         return new Uri($"ws{host["http".Length..]}/socket.io/?{SocketChannel.Protocol}&{values}");
     }
@@ -139,7 +142,8 @@ public sealed partial class APIManager
             var errno = int.Parse(packet.Text(0));
             exchange.Take(errno == 0, errno, packet.Text(1), codec!.Decode(packet.Body, packet.Flag(3)));
         }
-        catch (Exception error) when (error is InvalidDataException or InvalidProtocolBufferException or FormatException or OverflowException)
+        catch (Exception error)
+            when (error is InvalidDataException or InvalidProtocolBufferException or FormatException or OverflowException)
         {
             exchange.FailToRead(error);
         }

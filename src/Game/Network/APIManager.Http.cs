@@ -10,11 +10,12 @@ public sealed partial class APIManager
 {
     const string Protobuf = "protobuf";
 
-    static readonly HttpClient http = new(new SocketsHttpHandler { AllowAutoRedirect = false, AutomaticDecompression = DecompressionMethods.None })
-    {
-        MaxResponseContentBufferSize = BodyCodec.MaxBody,
-        Timeout = Timeout.InfiniteTimeSpan, // each request has its own
-    };
+    static readonly HttpClient http =
+        new(new SocketsHttpHandler { AllowAutoRedirect = false, AutomaticDecompression = DecompressionMethods.None })
+        {
+            MaxResponseContentBufferSize = BodyCodec.MaxBody,
+            Timeout = Timeout.InfiniteTimeSpan, // each request has its own
+        };
 
     async Task SendOverHttp(Exchange exchange)
     {
@@ -102,8 +103,11 @@ public sealed partial class APIManager
     {
         try
         {
-            var errno = int.TryParse(First(Headers.Errno), NumberStyles.AllowLeadingSign, null, out var number) ? number : (int)ErrorCode.UnknownError;
-            exchange.Take(errno <= 0, errno, First(Headers.Errmsg) ?? "Unknow", codec!.Decode(body, response.Headers.Contains(Headers.Gzip)));
+            var errno = int.TryParse(First(Headers.Errno), NumberStyles.AllowLeadingSign, null, out var number)
+                ? number
+                : (int)ErrorCode.UnknownError;
+            exchange.Take(
+                errno <= 0, errno, First(Headers.Errmsg) ?? "Unknow", codec!.Decode(body, response.Headers.Contains(Headers.Gzip)));
         }
         catch (Exception error) when (error is InvalidDataException or InvalidProtocolBufferException)
         {

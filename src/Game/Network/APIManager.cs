@@ -50,14 +50,16 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
         where TRequest : IMessage where TResponse : class, IMessage
     {
         if (typeof(TResponse) == typeof(IMessage))
-            DebugUtil.LogWarning("TorvikSDK.Network.API.APIManager.Send is deprecated, please use TorvikSDK.Network.API.APIManager.Send<T1,T2> instead.");
+            DebugUtil.LogWarning(
+                "TorvikSDK.Network.API.APIManager.Send is deprecated, please use TorvikSDK.Network.API.APIManager.Send<T1,T2> instead.");
         else if (MessageTypes.ReplyOf(typeof(TRequest).Name) != typeof(TResponse).Name)
         {
             DebugUtil.LogError("request type {0} response type {1} not match", typeof(TRequest).Name, typeof(TResponse).Name);
             onError?.Invoke(ErrorCode.ParameterError, "request and response type not match", null);
             return;
         }
-        var exchange = new Exchange(this, request, reply => onResponse?.Invoke((TResponse)reply), (error, text, reply) => onError?.Invoke(error, text, (TResponse?)reply));
+        var exchange = new Exchange(this, request, reply => onResponse?.Invoke((TResponse)reply),
+            (error, text, reply) => onError?.Invoke(error, text, (TResponse?)reply));
         Start(exchange, mayUseChannel: exchange.Name != nameof(CLogin));
     }
 
@@ -76,7 +78,8 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
             Run(() => SendOverHttp(exchange));
     }
 
-    public void SendCommonGameEvent(BiEventCommon.Types.CommonGameEventType type, params string[] texts) => BIManager.Instance.SendCommonGameEvent(type, texts);
+    public void SendCommonGameEvent(BiEventCommon.Types.CommonGameEventType type, params string[] texts) =>
+        BIManager.Instance.SendCommonGameEvent(type, texts);
 
     protected override void OnUpdate(float seconds)
     {

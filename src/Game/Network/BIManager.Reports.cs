@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventCommon.Types;
 
 namespace TorvikSDK;
 
-/// <summary>The reports of the game's foundation: steps of the login, purchases, faults. The game's own come from <see cref="DIZE"/>.</summary>
+/// <summary>
+/// The reports of the game's foundation: steps of the login, purchases, faults. The game's own come from <see cref="DIZE"/>.
+/// </summary>
 public sealed partial class BIManager
 {
     const ulong ERROR_EVENT_SLIDE_WINDOW_SIZE = 10_000; // milliseconds
@@ -46,14 +48,17 @@ public sealed partial class BIManager
             Log.Error($"Error Type: {type} , Msg : {cause.Message}\n Stack : {stack}");
             SendErrorEvent(new ErrorEvent { Errno = type, LogType = "Exception", Errmsg = cause.Message, Stack = stack });
             SDK.GetInstance().firebasePlugin?.LogException(cause);
-            SDK.GetInstance().logService.SendErrorReport(new PARAMErrorReport { reason = $"{type}: {cause.Message}", stackTrace = stack.Split('\n') });
+            SDK.GetInstance().logService.SendErrorReport(
+                new PARAMErrorReport { reason = $"{type}: {cause.Message}", stackTrace = stack.Split('\n') });
         }
     }
 
     /// <summary>Lets the outside services count an event of the game, too.</summary>
-    public void AddThirdPartyTrackingConfig(string gameEvent, ThirdPartyTrackingConfig config) => thirdPartyTrackingConfigs.Add(Plain(gameEvent), config);
+    public void AddThirdPartyTrackingConfig(string gameEvent, ThirdPartyTrackingConfig config) =>
+        thirdPartyTrackingConfigs.Add(Plain(gameEvent), config);
 
-    public ThirdPartyTrackingConfig? GetThirdPartyTrackingConfig(string gameEvent) => thirdPartyTrackingConfigs.GetValueOrDefault(Plain(gameEvent));
+    public ThirdPartyTrackingConfig? GetThirdPartyTrackingConfig(string gameEvent) =>
+        thirdPartyTrackingConfigs.GetValueOrDefault(Plain(gameEvent));
 
     void Forward(IMessage message)
     {

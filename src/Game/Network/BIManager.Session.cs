@@ -24,7 +24,9 @@ public sealed partial class BIManager
         TickSession();
     }
 
-    /// <summary>A session goes on over short pauses. After a long one, or a very long time, the next begins and the last is reported.</summary>
+    /// <summary>
+    /// A session goes on over short pauses. After a long one, or a very long time, the next begins and the last is reported.
+    /// </summary>
     void TickSession()
     {
         var now = (ulong)Time.UtcMilliseconds;

@@ -52,7 +52,8 @@ public sealed partial class BIManager : Manager<BIManager>
             WriteBackup();
         }
         eventSendTimer += seconds;
-        if (eventSendTimer > EVENT_SENT_INTERVAL && eventQueue.Count > 0 && APIManager.Instance.HasNetwork && StorageManager.Instance.Inited)
+        if (eventSendTimer > EVENT_SENT_INTERVAL && eventQueue.Count > 0 && APIManager.Instance.HasNetwork
+            && StorageManager.Instance.Inited)
         {
             eventSendTimer = 0;
             var batch = TakeBatch();
@@ -86,7 +87,8 @@ public sealed partial class BIManager : Manager<BIManager>
                 await Wait.Seconds(1 << Math.Max(retry, 1));
 
             batch.SentAt = (ulong)Time.UtcMilliseconds;
-            if (await Wait.Answer<bool>(answer => APIManager.Instance.Send<CSendEvents, SSendEvents>(batch, _ => answer(true), (_, _, _) => answer(false))))
+            if (await Wait.Answer<bool>(answer =>
+                APIManager.Instance.Send<CSendEvents, SSendEvents>(batch, _ => answer(true), (_, _, _) => answer(false))))
                 return;
         }
     }

@@ -2,7 +2,10 @@ using System.Net.Http.Headers;
 
 namespace TorvikSDK;
 
-/// <summary>Keeps files from the network over restarts, as long as their server allows. A file's time stamp is the moment until which it counts.</summary>
+/// <summary>
+/// Keeps files from the network over restarts, as long as their server allows. A file's time stamp is the moment until which it
+/// counts.
+/// </summary>
 sealed class FileDiskCache(string folder)
 {
     const long maxCacheSize = 100 << 20;

@@ -13,7 +13,8 @@ public sealed partial class GameNetConnection
     {
         var home = new UnlockCondition { HomeLevel = (uint)Player.HomeLevel };
         foreach (var point in Wheel.PrepareCheckBuildingPointIdList ?? [])
-            home.BuildingNodes.Add(new NodeStatus { NodeId = (ulong)point, NodeUnlock = GameMain.App.DecorationMgr.IsPointUnlocked(point) });
+            home.BuildingNodes.Add(
+                new NodeStatus { NodeId = (ulong)point, NodeUnlock = GameMain.App.DecorationMgr.IsPointUnlocked(point) });
 
         Request<CPrepareSpin, SPrepareSpin>(
             new CPrepareSpin { AreaId = (uint)GameMain.App.DecorationMgr.GetMaxAreaId(), UnlockCondition = home },
@@ -55,14 +56,15 @@ public sealed partial class GameNetConnection
     }
 
     /// <summary>Asks whose home the next visit leads to: the same player again, or anybody for an id below 1.</summary>
-    public void RequestTopPlayer(int playerId) => Request<CGetTopPlayer, SGetTopPlayer>(new CGetTopPlayer { TopPlayerId = (uint)Math.Max(0, playerId) }, reply =>
-    {
-        Wheel.SetTopPlayer((int)reply.PlayerId, reply.PlayerInfo);
-        var save = Player.StorageCook.TopPlayerData;
-        save.TopPlayerId = (int)reply.PlayerId;
-        save.LastRequestTopPlayerTime = CommonUtils.GetTimeStamp();
-        EventDispatcher.Instance.DispatchEvent(new UpdateTopPlayerEvent());
-    });
+    public void RequestTopPlayer(int playerId) =>
+        Request<CGetTopPlayer, SGetTopPlayer>(new CGetTopPlayer { TopPlayerId = (uint)Math.Max(0, playerId) }, reply =>
+        {
+            Wheel.SetTopPlayer((int)reply.PlayerId, reply.PlayerInfo);
+            var save = Player.StorageCook.TopPlayerData;
+            save.TopPlayerId = (int)reply.PlayerId;
+            save.LastRequestTopPlayerTime = CommonUtils.GetTimeStamp();
+            EventDispatcher.Instance.DispatchEvent(new UpdateTopPlayerEvent());
+        });
 
     /// <summary>Asks for the home of a raid's target; 0 lets the server choose.</summary>
     public void RequestStealMapData(Action<bool>? callBack, uint stealId, bool waitLoading) => Request<CGetStealLayout, SGetStealLayout>(

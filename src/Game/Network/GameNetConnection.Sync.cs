@@ -29,7 +29,8 @@ public sealed partial class GameNetConnection
             foreach (var win in wins.Where(win => taken.Contains((win.LevelId, win.ActivityId))))
                 Forget(win);
             foreach (var name in sync.DwelloryClaims)
-                if (SceneFsm.IsAtHome && OpenClaims.Close(name, sync) is { } claim && reply.DwelloryAnswers.TryGetValue(name, out var answer))
+                if (SceneFsm.IsAtHome && OpenClaims.Close(name, sync) is { } claim
+                    && reply.DwelloryAnswers.TryGetValue(name, out var answer))
                     claim.Settle(answer);
             OnBagUpdate(reply.Bag, true);
         });
@@ -39,13 +40,18 @@ public sealed partial class GameNetConnection
     {
         var save = Player.StorageCook;
         return save.LevelSpinRewardInfoMap.Values.Select(won => new LevelWin(won.LevelId, "", won.SpinEnergyCount, won.SpinADEnergyCount))
-            .Concat(save.ActivityLevelSpinRewardInfoMap.Values.Select(won => new LevelWin(won.LevelId, won.ActivityId, won.SpinEnergyCount, won.SpinADEnergyCount)));
+            .Concat(save.ActivityLevelSpinRewardInfoMap.Values
+                .Select(won => new LevelWin(won.LevelId, won.ActivityId, won.SpinEnergyCount, won.SpinADEnergyCount)));
     }
 
     static IEnumerable<LevelInfo> Describe(LevelWin win) =>
         new[] { (win.Count, IsAd: false), (Count: win.CountByAd, IsAd: true) }
             .Where(part => part.Count > 0)
-            .Select(part => new LevelInfo { LevelId = (uint)win.LevelId, Count = (uint)part.Count, IsAd = part.IsAd, ActivityId = win.ActivityId });
+            .Select(part => new LevelInfo
+            {
+                LevelId = (uint)win.LevelId, Count = (uint)part.Count, IsAd = part.IsAd,
+                ActivityId = win.ActivityId
+            });
 
     /// <summary>The server has taken this. What was won in the level since then stays for the next time.</summary>
     static void Forget(LevelWin taken)

@@ -176,7 +176,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         reply =>
         {
             var held = Player.FriendCoin;
-            DIZE.SendItemChangeEvent(Item.FriendCoin, (long)reply.Bag.FriendToken - held, (ulong)held, new(ItemChangeReason.TreeCollect) { data1 = $"{reply.Bag.FriendTreeLevel}" });
+            DIZE.SendItemChangeEvent(Item.FriendCoin, (long)reply.Bag.FriendToken - held, (ulong)held,
+                new(ItemChangeReason.TreeCollect) { data1 = $"{reply.Bag.FriendTreeLevel}" });
             JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, reply.RemainTime);
             OnBagUpdate(reply.Bag, false);
             callback(true);
@@ -189,7 +190,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     // ---- claims
 
     /// <summary>Tells of spin energy won in a level. The player has it already; the answer only means that the server knows.</summary>
-    public void RequestSpinEnergyLevelAdd(int levelId, int spinEnergy, bool isAd, Action<bool> callBack, bool waitLoading, string activityId) => Request<CSpinEnergyLevelAdd, SSpinEnergyLevelAdd>(
+    public void RequestSpinEnergyLevelAdd(int levelId, int spinEnergy, bool isAd, Action<bool> callBack, bool waitLoading,
+        string activityId) => Request<CSpinEnergyLevelAdd, SSpinEnergyLevelAdd>(
         new CSpinEnergyLevelAdd { LevelId = (uint)levelId, Count = (uint)spinEnergy, IsAd = isAd, ActivityId = activityId },
         _ => callBack(true),
         () => callBack(false),
@@ -200,7 +202,8 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         var rewards = new Rewards { Type = eventType };
         foreach (var (id, amount) in proceedsList.Where(line => GameMain.App.ClientHelper.IsNetworkItem(line.m_ResourceId)))
             rewards.RewardList.Add(new Rewards.Types.RewardItem { ItemId = (uint)id, ItemCount = (uint)amount });
-        RequestBag<CGetEventRewards, SGetEventRewards>(new CGetEventRewards { RewardsInfo = rewards }, callback, coverAfter: 1, longestWait: 10);
+        RequestBag<CGetEventRewards, SGetEventRewards>(
+            new CGetEventRewards { RewardsInfo = rewards }, callback, coverAfter: 1, longestWait: 10);
     }
 
     public void RequestClaimDailyTaskRewards(DailyTaskClaim claim, Action<bool>? callback) =>
@@ -220,11 +223,12 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     // ---- others
 
     /// <summary>Looks whether the developers have answered a message of the player's.</summary>
-    public void RefreshContactUsRedPoint() => Request<CCheckUserComplainMessage, SCheckUserComplainMessage>(new CCheckUserComplainMessage(), reply =>
-    {
-        if (reply.Result)
-            RedPointCenter.Instance.Set("menu.contact_us", 1);
-    });
+    public void RefreshContactUsRedPoint() =>
+        Request<CCheckUserComplainMessage, SCheckUserComplainMessage>(new CCheckUserComplainMessage(), reply =>
+        {
+            if (reply.Result)
+                RedPointCenter.Instance.Set("menu.contact_us", 1);
+        });
 
     public void BindFirebase(string firebaseInstanceId) =>
         Request<CBindFirebase, SBindFirebase>(new CBindFirebase { FirebaseInstanceId = firebaseInstanceId }, static _ => { });

@@ -67,7 +67,8 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
                 disk.Write(key, data, answer.Headers.CacheControl);
             return (answer.IsSuccessStatusCode, data, (int)answer.StatusCode);
         }
-        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or NotSupportedException or UriFormatException)
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException
+            or InvalidOperationException or NotSupportedException or UriFormatException)
         {
             DebugUtil.LogWarning("{0} can't be fetched: {1}", url, error.Message);
             return (false, [], 0);

@@ -120,7 +120,9 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
         DebugUtil.Log("-----------------------计算101区之后的所有建造点经验-------------------");
         var ofPoints = points.Sum(point =>
             Config.Decoration.GetBuildingPointsConfig(point.Id) is { } row &&
-            point.Record.BuildingId != row.DefaultBuilding && unlocked.Contains(point.Record.BuildingId) ? Told(point.Id, row.UnlockHomeEXP) : 0);
+            point.Record.BuildingId != row.DefaultBuilding && unlocked.Contains(point.Record.BuildingId)
+                ? Told(point.Id, row.UnlockHomeEXP)
+                : 0);
         return ofBuildings + ofPoints;
 
         static int Told(int id, int experience)

@@ -46,7 +46,8 @@ public sealed class JobModule : ModuleBase
 
         var job = _jobDict.GetValueOrDefault(jobType) ?? CreateJob(data);
         job.RemainingTime = remainingTime == 0 ? 0 : Math.Max(1, remainingTime / 1000);
-        DebugUtil.Log("UpdateJob[{0}]: {1}, {2}, StartTime[{3}], EndTime[{4}]", jobType, remainingTime, job.RemainingTime, data.StartTime, data.EndTime);
+        DebugUtil.Log("UpdateJob[{0}]: {1}, {2}, StartTime[{3}], EndTime[{4}]", jobType, remainingTime, job.RemainingTime,
+            data.StartTime, data.EndTime);
     }
 
     /// <summary>The countdown of a kind; null when there never was one. One that has ended has no time left.</summary>

@@ -54,9 +54,11 @@ public sealed partial class UserDataMoudule
     }
 
     public static StorageCookWorld RequireStorageCookWorld(int worldId) => RequireStorageCookWorld(Cook.WorldMap, worldId);
-    public static StorageCookWorld RequireStorageCookWorld(StorageDictionary<int, StorageCookWorld> worldMap, int worldId) => Require(worldMap, worldId);
+    public static StorageCookWorld RequireStorageCookWorld(StorageDictionary<int, StorageCookWorld> worldMap, int worldId) =>
+        Require(worldMap, worldId);
 
-    public static StorageCookWorldArea RequireStorageCookWorldArea(StorageCookWorld world, int areaId) => Require(world.WorldAreaData, areaId);
+    public static StorageCookWorldArea RequireStorageCookWorldArea(StorageCookWorld world, int areaId) =>
+        Require(world.WorldAreaData, areaId);
     public static StorageCookWorldArea RequireStorageCookWorldArea(int worldId, int areaId) =>
         RequireStorageCookWorldArea(RequireStorageCookWorld(worldId), areaId);
 

@@ -17,7 +17,8 @@ public sealed partial class UserDataMoudule
 
     public void UnlockFirstLevel(int mapId)
     {
-        if (!storageCook.LevelProgressDic.ContainsKey(mapId) && Config.Maps.MapConfigDict.GetValueOrDefault(mapId)?.CopyConfigs is [var first, ..])
+        if (!storageCook.LevelProgressDic.ContainsKey(mapId)
+            && Config.Maps.MapConfigDict.GetValueOrDefault(mapId)?.CopyConfigs is [var first, ..])
             storageCook.LevelProgressDic.Add(mapId, first.LevelId);
     }
 
@@ -46,7 +47,8 @@ public sealed partial class UserDataMoudule
     public void SetUpgradeItemLevel(int mapId, int itemId, int level) =>
         Require(Require(storageCook.UpgradeShop, mapId).Items, itemId).Level = level;
 
-    public bool IsUpgradeItemPlayedUnlockAnimation(int mapId, int itemId) => FindUpgradeItem(mapId, itemId)?.PlayedAnimationOfUnlock ?? false;
+    public bool IsUpgradeItemPlayedUnlockAnimation(int mapId, int itemId) =>
+        FindUpgradeItem(mapId, itemId)?.PlayedAnimationOfUnlock ?? false;
 
     public void SetUpgradeItemPlayedUnlockAnimation(int mapId, int itemId, bool played)
     {
@@ -71,7 +73,8 @@ public sealed partial class UserDataMoudule
         info.FailedNumber = count;
     }
 
-    public int GetFailedLevelCount(int levelId) => storageCook.FailedLevelInfo is var info && info.LevelId == levelId ? info.FailedNumber : 0;
+    public int GetFailedLevelCount(int levelId) =>
+        storageCook.FailedLevelInfo is var info && info.LevelId == levelId ? info.FailedNumber : 0;
 
     public void SetFailedLevelNoticed(int levelId, bool noticed)
     {
@@ -84,7 +87,9 @@ public sealed partial class UserDataMoudule
     StorageCookUpgradeShopItem? FindUpgradeItem(int mapId, int itemId) =>
         storageCook.UpgradeShop.GetValueOrDefault(mapId)?.Items.GetValueOrDefault(itemId);
 
-    /// <summary>Tells the server that an invited player has played far enough. Until it has heard so, each won level tells it again.</summary>
+    /// <summary>
+    /// Tells the server that an invited player has played far enough. Until it has heard so, each won level tells it again.
+    /// </summary>
     void ReportInvitation()
     {
         var request = new CInviteFinished { InviteCode = StorageManager.Instance.GetStorage<StorageCommon>().InviteCode ?? "" };

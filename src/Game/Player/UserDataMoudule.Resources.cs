@@ -73,7 +73,10 @@ public sealed partial class UserDataMoudule
         return true;
     }
 
-    /// <summary>Takes diamonds. When they are short, the player is shown the way to the store, and the answer is false: give nothing then.</summary>
+    /// <summary>
+    /// Takes diamonds. When they are short, the player is shown the way to the store, and the answer is false: give nothing
+    /// then.
+    /// </summary>
     public bool CostDiamond(int amount, StoreUIModel.BIIAPExtra biExtraData, DIZE.ItemChangeReasonArgs args)
     {
         if (CostResource(RESOURCE_GEM_ID, amount, args, disEvent: true))

@@ -18,4 +18,5 @@ public interface IAttribution
     void SetPushToken(string token);
 }
 
-public sealed record AttributionData(string TrackerName, string Network, string Campaign, string AdGroup, string Creative, string ClickLabel);
+public sealed record AttributionData(string TrackerName, string Network, string Campaign, string AdGroup, string Creative,
+    string ClickLabel);

@@ -130,7 +130,8 @@ public sealed partial class StorageManager
             RemoteVersionSYN = LocalVersion;
         var profile = new Profile { Json = ToJson(), Version = RemoteVersionSYN };
         DebugUtil.Log("start upload profile : version {0}, {1} characters", profile.Version, profile.Json.Length);
-        SendWhenWritten(() => Server.Send<CUpdateProfile, SUpdateProfile>(new() { Profile = profile, OldVersion = RemoteVersionACK }, OnReply, OnError));
+        SendWhenWritten(() => Server.Send<CUpdateProfile, SUpdateProfile>(
+            new() { Profile = profile, OldVersion = RemoteVersionACK }, OnReply, OnError));
 
         void OnReply(SUpdateProfile reply)
         {
@@ -152,7 +153,10 @@ public sealed partial class StorageManager
         }
     }
 
-    /// <summary>The disk learns of an upload or a claim before the server does, so that a kill leaves nothing that only the server knows.</summary>
+    /// <summary>
+    /// The disk learns of an upload or a claim before the server does, so that a kill leaves nothing that only the server
+    /// knows.
+    /// </summary>
     public void SendWhenWritten(Action send)
     {
         SyncForce = false;
@@ -163,7 +167,8 @@ public sealed partial class StorageManager
     /// <summary>The server holds another version than expected. Answers true once it's clear which copy counts.</summary>
     public void OnServerProfileConfict(Profile serverProfile, Action<bool>? callback)
     {
-        DebugUtil.LogWarning("profile conflict: remote_version={0} remote_version_ack={1} remote_version_local={2}, local_version={3} force={4}",
+        DebugUtil.LogWarning(
+            "profile conflict: remote_version={0} remote_version_ack={1} remote_version_local={2}, local_version={3} force={4}",
             serverProfile.Version, RemoteVersionACK, RemoteVersionSYN, LocalVersion, serverProfile.Force);
         conflictResolvedCallback = callback ?? conflictResolvedCallback;
 

@@ -170,7 +170,8 @@ public sealed partial class StorageManager : Manager<StorageManager>
     {
         try
         {
-            return (ReadVersion(LocalKey, "local version"), ReadVersion(AckKey, "remote version"), ReadVersion(SynKey, "last upload version"));
+            return (ReadVersion(LocalKey, "local version"), ReadVersion(AckKey, "remote version"),
+                ReadVersion(SynKey, "last upload version"));
         }
         catch (Exception error) when (IsDamage(error))
         {

@@ -8,5 +8,7 @@ public static partial class Utils
 
     /// <summary>Reads what <see cref="SaveToLocal"/> has kept. Throws when it was damaged.</summary>
     public static string ReadFromLocal(string key, string defaultData) =>
-        Stage.Store.Has(key) ? RijndaelManager.Instance.DecryptStringFromBytes(Convert.FromBase64String(Stage.Store.GetString(key))) : defaultData;
+        Stage.Store.Has(key)
+            ? RijndaelManager.Instance.DecryptStringFromBytes(Convert.FromBase64String(Stage.Store.GetString(key)))
+            : defaultData;
 }

@@ -5,6 +5,7 @@ sealed record Route(string Request, APIEntry Entry)
 {
     public const string GET = "GET", POST = "POST", PUT = "PUT";
 
-    public Route(string request, string method, string uri, string scheme = "https", int timeout = 10, bool gzip = false, bool ignoreAuth = false)
+    public Route(string request, string method, string uri, string scheme = "https", int timeout = 10, bool gzip = false,
+        bool ignoreAuth = false)
         : this(request, new APIEntry(uri, method, scheme, timeout, gzip, ignoreAuth)) { }
 }

@@ -36,7 +36,9 @@ public sealed class SocketChannel(WebSocket socket) : IDisposable
         }
     }
 
-    /// <summary>The next whole packet, or null when the other end has closed. Fails with <see cref="FormatException"/> on anything else.</summary>
+    /// <summary>
+    /// The next whole packet, or null when the other end has closed. Fails with <see cref="FormatException"/> on anything else.
+    /// </summary>
     public async Task<SocketPacket?> Receive(CancellationToken cancel = default)
     {
         if (await ReceiveMessage(cancel) is not var (type, message))

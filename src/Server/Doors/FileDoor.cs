@@ -10,7 +10,8 @@ sealed class FileDoor(BuiltContent? content, Pictures pictures)
 {
     const string Content = "/android";
 
-    public static bool IsMeant(HttpContext context) => HttpMethods.IsGet(context.Request.Method) || HttpMethods.IsHead(context.Request.Method);
+    public static bool IsMeant(HttpContext context) =>
+        HttpMethods.IsGet(context.Request.Method) || HttpMethods.IsHead(context.Request.Method);
 
     public async Task Answer(HttpContext context)
     {

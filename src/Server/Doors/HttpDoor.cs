@@ -36,6 +36,7 @@ sealed class HttpDoor(GameServer server)
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted);
-        return server.HandleBody(request.Headers[Headers.Token], requestClass, body.ToArray(), packed: request.Headers.ContainsKey(Headers.Gzip));
+        return server.HandleBody(
+            request.Headers[Headers.Token], requestClass, body.ToArray(), packed: request.Headers.ContainsKey(Headers.Gzip));
     }
 }

@@ -69,10 +69,15 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
                         send(new SocketPacket(SocketPacketType.Disconnect));
                         return;
                     case { Type: SocketPacketType.Connect } packet:
-                        listening ??= packet.Namespace == "/" ? server.Listen(token, (name, message) => send(SocketPacket.Push(name, server.Codec.Encode(message, mayPack: false).Body))) : null;
+                        listening ??= packet.Namespace == "/"
+                            ? server.Listen(token,
+                                (name, message) => send(SocketPacket.Push(name, server.Codec.Encode(message, mayPack: false).Body)))
+                            : null;
                         if (listening is null)
                         {
-                            send(new SocketPacket(SocketPacketType.ConnectError, new JsonObject { ["message"] = "token expired" }) { Namespace = packet.Namespace });
+                            send(new SocketPacket(SocketPacketType.ConnectError,
+                                new JsonObject { ["message"] = "token expired" })
+                            { Namespace = packet.Namespace });
                             return;
                         }
                         send(new SocketPacket(SocketPacketType.Connect, new JsonObject { ["sid"] = NewId() }));

@@ -1,6 +1,9 @@
 namespace Dwellory.Server;
 
-/// <summary>How something grows by itself: an amount in each interval (milliseconds) while there is less than enough, never above the most.</summary>
+/// <summary>
+/// How something grows by itself: an amount in each interval (milliseconds) while there is less than enough, never above the
+/// most.
+/// </summary>
 readonly record struct Refill(uint Amount, long Interval, uint Enough, uint Most = uint.MaxValue)
 {
     public bool IsDue(uint held) => Amount > 0 && Interval > 0 && held < Enough;

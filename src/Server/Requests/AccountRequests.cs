@@ -15,7 +15,8 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
         dispatcher.Answer<CGetConfig, SGetConfig>(GetConfig);
         dispatcher.Answer<CSendEvents, SSendEvents>(_ => new SSendEvents());
         dispatcher.Answer<CHeartBeat, SHeartBeat>((_, _) => new SHeartBeat { Timestamp = (ulong)clock.Now() });
-        dispatcher.Answer<CGetPersonas, SGetPersonas>((player, _) => new SGetPersonas { Personas = new Personas { PlayerId = (ulong)player.Id } });
+        dispatcher.Answer<CGetPersonas, SGetPersonas>((player, _) =>
+            new SGetPersonas { Personas = new Personas { PlayerId = (ulong)player.Id } });
         dispatcher.Answer<CBindFacebook, SBindFacebook>(BindSocial);
         dispatcher.Answer<CUnbindFacebook, SUnbindFacebook>(UnbindSocial);
         dispatcher.Answer<CBindApple, SBindApple>(BindSystemAccount);
@@ -73,9 +74,10 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
     }
 
     // The answer has no name, so that the home keeps its own.
-    SBindFacebook BindSocial(Player player, CBindFacebook request) => (DeviceOf(request.FacebookToken) ?? throw NoFacebook()) == player.State.DeviceId
-        ? new SBindFacebook { FacebookId = Connect(player) }
-        : throw new RequestRefused(ErrorCode.FacebookAlreadyBindedError, "another player's token");
+    SBindFacebook BindSocial(Player player, CBindFacebook request) =>
+        (DeviceOf(request.FacebookToken) ?? throw NoFacebook()) == player.State.DeviceId
+            ? new SBindFacebook { FacebookId = Connect(player) }
+            : throw new RequestRefused(ErrorCode.FacebookAlreadyBindedError, "another player's token");
 
     static SUnbindFacebook UnbindSocial(Player player, CUnbindFacebook request)
     {

@@ -76,7 +76,8 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, T
 
     /// <summary>Whether an id names a round of an event with levels of its own that ran while the player was here.</summary>
     bool HasMet(PlayerState player, string activity) => tables.Calendar.Events.Any(row =>
-        EventsWithLevels.Contains(row.Type) && Season.Between(player.Since, clock.Now(), row).Any(season => activity == $"{row.Id}{season.Round}"));
+        EventsWithLevels.Contains(row.Type)
+            && Season.Between(player.Since, clock.Now(), row).Any(season => activity == $"{row.Id}{season.Round}"));
 
     /// <summary>Pays for every home level that the player has completed since the last time.</summary>
     void PayHomeLevels(PlayerState player, int level)

@@ -16,8 +16,10 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
 
     public void AddTo(Dispatcher dispatcher)
     {
-        dispatcher.Answer<CGetResActivities, SGetResActivities>((_, _) => new SGetResActivities { Activities = { tables.Calendar.Events.Select(ToActivity) } });
-        dispatcher.Answer<CGetNewResBundles, SGetNewResBundles>((_, _) => new SGetNewResBundles { BundleActivities = { tables.Calendar.Sales.Select(ToSale) } });
+        dispatcher.Answer<CGetResActivities, SGetResActivities>((_, _) =>
+            new SGetResActivities { Activities = { tables.Calendar.Events.Select(ToActivity) } });
+        dispatcher.Answer<CGetNewResBundles, SGetNewResBundles>((_, _) =>
+            new SGetNewResBundles { BundleActivities = { tables.Calendar.Sales.Select(ToSale) } });
         dispatcher.Answer<CGetShopConfig, SGetShopConfig>((_, _) => new SGetShopConfig { ShopSaleConfigs = { RunningPromotions } });
     }
 
@@ -70,5 +72,6 @@ sealed class CalendarRequests(GameTables tables, BuiltContent? content, TimeProv
 
     string TablesOf(LiveEventConfig row) => tables.Texts.Read(CalendarConfigManager.PathOf(row.Id)) ?? "{}";
 
-    IEnumerable<string> BundlesOf(LiveEventConfig row) => content is null ? [] : row.Bundles.Select(bundle => content.ResourceName(bundle + ".ab"));
+    IEnumerable<string> BundlesOf(LiveEventConfig row) =>
+        content is null ? [] : row.Bundles.Select(bundle => content.ResourceName(bundle + ".ab"));
 }

@@ -17,7 +17,8 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
         dispatcher.Answer<CSteal, SSteal>(Steal);
         dispatcher.Answer<CNewsList, SNewsList>(News);
         dispatcher.Answer<CStealHistory, SStealHistory>(Thieves);
-        dispatcher.Answer<CGetFriends, SGetFriends>((player, _) => new SGetFriends { PlayerInfoList = { Friends.Of(player.State).Select(id => robots.InfoOf(id, player.State)) } });
+        dispatcher.Answer<CGetFriends, SGetFriends>((player, _) =>
+            new SGetFriends { PlayerInfoList = { Friends.Of(player.State).Select(id => robots.InfoOf(id, player.State)) } });
     }
 
     /// <summary>Whom the next visit leads to. Asked for somebody it has named before, it names them again.</summary>
@@ -90,7 +91,8 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
             StolenId = first.PlayerId,
             StolenCount = first.Apples,
             IsDefensed = first.WasDefended,
-            BetPlayers = { others.Select(loot => new StolenInfo { StolenId = loot.PlayerId, StolenCount = loot.Apples, IsDefensed = loot.WasDefended }) },
+            BetPlayers = { others.Select(loot =>
+                new StolenInfo { StolenId = loot.PlayerId, StolenCount = loot.Apples, IsDefensed = loot.WasDefended }) },
         };
     }
 
@@ -111,7 +113,8 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
                 PlayerInfo = robots.InfoOf(call.PlayerId, player.State),
                 Count = call.Apples,
                 Time = (ulong)call.Time,
-                NewsType = call.Kind switch { CallKind.Theft => NewsType.StealType, CallKind.Defence => NewsType.DefenseType, _ => NewsType.VisitType },
+                NewsType = call.Kind switch { CallKind.Theft => NewsType.StealType, CallKind.Defence => NewsType.DefenseType,
+                    _ => NewsType.VisitType },
             }),
         },
     };

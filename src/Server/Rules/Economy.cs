@@ -21,7 +21,8 @@ sealed class Economy(GameTables tables, TimeProvider clock)
     /// <summary>The most spin energy that a won level can bring. Who claims more gets this.</summary>
     public uint MostLevelEnergy => (uint)Math.Max(
         tables.Common.GlobalConfig.CookingMap1Level1Spin,
-        tables.Worlds.WorldConfigs.SelectMany(world => world.MapConfigs).Select(map => map.SpinEnergyReward).DefaultIfEmpty().Max() + tables.Common.ComboConfigs.Count);
+        tables.Worlds.WorldConfigs.SelectMany(world => world.MapConfigs).Select(map => map.SpinEnergyReward).DefaultIfEmpty()
+            .Max() + tables.Common.ComboConfigs.Count);
 
     /// <summary>What a thief takes from a tree: a fifth of the apples that hang there, but 5 to 30.</summary>
     public static uint RaidOn(uint apples) => Math.Clamp(apples / 5, 5, 30);

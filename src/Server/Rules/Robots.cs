@@ -85,13 +85,24 @@ sealed class Robots(GameTables tables)
             var place = road.IndexOf(area);
             var state = place < 0 ? Open : place < reached ? Complete : place == reached ? Open : Locked;
             var points = new Dictionary<int, object>();
-            foreach (var point in area.HungPoints.Select(text => home.GetBuildingPointsConfig(int.Parse(text))).OfType<DecorationBuildingPointConfig>())
+            foreach (var point in area.HungPoints.Select(text => home.GetBuildingPointsConfig(int.Parse(text)))
+                .OfType<DecorationBuildingPointConfig>())
             {
-                var isBuilt = state == Complete || (place == reached && Trait(id, $"{point.Id} is built", 2) == 1) || point.Id == ConstDefine.BUILDING_POINT_FRIEND_TREE;
+                var isBuilt = state == Complete || (place == reached && Trait(id, $"{point.Id} is built", 2) == 1)
+                    || point.Id == ConstDefine.BUILDING_POINT_FRIEND_TREE;
                 if (!isBuilt || ChoiceOf(id, point) is not { } choice)
                     continue;
                 experience += choice.HomeEXP + point.UnlockHomeEXP;
-                points[point.Id] = new { buildingId = choice.BuildingId, buildData = new Dictionary<int, object> { [choice.BuildingId] = new { tag = Owned } } };
+                points[point.Id] =
+                    new
+                    {
+                        buildingId = choice.BuildingId,
+                        buildData = new Dictionary<int, object>
+                        {
+                            [choice.BuildingId] =
+                        new { tag = Owned }
+                        }
+                    };
             }
             // What lies beyond the player's own areas stays under clouds: the game hasn't fetched its art.
             areas[area.AreaId] = place > known ? new { state = Locked, buildPointData = new Dictionary<int, object>() }
@@ -107,7 +118,9 @@ sealed class Robots(GameTables tables)
             .OfType<DecorationBuildingConfig>()
             .Where(building => building is { OpenType: 1, OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID, OpenActivityType: 0 })
             .ToList();
-        return choices.Count > 0 ? choices[Trait(id, $"{point.Id}", choices.Count)] : tables.Decoration.GetBuildingConfig(point.DefaultBuilding);
+        return choices.Count > 0
+            ? choices[Trait(id, $"{point.Id}", choices.Count)]
+            : tables.Decoration.GetBuildingConfig(point.DefaultBuilding);
     }
 
     /// <summary>A number that is always the same for this neighbour and topic, whenever one looks.</summary>

@@ -12,7 +12,8 @@ sealed class WheelRules(GameTables tables)
     /// this is one that waits for it alone.
     /// </summary>
     readonly Dictionary<int, int> followers = tables.Wheel.Stages
-        .Select(stage => (stage.BuildingPoint, Follower: tables.Decoration.buildingPointConfigs.Find(point => point.OpenValueList is [var only] && only == $"{stage.BuildingPoint}")))
+        .Select(stage => (stage.BuildingPoint, Follower: tables.Decoration.buildingPointConfigs.Find(point =>
+            point.OpenValueList is [var only] && only == $"{stage.BuildingPoint}")))
         .Where(pair => pair.Follower != null)
         .ToDictionary(pair => pair.BuildingPoint, pair => pair.Follower!.Id);
 

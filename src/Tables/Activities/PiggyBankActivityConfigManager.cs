@@ -13,7 +13,8 @@ public interface IPiggyBankPlayer
 }
 
 /// <summary>The piggy banks, and the row of them that fits what the player has spent.</summary>
-public sealed class PiggyBankActivityConfigManager(IPiggyBankPlayer player) : ServerConfig<PiggyBankActivityConfig>("activity config error!")
+public sealed class PiggyBankActivityConfigManager(IPiggyBankPlayer player)
+    : ServerConfig<PiggyBankActivityConfig>("activity config error!")
 {
     List<UserGroupConfig> userGroups = [];
     List<PiggyListConfig> links = [];

@@ -1,6 +1,8 @@
 namespace Dwellory.Tables;
 
-/// <summary>The constants of the whole game. Levels open things when they are unlocked, building points when something is built on them.</summary>
+/// <summary>
+/// The constants of the whole game. Levels open things when they are unlocked, building points when something is built on them.
+/// </summary>
 public sealed class GlobalConfig
 {
     public int MaxUserEnergy { get; set; }

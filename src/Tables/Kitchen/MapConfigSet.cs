@@ -47,7 +47,9 @@ public sealed class MapConfigSet(GameTables tables)
         ActivityUpgradeConfigs = file.Rows<ActivityUpgradeConfig>(ConfigConst.C_ActivityUpgradeTableName);
     }
 
-    /// <summary>Makes one row for each machine out of one for each thing that it cooks. The first row gives times, sounds and nodes.</summary>
+    /// <summary>
+    /// Makes one row for each machine out of one for each thing that it cooks. The first row gives times, sounds and nodes.
+    /// </summary>
     public List<CookRegionConfig> ParseCookRegionConfigs(List<CookRegionConfig> rows)
     {
         List<CookRegionConfig> machines = [];

@@ -45,7 +45,9 @@ public sealed class GameTables
     public MoreguestBundleConfigManager FailBundles { get; }
     public CalendarConfigManager Calendar { get; }
 
-    /// <summary>Loads everything at once, also what only the server needs. The game's launch loads its part in steps, to move its bar.</summary>
+    /// <summary>
+    /// Loads everything at once, also what only the server needs. The game's launch loads its part in steps, to move its bar.
+    /// </summary>
     public static GameTables Load(ITableTexts texts)
     {
         var tables = new GameTables(texts);

@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Dwellory.Tables;
 
 /// <summary>How each table is read. The code is made at compile time, so that the first file is as fast as the last.</summary>
-[JsonSourceGenerationOptions(GenerationMode = JsonSourceGenerationMode.Metadata, RespectNullableAnnotations = true, NumberHandling = JsonNumberHandling.AllowReadingFromString)]
+[JsonSourceGenerationOptions(GenerationMode = JsonSourceGenerationMode.Metadata, RespectNullableAnnotations = true,
+    NumberHandling = JsonNumberHandling.AllowReadingFromString)]
 [JsonSerializable(typeof(List<LiveEventConfig>))]
 [JsonSerializable(typeof(List<PromotionConfig>))]
 [JsonSerializable(typeof(List<LetterConfig>))]

@@ -1,22 +1,26 @@
 namespace Dwellory.Tables;
 
-public sealed class StoreDailySaleConfigManager() : OfferConfigManager<StoreDailySaleConfig>("StoreDailySaleConfigManager activity config error!")
+public sealed class StoreDailySaleConfigManager()
+    : OfferConfigManager<StoreDailySaleConfig>("StoreDailySaleConfigManager activity config error!")
 {
     public List<StoreDailySaleConfig> StoreDailySaleConfigs => Rows;
 }
 
-public sealed class HalloweenBundleConfigManager() : OfferConfigManager<HalloweenBundleConfig>("HalloweenBundleConfigManager activity config error!")
+public sealed class HalloweenBundleConfigManager()
+    : OfferConfigManager<HalloweenBundleConfig>("HalloweenBundleConfigManager activity config error!")
 {
     public List<HalloweenBundleConfig> HalloweenBundleConfigs => Rows;
 }
 
-public sealed class LevelPropRushBundleConfigManager() : OfferConfigManager<LevelPropRushBundleConfig>("LevelPropRushBundleConfigManager activity config error!")
+public sealed class LevelPropRushBundleConfigManager()
+    : OfferConfigManager<LevelPropRushBundleConfig>("LevelPropRushBundleConfigManager activity config error!")
 {
     public List<LevelPropRushBundleConfig> LevelPropRushBundleConfigs => Rows;
 }
 
 public sealed class NewYearBundleConfigManager()
-    : ServerConfig<NewYearBundleConfig>("NewYearBundleConfigManager::activity config error!", ConfigConst.C_NewYearBundleTableNmae, hasTexts: false)
+    : ServerConfig<NewYearBundleConfig>(
+        "NewYearBundleConfigManager::activity config error!", ConfigConst.C_NewYearBundleTableNmae, hasTexts: false)
 {
     public List<NewYearBundleConfig> NewYearBundleConfigs => Rows;
 }
