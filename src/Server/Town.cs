@@ -54,7 +54,9 @@ sealed class Town
         }
         catch (Exception error)
         {
-            Console.Error.WriteLine($"The server failed at {requestClass}: {error}");
+            // Where a disk fails, the place in the code tells nobody anything.
+            var what = error is IOException or UnauthorizedAccessException ? error.Message : error.ToString();
+            Console.Error.WriteLine($"The server failed at {requestClass}: {what}");
             return new Answer((int)ErrorCode.UnknownError, "server error", []);
         }
     }

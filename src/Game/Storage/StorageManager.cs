@@ -159,7 +159,8 @@ public sealed partial class StorageManager : Manager<StorageManager>
         }
         catch (Exception error) when (IsDamage(error))
         {
-            Log.Error($"The save is unreadable. It is kept as \"{UnreadableKey}\", and the game starts anew until the server's copy is chosen.", error);
+            Log.Error($"The save is unreadable. It is kept as \"{UnreadableKey}\", and the game starts anew " +
+                $"until the server's copy is chosen. {error.Message}");
             Stage.Store.Set(UnreadableKey, stored);
             Clear();
             return false;
