@@ -11,6 +11,25 @@ public sealed class CustomerTests : KitchenGame
     }
 
     [Fact]
+    public void A_figure_that_was_sent_home_on_its_way_out_arrives_as_the_next_try_s_guest()
+    {
+        var level = Enter(1);
+        var leaving = WaitForGuest(level, 0);
+        leaving.State = CustomerStateEnum.E_ReadyWalkOut;
+        PlayUntil(() => leaving.IsWalking);
+        leaving.Dismiss();
+
+        var (doors, hasArrived) = (level.DeskCtr.Entrances, false);
+        var next = new Avatar(leaving.SeatNode!, doors[0], doors[1], leaving.Avatar!.AvatarName, 300, "");
+        next.WalkInWithEmotion(EmotionConst.C_Normal, () => hasArrived = true);
+        next.Stop();
+        PlaySeconds(5);
+        next.Resume();
+        PlaySeconds(5);
+        Assert.True(hasArrived);
+    }
+
+    [Fact]
     public void A_level_has_phases_that_begin_with_a_rush()
     {
         var level = Enter(1);

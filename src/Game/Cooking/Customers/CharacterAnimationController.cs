@@ -18,7 +18,13 @@ public sealed class CharacterAnimationController : Component
         hands = CustomerHands.TakeFrom(Node);
     }
 
-    protected override void OnDisabled() => hands?.Hide();
+    // The figure goes back to the pool: the end of this walk must not reach whoever takes it next.
+    protected override void OnDisabled()
+    {
+        theTweener?.Kill();
+        theTweener = null;
+        hands?.Hide();
+    }
 
     void OnCompleted(string clip)
     {
