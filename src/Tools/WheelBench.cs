@@ -87,10 +87,10 @@ static class WheelBench
             WheelRun.PlayUntil(static () => WheelRun.IsIdle);
             for (var frame = 0; frame < 1200; frame++)
                 Bench.DrawFrame(renderer, pixels);
-            var objects = GC.GetTotalMemory(forceFullCollection: true);
-            Console.Error.WriteLine($"  after {ledger.Spins} spins: {objects / 1e6:0.0} MB of objects, {Pictures.Bytes / 1e6:0.0} MB of pictures, "
+            var objects = Heap.Megabytes();
+            Console.Error.WriteLine($"  after {ledger.Spins} spins: {objects:0.0} MB of objects, {Pictures.Bytes / 1e6:0.0} MB of pictures, "
                 + $"{Stage.Root.GetAllInTree<Component>().Count} components, {Environment.WorkingSet / 1e6:0} MB in the process");
-            return (objects + Pictures.Bytes) / 1e6;
+            return objects + Pictures.Bytes / 1e6;
         }
     }
 

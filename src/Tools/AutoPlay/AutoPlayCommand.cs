@@ -60,7 +60,7 @@ static class AutoPlayCommand
                 won += report.IsWon ? 1 : 0;
                 Console.WriteLine(report);
             }
-            Console.WriteLine($"{won} of {last - first + 1} won, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0} MB in use");
+            Console.WriteLine($"{won} of {last - first + 1} won, {Heap.Megabytes():0} MB in use");
             return won == last - first + 1 ? 0 : 1;
         }
         finally

@@ -44,8 +44,6 @@ sealed class Journey : IDisposable
 
     public Milestones Milestones { get; }
 
-    public static double HeapMb => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
-
     /// <summary>The heap at the end of the day on which the hill was finished.</summary>
     public double? HeapAtEnding { get; private set; }
 
@@ -159,7 +157,7 @@ sealed class Journey : IDisposable
     /// <summary>Measured at the end of a day, where one day can be compared with another.</summary>
     void NoteHeap()
     {
-        var heap = HeapMb;
+        var heap = Heap.Megabytes();
         HeapAtEnding ??= Milestones.EndingDay is null ? null : heap;
         Tell($"the day ends with {heap:0} MB");
     }

@@ -49,7 +49,7 @@ static class JourneyCommand
             journey.PlayDays(days, keep);
         else
             journey.PlayMinutes(minutes);
-        var (reached, heap) = (journey.Milestones, Journey.HeapMb);
+        var (reached, heap) = (journey.Milestones, Heap.Megabytes());
         Console.WriteLine($"""
             terrace-minute {reached.TerraceMinute?.ToString("0.0") ?? "-"}
             longest-wait-seconds {journey.LongestWait:0}
