@@ -75,9 +75,8 @@ sealed class SocketDoor(GameServer server, CancellationToken closing)
                             : null;
                         if (listening is null)
                         {
-                            send(new SocketPacket(SocketPacketType.ConnectError,
-                                new JsonObject { ["message"] = "token expired" })
-                            { Namespace = packet.Namespace });
+                            var refusal = new JsonObject { ["message"] = "token expired" };
+                            send(new SocketPacket(SocketPacketType.ConnectError, refusal) { Namespace = packet.Namespace });
                             return;
                         }
                         send(new SocketPacket(SocketPacketType.Connect, new JsonObject { ["sid"] = NewId() }));

@@ -93,16 +93,8 @@ sealed class Robots(GameTables tables)
                 if (!isBuilt || ChoiceOf(id, point) is not { } choice)
                     continue;
                 experience += choice.HomeEXP + point.UnlockHomeEXP;
-                points[point.Id] =
-                    new
-                    {
-                        buildingId = choice.BuildingId,
-                        buildData = new Dictionary<int, object>
-                        {
-                            [choice.BuildingId] =
-                        new { tag = Owned }
-                        }
-                    };
+                var buildData = new Dictionary<int, object> { [choice.BuildingId] = new { tag = Owned } };
+                points[point.Id] = new { buildingId = choice.BuildingId, buildData };
             }
             // What lies beyond the player's own areas stays under clouds: the game hasn't fetched its art.
             areas[area.AreaId] = place > known ? new { state = Locked, buildPointData = new Dictionary<int, object>() }
