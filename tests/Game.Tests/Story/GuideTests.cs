@@ -92,6 +92,18 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void A_tree_that_the_server_has_not_woken_is_not_shown_for_an_upgrade()
+    {
+        Server.Fault = static request => request == nameof(CUnlockFriendTree) ? WireFault.RequestLost : WireFault.None;
+        HomeMap.BuildUpTo(3101670);
+        GameMain.App.StoryMgr.OnBuildTrigger(3101670, 0);
+        Follow();
+        Tap("RetryButton");
+        Follow();
+        Assert.Equal([1015201], seen);
+    }
+
+    [Fact]
     public void The_wheel_shows_one_new_thing_at_each_visit()
     {
         HomeMap.BuildUpTo(3101670);

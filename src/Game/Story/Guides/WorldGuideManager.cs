@@ -6,6 +6,8 @@ namespace Dwellory;
 /// <summary>Leads the player's first steps outside the cooking levels, along chains of steps that each point at one thing.</summary>
 public sealed class WorldGuideManager
 {
+    const int TreeUpgradeGuide = 1011501;
+
     /// <summary>The chains of the two guided wheels.</summary>
     public enum WorldGuideTypes { FirstSpinGuide = 1005201, SecondSpinGuide = 1015001 }
 
@@ -83,7 +85,12 @@ public sealed class WorldGuideManager
         return refusal is null && IsDue(id);
     }
 
-    static bool IsDue(int id) => id != (int)WorldGuideTypes.SecondSpinGuide || SpinModule.Instance.GetShouldEnterOfflineIndex() == 2;
+    static bool IsDue(int id) => id switch
+    {
+        (int)WorldGuideTypes.SecondSpinGuide => SpinModule.Instance.GetShouldEnterOfflineIndex() == 2,
+        TreeUpgradeGuide => FriendTreeModule.Instance.IsUnlock(), // without the server's answer there is nothing to point at
+        _ => true,
+    };
 
     static bool KeepForResume(WorldGuideStep step) => step.CanResume == 1 && (Save.WorldGuideResumeData[step.Id.ToString()] = true);
 
