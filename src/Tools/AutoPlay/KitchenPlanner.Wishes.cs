@@ -10,7 +10,8 @@ sealed partial class KitchenPlanner
     void LookAtOrders()
     {
         wishes.Clear();
-        var waiting = level.CustomerMgr.CustomerBornList.Where(static customer => customer.IsWaiting && customer.OrderController.IsShow());
+        var waiting = level.CustomerMgr.CustomerBornList.Where(static customer =>
+            customer.IsWaiting && customer.OrderController.IsShow());
         foreach (var customer in waiting.OrderBy(IsLikeLost).ThenBy(static customer => customer.CurrentProcess))
         {
             var served = customer.OrderController.GetDoneFoods();
@@ -31,7 +32,8 @@ sealed partial class KitchenPlanner
                 (wish.Oven, wish.Missing) = (oven, []);
     }
 
-    static bool IsBaking(CookComponent machine) => machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_SelfArea && IsBusy(machine);
+    static bool IsBaking(CookComponent machine) =>
+        machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_SelfArea && IsBusy(machine);
 
     /// <summary>Whether a machine cooks something, or holds it while it is still good.</summary>
     static bool IsBusy(CookComponent machine) => machine is { IsUnlock: true, IsOverCooked: false } && !machine.IsIdle();
@@ -49,7 +51,8 @@ sealed partial class KitchenPlanner
     {
         for (var missing = 0; missing <= 3; missing++)
             foreach (var wish in among)
-                if (wish is { Plate: null, Oven: null } && plates.Find(plate => MissingOn(plate, wish.Food)?.Count == missing) is { } nearest)
+                if (wish is { Plate: null, Oven: null }
+                    && plates.Find(plate => MissingOn(plate, wish.Food)?.Count == missing) is { } nearest)
                 {
                     (wish.Plate, wish.Missing, wish.HasRoom) = (nearest, MissingOn(nearest, wish.Food)!, true);
                     plates.Remove(nearest);
@@ -61,8 +64,10 @@ sealed partial class KitchenPlanner
     {
         List<int> coming =
         [
-            .. Desk.CookComponents.Where(IsBusy).SelectMany(static machine => Enumerable.Repeat(machine.Output, machine.CookRegionConfig.AutoGatherCount)),
-            .. Desk.FoodComponents.Where(static tray => tray is { IsUnlock: true, FoodType: FoodComponentTypeEnum.E_ProductionFood, CurrentLevelObj.Active: true })
+            .. Desk.CookComponents.Where(IsBusy).SelectMany(static machine =>
+                Enumerable.Repeat(machine.Output, machine.CookRegionConfig.AutoGatherCount)),
+            .. Desk.FoodComponents.Where(static tray =>
+                    tray is { IsUnlock: true, FoodType: FoodComponentTypeEnum.E_ProductionFood, CurrentLevelObj.Active: true })
                 .Select(static tray => tray.FoodRegionConfig.SupplyMaterial),
         ];
         foreach (var wish in wishes.OrderBy(static wish => wish.Plate is null))
@@ -84,11 +89,13 @@ sealed partial class KitchenPlanner
 
     /// <summary>Whether a wish that still needs a plate could be begun on this one.</summary>
     bool IsFor(PlateComponent plate, Wish wish) =>
-        wish.Missing is [var first, ..] && plate.PlateRegionConfig.SupplyMaterials.Exists(dish => Tables.GetFoodConfigByFoodId(dish)?.Ingredients is [var part] && part == first);
+        wish.Missing is [var first, ..] && plate.PlateRegionConfig.SupplyMaterials.Exists(dish =>
+            Tables.GetFoodConfigByFoodId(dish)?.Ingredients is [var part] && part == first);
 
     /// <summary>Where likes count, who is no longer happy can wait.</summary>
     bool IsLikeLost(Customer customer) =>
-        level.LevelResult.G_PassType == GamePassTypeEnum.E_Happy && customer.PatienceStage is > PatienceStageEnum.E_None and < PatienceStageEnum.E_Happy;
+        level.LevelResult.G_PassType == GamePassTypeEnum.E_Happy
+            && customer.PatienceStage is > PatienceStageEnum.E_None and < PatienceStageEnum.E_Happy;
 
     /// <summary>What a plate lacks for a dish; null when something is on it that doesn't belong there.</summary>
     List<int>? MissingOn(PlateComponent plate, FoodConfig dish) =>

@@ -47,14 +47,21 @@ sealed partial class KitchenPlanner
     {
         foreach (var machine in Desk.CookComponents.Where(static machine => machine is { IsUnlock: true, IsAutoStartMachine: false }))
             foodsToPrepare.Add(new PrepareStruct { Input = machine.Output, Output = machine.Output, FoodComponent = machine });
-        foreach (var recipe in Tables.FormulaConfigs.Where(recipe => !FoodHelper.Instance.CheckIsFoodScorched(Tables.GetFoodConfigByFoodId(recipe.OutPut))))
+        foreach (var recipe in Tables.FormulaConfigs.Where(recipe =>
+            !FoodHelper.Instance.CheckIsFoodScorched(Tables.GetFoodConfigByFoodId(recipe.OutPut))))
             if (recipe.Ingredients is [var raw] && PlaceOf(raw) is { FoodType: FoodComponentTypeEnum.E_RawFood } bowl)
             {
-                var box = Tables.FoodConfigs.Find(dish => dish.Ingredients is [_, var second] && second == recipe.OutPut)?.Ingredients[0] ?? 0;
-                foodsToPrepare.Add(new PrepareStruct { Input = raw, Output = recipe.OutPut, FoodComponent = bowl, Box = box, BoxComponent = PlaceOf(box) });
+                var boxed = Tables.FoodConfigs.Find(dish => dish.Ingredients is [_, var second] && second == recipe.OutPut);
+                var box = boxed?.Ingredients[0] ?? 0;
+                foodsToPrepare.Add(new PrepareStruct
+                {
+                    Input = raw, Output = recipe.OutPut, FoodComponent = bowl,
+                    Box = box, BoxComponent = PlaceOf(box)
+                });
             }
 
-        FoodComponent? PlaceOf(int food) => Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
+        FoodComponent? PlaceOf(int food) =>
+            Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
     }
 
     /// <summary>Serves something that is ready: what waits in a place of its own, then plates.</summary>
@@ -69,7 +76,8 @@ sealed partial class KitchenPlanner
     }
 
     bool IsWorthWaiting() =>
-        wishes.Count(wish => FindReady(wish) is not null) < ComboSize && wishes.TrueForAll(static wish => wish.Customer.CurrentProcess > ComboPatience)
+        wishes.Count(wish => FindReady(wish) is not null) < ComboSize
+            && wishes.TrueForAll(static wish => wish.Customer.CurrentProcess > ComboPatience)
         && level.CustomerMgr.GetLeftCustomerCount() > 1;
 
     BaseComponent? FindReady(Wish wish)
@@ -93,7 +101,8 @@ sealed partial class KitchenPlanner
                 return Tap(wish.Plate);
             // A container is laid out when its food is put on, not before.
             foreach (var part in wish.Missing.Where(part => part != wish.ToCook?.Box))
-                if (FindSource(part) is { } source && PlateFor(part) is { } plate && (plate == wish.Plate || wish.Plate is null && plate.CurrentFoodId == 0))
+                if (FindSource(part) is { } source && PlateFor(part) is { } plate
+                    && (plate == wish.Plate || wish.Plate is null && plate.CurrentFoodId == 0))
                     return Tap(source);
         }
         return false;
@@ -101,11 +110,13 @@ sealed partial class KitchenPlanner
 
     /// <summary>Where a food can be taken now: out of its place, or off a machine.</summary>
     BaseComponent? FindSource(int food) =>
-        FindPlace(food) ?? Desk.CookComponents.Find(machine => IsBusy(machine) && machine.Output == food && machine.Precheck_OnBtnClick());
+        FindPlace(food) ?? Desk.CookComponents.Find(machine =>
+            IsBusy(machine) && machine.Output == food && machine.Precheck_OnBtnClick());
 
     /// <summary>The place out of which a food can be taken now.</summary>
     BaseComponent? FindPlace(int food) =>
-        Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food && place.Precheck_OnBtnClick());
+        Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food
+            && place.Precheck_OnBtnClick());
 
     /// <summary>The plate on which a part would land.</summary>
     PlateComponent? PlateFor(int part) => Desk.PlateComponents.Find(plate => plate.AddChildFood(part, onlyPrecheck: true, null));
@@ -113,7 +124,8 @@ sealed partial class KitchenPlanner
     /// <summary>Saves cooked food from burning, and makes room where something is in the way.</summary>
     bool CollectOrThrow()
     {
-        if (Desk.CookComponents.Find(static machine => machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_FoodArea && machine.Precheck_OnBtnClick()) is { } done)
+        if (Desk.CookComponents.Find(static machine => machine.CookType == CookComponentTypeEnum.E_ProcessRawMachine_FoodArea
+            && machine.Precheck_OnBtnClick()) is { } done)
             return Tap(done);
         if (level.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop))
             return false;
@@ -125,14 +137,17 @@ sealed partial class KitchenPlanner
     /// <summary>Nobody waits for its dish, and it takes the room or the topping that another one needs.</summary>
     bool IsInTheWay(PlateComponent plate) =>
         plate.Precheck_OnDoubleClick() && !wishes.Exists(wish => wish.Plate == plate)
-        && wishes.Exists(wish => wish.Plate is null ? !wish.HasRoom && IsFor(plate, wish) : wish.Missing.Exists(part => PlateFor(part) == plate));
+        && wishes.Exists(wish => wish.Plate is null
+            ? !wish.HasRoom && IsFor(plate, wish)
+            : wish.Missing.Exists(part => PlateFor(part) == plate));
 
     /// <summary>Begins to cook what is wished for and has a plate, and starts the machines that wait for a tap.</summary>
     bool Prepare()
     {
         foreach (var wish in wishes)
         {
-            if (foodsToPrepare.Find(way => (way.Output == wish.Food.Id || wish.Missing.Contains(way.Output)) && CanRefill(way)) is { } refill)
+            if (foodsToPrepare.Find(way => (way.Output == wish.Food.Id || wish.Missing.Contains(way.Output)) && CanRefill(way))
+                is { } refill)
                 return Tap(refill.FoodComponent);
             if (wish is not { HasRoom: true, ToCook: { } way } || !way.FoodComponent.Precheck_OnBtnClick())
                 continue;
@@ -147,7 +162,8 @@ sealed partial class KitchenPlanner
     /// <summary>Whether a machine that needs only a tap is idle while there is room for what it makes.</summary>
     bool CanRefill(PrepareStruct way) =>
         way.FoodComponent is CookComponent machine && machine.IsIdle()
-        && (machine.CookType == CookComponentTypeEnum.E_NoInputMachine_SelfArea || Desk.IsLackLimitFood(way.Output) || PlateFor(way.Output) is not null);
+        && (machine.CookType == CookComponentTypeEnum.E_NoInputMachine_SelfArea || Desk.IsLackLimitFood(way.Output)
+            || PlateFor(way.Output) is not null);
 
     bool Tap(BaseComponent thing)
     {

@@ -24,7 +24,8 @@ sealed partial class Habits
             player.TapsOutOfCuriosity("ButtonGroup/WatchButton", Day) || Finger.Tap("ButtonGroup/ConfirmButton"),
         [typeof(UICookingBoostRecommendNoticeController)] = static (_, window) =>
             window.FindDeep("UseGroup")!.Active && Finger.Tap("Bottom/RetryButton") || Finger.Tap("Bottom/MapButton"),
-        [typeof(UICookingNoticeGetPropsController)] = static (player, window) => player.TapsOutOfCuriosity("GetButton", Day) || Leave(window),
+        [typeof(UICookingNoticeGetPropsController)] = static (player, window) =>
+            player.TapsOutOfCuriosity("GetButton", Day) || Leave(window),
         [typeof(UICookingBigMagicPuddingStoreController)] = static (player, window) =>
             player.TapsOutOfCuriosity("BigMagicPuddingStore/Button", Day) || Leave(window),
         [typeof(UpgradeCookerController)] = static (player, window) => player.Upgrade(window) || Leave(window),
@@ -35,7 +36,8 @@ sealed partial class Habits
 
     static LevelCollection? Level => GameGuideManager.Instance.LevelCollection;
 
-    bool TapsOutOfCuriosity(string path, int seconds) => IsCurious && Aim.At(path) is { } point && IsDue(path, seconds) && Finger.Tap(point);
+    bool TapsOutOfCuriosity(string path, int seconds) =>
+        IsCurious && Aim.At(path) is { } point && IsDue(path, seconds) && Finger.Tap(point);
 
     /// <summary>A tap on an older restaurant opens its next level.</summary>
     bool CookingErrands()
@@ -54,7 +56,8 @@ sealed partial class Habits
     {
         if (EnergyModel.Instance.IsEnergyEmpty())
             return Leave(window);
-        if (window.FindDeep("CurrentUnLockState") is { ActiveInTree: true } && IsDue("upgrades", Minute) && Finger.Tap("UpgradeButton")
+        if (window.FindDeep("CurrentUnLockState") is { ActiveInTree: true } && IsDue("upgrades", Minute)
+            && Finger.Tap("UpgradeButton")
             || TapsOutOfCuriosity("UpgradeButton", Day) || TapsOutOfCuriosity("Target/Target1", Day))
             return true;
         var level = window.Get<CookingLevelStartUIController>()!.m_CookLevel;
@@ -80,12 +83,14 @@ sealed partial class Habits
         {
             (lastTry, planner) = (level.LevelResult, new KitchenPlanner(level));
             // Twice in a row, for only then a boost is recommended.
-            triesToLose = IsCurious && level.LevelId > LevelIds.Of(1, 12) && IsDue("lose", 2 * Day) ? 2 : Math.Max(0, triesToLose - 1);
+            triesToLose = IsCurious && level.LevelId > LevelIds.Of(1, 12) && IsDue("lose", 2 * Day)
+                ? 2 : Math.Max(0, triesToLose - 1);
         }
         if (triesToLose > 0)
             return false;
         var needsMuffin = Player.GetFailedLevelCount(level.LevelId) > 0 && Player.GetResourceAmount((int)BoostTypeEnum.E_BigFood) > 0
-            && level.CustomerMgr.CustomerBornList.Count(static customer => customer is { IsWaiting: true, CurrentProcess: < 0.7f }) > 1;
+            && level.CustomerMgr.CustomerBornList.Count(static customer =>
+                customer is { IsWaiting: true, CurrentProcess: < 0.7f }) > 1;
         return needsMuffin && IsDue("muffin", 30) && Finger.Tap("MuffinButton")
             || seconds > 10 && (TapsOutOfCuriosity("PauseButton", Day / 2) || TapsOutOfCuriosity("MuffinButton", 5 * Minute))
             || planner!.TapNext();
@@ -95,7 +100,8 @@ sealed partial class Habits
         TapsOutOfCuriosity("Boost/Boost4", Day) || TapsOutOfCuriosity("Button/ExitButton", 2 * Day) || GoOn(window);
 
     bool TakeSecondChance() => triesToLose != 1
-        && (TapsOutOfCuriosity("WatchVideo/VideoButton", Day) || TapsOutOfCuriosity("Root/GetBuy", 7 * Day) || triesToLose == 0 && Finger.Tap("ButtonOK"));
+        && (TapsOutOfCuriosity("WatchVideo/VideoButton", Day) || TapsOutOfCuriosity("Root/GetBuy", 7 * Day)
+            || triesToLose == 0 && Finger.Tap("ButtonOK"));
 
     bool TryAgain() => !EnergyModel.Instance.IsEnergyEmpty() && Player.GetFailedLevelCount(Level!.LevelId) % LossesBeforeBreak != 0
         && (triesToLose == 0 && TapsOutOfCuriosity("Button/PlayAdButton", Day) || Finger.Tap("Button/RetryButton"));
@@ -104,5 +110,6 @@ sealed partial class Habits
     bool Upgrade(Node shop) => shop.GetAllInTree<UpgradeCookerItemController>(hidden: false)
         .Select(static item => (item.Node, State: UpgradeShopModel.Instance.GetItemState(item.MapId, item.ItemId)))
         .OrderBy(static item => item.State switch { ItemState.EnableToUpgrade => 0, ItemState.UnableToUpgrade => 2, _ => 1 })
-        .Any(item => (item.State == ItemState.EnableToUpgrade || IsCurious && IsDue($"item {item.State}", Day)) && Finger.Tap(item.Node));
+        .Any(item => (item.State == ItemState.EnableToUpgrade || IsCurious && IsDue($"item {item.State}", Day))
+            && Finger.Tap(item.Node));
 }

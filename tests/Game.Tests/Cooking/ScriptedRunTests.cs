@@ -19,7 +19,7 @@ public sealed class ScriptedRunTests
 
     sealed class NewGame : BuiltGame
     {
-        /// <summary>The auto-player goes from level to level. Tells when each was over, what was won by then, and where chance stood.</summary>
+        /// <summary>The robot goes from level to level. Tells when each was over, what was won by then, and where chance stood.</summary>
         public List<string> CookForTenMinutes()
         {
             PlayUntilHome();

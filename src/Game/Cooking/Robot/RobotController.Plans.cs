@@ -30,7 +30,8 @@ public sealed partial class RobotController
         var toppings = PartsOf(foodId).Except(PartsOf(way.Output)).ToList();
         var bakes = plate.PlateType == PlateComponentTypeEnum.E_CombinedRawFood_ToMachine;
         var isNeeded = bakes
-            ? actions.Count == 0 && plate.Precheck_OnBtnClick() && Desk.CookComponents.Count(oven => IsMaking(oven, foodId)) < orderFoods[foodId]
+            ? actions.Count == 0 && plate.Precheck_OnBtnClick()
+                && Desk.CookComponents.Count(oven => IsMaking(oven, foodId)) < orderFoods[foodId]
             : toppings.Count > 0;
         if (!isNeeded || CountDown(plateMergeLock, plate.BaseAreaId))
             return false;
@@ -38,7 +39,8 @@ public sealed partial class RobotController
         List<FoodComponent> sources = [];
         foreach (var part in toppings)
         {
-            if (Desk.FoodComponents.Find(place => IsStocked(place) && place.FoodRegionConfig.SupplyMaterial == part) is not { } source)
+            var source = Desk.FoodComponents.Find(place => IsStocked(place) && place.FoodRegionConfig.SupplyMaterial == part);
+            if (source is null)
                 return false;
             if (source.FoodRegionConfig.Limit != -1 && prepareLimits.ContainsKey(part))
                 prepareLimits[part]++;
@@ -51,7 +53,8 @@ public sealed partial class RobotController
         return true;
     }
 
-    static bool IsStocked(FoodComponent place) => place.IsUnlock && (place.FoodRegionConfig.Limit == -1 || place.CurrentLevelObj.Active);
+    static bool IsStocked(FoodComponent place) =>
+        place.IsUnlock && (place.FoodRegionConfig.Limit == -1 || place.CurrentLevelObj.Active);
 
     /// <summary>Whether a lock still holds; each question wears it down.</summary>
     static bool CountDown(Dictionary<int, int> locks, int key) => locks.GetValueOrDefault(key) > 0 && locks[key]-- > 0;
@@ -61,7 +64,8 @@ public sealed partial class RobotController
     {
         if (Desk.FoodComponents.Find(place => IsStocked(place) && IsWanted(place.FoodRegionConfig.SupplyMaterial)) is { } place)
             return Tap(place);
-        if (Desk.CookComponents.Find(machine => machine.IsUnlock && IsWanted(machine.Output) && machine.Precheck_OnBtnClick()) is { } machine)
+        if (Desk.CookComponents.Find(machine => machine.IsUnlock && IsWanted(machine.Output) && machine.Precheck_OnBtnClick())
+            is { } machine)
             return Tap(machine);
         if (Desk.PlateComponents.Find(plate => plate.IsUnlock && IsWanted(plate.CurrentFoodId)) is not { } plate)
             return false;
@@ -72,8 +76,9 @@ public sealed partial class RobotController
     /// <summary>Takes off a machine what is done, or throws it away when it is burnt.</summary>
     bool CollectOrThrow()
     {
-        if (Desk.CookComponents.Find(static machine => machine.IsUnlock && machine.IsProcessRawMachine() && !machine.IsIdle() && !machine.IsWork())
-            is not { } done)
+        var done = Desk.CookComponents.Find(static machine =>
+            machine.IsUnlock && machine.IsProcessRawMachine() && !machine.IsIdle() && !machine.IsWork());
+        if (done is null)
             return false;
         AddAction(done.IsOverCooked ? new RobotThrowAction(done) : new RobotAction(done));
         return true;
@@ -82,8 +87,8 @@ public sealed partial class RobotController
     bool Prepare()
     {
         // What the kitchen will take is known only when the planned taps are made; a refused one would cost its limit.
-        if (actions.Count > 0 || foodsToPrepare.Find(way => prepareLimits[way.Input] > 0 && HasRoom(way) && way.FoodComponent.Precheck_OnBtnClick())
-            is not { } way)
+        if (actions.Count > 0 || foodsToPrepare.Find(way =>
+            prepareLimits[way.Input] > 0 && HasRoom(way) && way.FoodComponent.Precheck_OnBtnClick()) is not { } way)
             return false;
         Tap(way.FoodComponent);
         if (way.BoxComponent is { } box)

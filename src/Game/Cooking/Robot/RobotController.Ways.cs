@@ -27,7 +27,8 @@ public sealed partial class RobotController
 
     /// <summary>A machine that needs no food, but a tap.</summary>
     PrepareStruct? WayOfMachine(FormulaConfig recipe) =>
-        Tables.CookRegionConfigs.Find(row => row.PhaseFormulaId1 == recipe.Id && row.SupplyMaterial == recipe.OutPut) is { AutoStart: 0 } row
+        Tables.CookRegionConfigs.Find(row => row.PhaseFormulaId1 == recipe.Id && row.SupplyMaterial == recipe.OutPut)
+            is { AutoStart: 0 } row
         && Desk.GetAreaById(row.AreaId) is CookComponent { IsUnlock: true } machine
             ? new PrepareStruct { Input = recipe.OutPut, Output = PlainDishOf(recipe.OutPut), FoodComponent = machine }
             : null;
@@ -36,13 +37,16 @@ public sealed partial class RobotController
     {
         if (PlaceOf(input) is not { } place)
             return null;
+        var plain = PlaceOf(output) is null ? PlainDishOf(output) : output;
         // Where a machine lays the containers out, there is no place to tap for them.
-        return Tables.FoodConfigs.Find(food => food.Ingredients is [_, var second] && second == output) is { Ingredients: [var box, _] } dish
+        return Tables.FoodConfigs.Find(food => food.Ingredients is [_, var second] && second == output)
+            is { Ingredients: [var box, _] } dish
             ? new PrepareStruct { Input = input, Box = box, Output = dish.Id, FoodComponent = place, BoxComponent = PlaceOf(box) }
-            : new PrepareStruct { Input = input, Output = PlaceOf(output) is null ? PlainDishOf(output) : output, FoodComponent = place };
+            : new PrepareStruct { Input = input, Output = plain, FoodComponent = place };
     }
 
-    FoodComponent? PlaceOf(int food) => Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
+    FoodComponent? PlaceOf(int food) =>
+        Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
 
     /// <summary>What a food is called when it lies alone on a plate.</summary>
     int PlainDishOf(int food) =>
