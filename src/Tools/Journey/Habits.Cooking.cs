@@ -86,7 +86,8 @@ sealed partial class Habits
             triesToLose = IsCurious && level.LevelId > LevelIds.Of(1, 12) && IsDue("lose", 2 * Day)
                 ? 2 : Math.Max(0, triesToLose - 1);
         }
-        if (triesToLose > 0)
+        // Who has a muffin waits for ever, and has to be served even by a cook who means to lose.
+        if (triesToLose > 0 && !level.CustomerMgr.CustomerBornList.Exists(static customer => customer.IsBigFoodNow))
             return false;
         var needsMuffin = Player.GetFailedLevelCount(level.LevelId) > 0 && Player.GetResourceAmount((int)BoostTypeEnum.E_BigFood) > 0
             && level.CustomerMgr.CustomerBornList.Count(static customer =>
