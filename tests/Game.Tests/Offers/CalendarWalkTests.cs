@@ -74,7 +74,7 @@ public sealed class CalendarWalkTests : OfferGame
         Assert.Null(Aim.At("UIDoubleFlowerActivityButton(Clone)/Root"));
         reports.Assert("Click Success SpinDecorationCollect", """
             Click FlowerBundle double_petals 1.99 doublepetals0
-            Success FlowerBundle double_petals 7200xBoost 10203 doublepetals0 paid
+            Success FlowerBundle double_petals 86400xBoost 10203 doublepetals0 paid
             Success FlowerBundle double_petals 250xSpin 401 doublepetals0 paid
             SpinDecorationCollect GetDoubleFlower doublepetals0 bundle
             """);

@@ -113,7 +113,7 @@ public sealed class NoticeTests : ShownGame
     }
 
     [Theory]
-    [InlineData(12, "Paws on the fence", "sent a cat. It left with 12 apples.")]
+    [InlineData(12, "Paws on the fence", "sent a cat. It left with 12 <sprite=CommonIconsAtlas#Common_Currency_Friendship>")]
     [InlineData(0, "Paws on the fence", "sent a cat. Your shield sent it back.")]
     public void A_thief_is_announced_for_three_seconds(uint apples, string headline, string detail)
     {

@@ -7,7 +7,7 @@ public sealed class TextTests : ShownGame
     [InlineData("&key.NoSuchKey", "NoSuchKey")]
     [InlineData("A plain text", "A plain text")]
     [InlineData("&key", "")]
-    [InlineData("&key.UI_homenews_dec_visit_success", "looked in and left 5 apples.")]
+    [InlineData("&key.UI_homenews_dec_visit_success", "looked in and left you 5 <sprite=CommonIconsAtlas#Common_Currency_Friendship>")]
     [InlineData("UI_share_steal_result", "Pim's apple count: 5. Thank you, Ida.")]
     [InlineData(" {1} met {0} and {2}, {{twice}} ", "Ida met 5 and {2}, {twice}")]
     [InlineData(" %s and %S ", "5 and Ida")]
