@@ -240,9 +240,6 @@ public sealed unsafe class DrawingTests : IDisposable
         var camera = Camera.Of(ui)!;
         var usual = Pictures.Budget;
         Pictures.Budget = 12 << 20;
-        // The pictures of other tests are dropped at the next clearing.
-        for (var frame = 0; frame < 64; frame++)
-            Frame();
         LayTiles();
         // What shows is made even when the budget is nearly used up: a screen of the largest tiles, with those that its edges cut.
         const int OneScreen = (Width + 2 * 156) * (Height + 2 * 156) * 4;

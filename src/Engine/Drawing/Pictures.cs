@@ -120,6 +120,8 @@ public static class Pictures
     /// <summary>Drops all pictures, as if nothing had been drawn yet.</summary>
     internal static void Clear()
     {
+        SpinWait.SpinUntil(static () => preparing.TrueForAll(static job => job.Work.IsCompleted));
+        NextFrame();
         all.ForEach(static picture => picture.Drop());
         all.Clear();
         byLook.Clear();
