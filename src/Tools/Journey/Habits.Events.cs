@@ -14,7 +14,7 @@ sealed partial class Habits
             !CooksOnTheBeach ? Leave(window)
             : player.Peeks("NoticeButton", "UIPropRushFloatingObject/Root") || TakeRushBoost(window) || player.StartLevel(window),
         [typeof(UIBeachPartyActivityMainUIController)] = static (player, window) =>
-            Finger.Tap("ClaimButton")
+            Finger.Tap("ClaimButton") || player.TapEntry(window, player.IsCurious ? 2 * Day : null)
             || player.Peeks("MainGroup/TextureGroup/ShowButton", "Root/PreviewButton") || Leave(window),
         [typeof(UISpringChallengeMainController)] = static (player, window) =>
             Finger.Tap("ProgressGroup/BuildButton") || player.Peeks("InformationButton", "SubBackground/ShowButton") || Leave(window),

@@ -52,6 +52,7 @@ sealed class Journey : IDisposable
 
     public bool IsStuck { get; private set; }
     public int Errors => Log.ErrorCount - errorsBefore;
+    public IReadOnlySet<Type> Seen => seen;
     public int WindowsSeen => seen.Count;
     public IEnumerable<string> WindowsUnseen => AllWindows.Except(seen).Select(NameOf).Order();
 

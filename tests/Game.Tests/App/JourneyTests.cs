@@ -11,9 +11,22 @@ public sealed class JourneyTests
         List<string> lines = [];
         using var journey = new Journey(JourneyPlayer.Steady, seed: 1, pictures: null, lines.Add);
         for (var minute = 0; minute < 75 && journey.Milestones.TerraceMinute is null; minute++)
+        {
             journey.PlayMinutes(1);
+            if (journey.Milestones.TerraceMinute is null && UserDataMoudule.Instance.GetMaxUnlockLevelId() < LevelIds.Of(1, 10))
+                Assert.DoesNotContain(journey.Seen, AsksForSomething);
+        }
         Assert.True(journey is { Milestones.TerraceMinute: >= 45 and <= 75, LongestWait: <= 60, IsStuck: false }, string.Join('\n', lines));
     }
+
+    /// <summary>Offers but for the wheel's gift, videos and questions.</summary>
+    static bool AsksForSomething(Type window) =>
+        window.IsSubclassOf(typeof(OfferWindow)) && window != typeof(UISpinSpecialGiftMianController)
+        || window.IsSubclassOf(typeof(StorePromotionWindow))
+        || ((Type[])[
+            typeof(RewardVideoController), typeof(UIMysteryGiftController), typeof(UISpinNoticeGetEnergyBuyVideoController),
+            typeof(PromoController), typeof(RateUsController), typeof(FBLikeController), typeof(FBLoginFirstController),
+        ]).Contains(window);
 
     [Fact]
     public void A_monkey_never_gets_stuck()

@@ -22,6 +22,17 @@ public sealed class BundleTests : OfferGame
     }
 
     [Fact]
+    public void Without_a_network_an_offer_says_so_and_asks_no_store()
+    {
+        WaitDays(35);
+        UIManager.Instance.OpenWindow<UIBeachPartyActivityBuildingSaleController>();
+        IServerClient.Current = new IServerClient.Offline();
+        Tap("Card1/BuyButton");
+        Assert.Equal("The store needs a connection.", Expect<NoticeController>().DescText.GetText());
+        Assert.Null(Sheet.Shown);
+    }
+
+    [Fact]
     public void The_hut_sale_keeps_its_buffs_when_sold_out_and_starts_afresh_with_the_next_section()
     {
         WaitDays(35);
