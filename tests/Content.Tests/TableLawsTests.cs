@@ -25,7 +25,7 @@ public sealed class TableLawsTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Theory]
-    [InlineData("tables/events/collecting.txt", "70,15,5,5,5", "70,15,5,10", "as many weights")]
+    [InlineData("tables/events/collecting.txt", "75,10,5,5,5", "75,10,5,10", "as many weights")]
     [InlineData("tables/events/collecting.txt", "15              35", "0               35", "asks for no lanterns")]
     [InlineData("tables/events/collecting.txt", "1#101,15", "1#401,15", "vanish")]
     [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]

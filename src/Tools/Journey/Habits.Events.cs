@@ -43,12 +43,11 @@ sealed partial class Habits
     bool EventErrands() => TapEntry(MainScreen, 4 * Hour);
 
     /// <summary>Taps the button of an event or an offer now and then, and soon when a prize waits behind it.</summary>
-    bool TapEntry(Node window, int? seconds) => window.GetAllInTree<EntryButton>(hidden: false).Exists(entry =>
-        entry is not UIActivityRestaurantButtonController && Aim.At(entry.Node) is { } point
+    bool TapEntry(Node window, int? seconds) => window.GetAllInTree<Component>(hidden: false).Exists(entry =>
+        entry is (EntryButton or UILevelPassGuideEntry) and not UIActivityRestaurantButtonController
         && (entry is CollectionButton or UIBeachPartyActivityButtonController or UIProgressRewardButtonController
-                && entry.Part("Root/RedPoint").Active && IsDue("news of " + entry.Node.Name, 3 * Minute)
-            || seconds is { } pause && IsDue(entry.Node.Name, pause))
-        && Finger.Tap(point));
+                && entry.Part("Root/RedPoint").Active && TapsNowAndThen(entry.Node, $"news of {entry.GetType()}", 3 * Minute)
+            || seconds is { } pause && TapsNowAndThen(entry.Node, $"{entry.GetType()}", pause)));
 
     /// <summary>The curious tap each of these buttons of a window once in some days.</summary>
     bool Peeks(params string[] paths) => Array.Exists(paths, path => TapsOutOfCuriosity(path, 5 * Day));

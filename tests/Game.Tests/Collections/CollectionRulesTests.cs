@@ -119,7 +119,7 @@ public sealed class CollectionRulesTests : HomeGame
     }
 
     [Theory]
-    [InlineData(PetalWeek, "petalweek", "85,10,5,0,0")]
+    [InlineData(PetalWeek, "petalweek", "90,5,5,0,0")]
     [InlineData(LanternWeek, "lanternweek", "501,2000")]
     [InlineData(CloverChests, "cloverchests", "5#15#30")]
     [InlineData(EggHunt, "egghunt", "33003106,60")]

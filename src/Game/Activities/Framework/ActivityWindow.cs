@@ -43,7 +43,7 @@ public abstract class ActivityWindow : UIWindow
             Close();
             TellOver();
         }
-        else if (tick.Passes(seconds))
+        else if (IsAlive && tick.Passes(seconds))
         {
             timer?.SetText(TimeLeft);
             OnSecond();

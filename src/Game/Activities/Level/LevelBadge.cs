@@ -47,7 +47,8 @@ public abstract class LevelBadge : Component
 
     protected override void OnUpdate(float seconds)
     {
-        if (tick.Passes(seconds))
+        // An object that was destroyed in this frame is still updated, but its parts are gone.
+        if (IsAlive && tick.Passes(seconds))
             this.Part<LocalizeTextLabel>("Root/TimerText").SetText(TimeLeft);
     }
 }

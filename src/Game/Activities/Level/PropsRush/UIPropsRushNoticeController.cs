@@ -38,7 +38,11 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
         ShowSection(this.Part(Scene + "Section"));
         this.Part<Slider>(Scene + "ProgressBar").Value = Model.GetTargetProgress();
         Write(Scene + "ProgressBar/Text", Model.GetTargetProgressString());
-        Write(Scene + "Box/Text", $"x{Model.GetActiveConfig()?.GetLastReward()?.m_Amount}");
+        if (Model.GetActiveConfig()?.GetLastReward() is { } last)
+        {
+            GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>(Scene + "Box/Icon"), last.m_ResourceId);
+            Write(Scene + "Box/Text", $"x{last.m_Amount}");
+        }
         if (StoreUIModel.Instance.GetBoostConfig(Model.Target?.m_ResourceId ?? 0) is { } boost)
             Write(Main + "Words/Headline", Text("&key.UI_activity_itemrush_shell_txt1", Text(boost.Name)));
     }
