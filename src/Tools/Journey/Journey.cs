@@ -144,7 +144,8 @@ sealed class Journey : IDisposable
 
     void LookAtNewWindows()
     {
-        foreach (var window in Habits.OpenWindows.Where(window => seen.Add(window.GetType())).ToList())
+        // One may open while the last is being looked at.
+        while (Habits.OpenWindows.FirstOrDefault(window => seen.Add(window.GetType())) is { } window)
         {
             Rest(0.7f);
             Shoot($"{seen.Count:000}-{NameOf(window.GetType())}");
