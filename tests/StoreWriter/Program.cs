@@ -1,7 +1,8 @@
 using Dwellory.Engine;
 
 // Counts up in a store as fast as it can, and tells of each finished save, until it is killed.
-for (var count = 1; ; count++)
+// One whose test was broken off ends by itself.
+for (var count = 1; count <= 20_000; count++)
 {
     using (var store = new KeyValueStore(args[0]))
     {
