@@ -44,6 +44,24 @@ public sealed class PlayTests : Inhabited
     }
 
     [Fact]
+    public async Task The_odds_are_exact_in_every_deck_also_over_a_restart()
+    {
+        await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });
+        await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 100_000 });
+        for (var deck = 0; deck < 2; deck++)
+        {
+            List<uint> slots = [];
+            while (slots.Count < 9)
+            {
+                slots.Add((await client.Ask<SSpin>(new CSpin { MultipleCount = 1 })).ReelOffset);
+                if (slots.Count == 4)
+                    await Restart();
+            }
+            Assert.Equal([0u, 0, 0, 0, 1, 2, 3, 4, 5], slots.Order().ToArray());
+        }
+    }
+
+    [Fact]
     public async Task Each_slot_keeps_its_promise_at_the_bet_that_was_played()
     {
         var wheel = await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });

@@ -23,6 +23,9 @@ sealed class PlayerState
 
     public Wheel Wheel { get; set; } = new();
 
+    /// <summary>How often each slot of the wheel has come since its deck was full.</summary>
+    public Dictionary<int, int> SlotsDealt { get; set; } = [];
+
     /// <summary>For a game that never heard the answers; the latest last.</summary>
     public List<Receipt> Receipts { get; set; } = [];
 

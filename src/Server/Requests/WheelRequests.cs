@@ -32,7 +32,7 @@ sealed class WheelRequests(WheelRules rules, Economy economy)
             throw new RequestRefused(ErrorCode.DwelloryNotEnoughError, "not enough spin energy");
         purse.SpinEnergy -= bet * Economy.SpinCost;
 
-        var (slot, type, count) = rules.Spin(state.Wheel, player.Random, wish);
+        var (slot, type, count) = rules.Spin(state, player.Random, wish);
         var reply = new SSpin { ReelOffset = (uint)slot };
         switch (type)
         {

@@ -44,12 +44,24 @@ sealed class WheelRules(GameTables tables)
     });
 
     /// <summary>The slot where the wheel stops, what it holds and how much of that.</summary>
-    public (int Slot, SpinType Type, uint Count) Spin(Wheel wheel, Random random, SpinType? wish = null)
+    public (int Slot, SpinType Type, uint Count) Spin(PlayerState player, Random random, SpinType? wish = null)
     {
-        var slots = tables.Wheel.SlotsOf(wheel.Stage);
+        var slots = tables.Wheel.SlotsOf(player.Wheel.Stage);
         var wished = slots.Where(slot => (SpinType)slot.Type == wish).ToList();
-        var slot = random.Draw(wished.Count > 0 ? wished : slots, slot => slot.Odds);
-        return (slots.IndexOf(slot), (SpinType)slot.Type, CountOf(wheel, slot));
+        var slot = wished.Count > 0 ? random.Draw(wished, static slot => slot.Odds) : Deal(slots, player.SlotsDealt, random);
+        return (slots.IndexOf(slot), (SpinType)slot.Type, CountOf(player.Wheel, slot));
+    }
+
+    /// <summary>Slots come like the cards of a deck that holds each as often as its odds say, so no run of luck or bad luck lasts.</summary>
+    static WheelSlotConfig Deal(List<WheelSlotConfig> slots, Dictionary<int, int> dealt, Random random)
+    {
+        int Left(WheelSlotConfig slot) => Math.Max(0, slot.Odds - dealt.GetValueOrDefault(slot.Slot));
+
+        if (slots.Sum(Left) == 0)
+            dealt.Clear();
+        var slot = random.Draw(slots, Left);
+        dealt[slot.Slot] = dealt.GetValueOrDefault(slot.Slot) + 1;
+        return slot;
     }
 
     /// <summary>What the player digs up, in this order. The last box is the perfect one; it only shows when it holds a chest.</summary>
