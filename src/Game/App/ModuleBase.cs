@@ -5,8 +5,6 @@ public abstract class ModuleBase
 {
     public bool mEnabled { get; private set; }
 
-    internal Subscriptions Subscriptions { get; } = new();
-
     /// <summary>Called when the module is switched on: at the launch and after each restart.</summary>
     public virtual void OnEnable() { }
 
@@ -28,7 +26,6 @@ public abstract class ModuleBase
         if (!mEnabled)
             return;
         mEnabled = false;
-        Subscriptions.Clear();
         OnDisable();
     }
 }

@@ -55,10 +55,10 @@ public sealed partial class UserDataMoudule
 
     public static StorageCookWorld RequireStorageCookWorld(int worldId) => RequireStorageCookWorld(Cook.WorldMap, worldId);
     public static StorageCookWorld RequireStorageCookWorld(StorageDictionary<int, StorageCookWorld> worldMap, int worldId) =>
-        Require(worldMap, worldId);
+        worldMap.Require(worldId);
 
     public static StorageCookWorldArea RequireStorageCookWorldArea(StorageCookWorld world, int areaId) =>
-        Require(world.WorldAreaData, areaId);
+        world.WorldAreaData.Require(areaId);
     public static StorageCookWorldArea RequireStorageCookWorldArea(int worldId, int areaId) =>
         RequireStorageCookWorldArea(RequireStorageCookWorld(worldId), areaId);
 
@@ -86,7 +86,7 @@ public sealed partial class UserDataMoudule
         if (point.BuildData.TryGetValue(buildingId, out var known))
             return known;
         if (Config.Decoration.GetBuildingConfig(buildingId) is not null)
-            return Require(point.BuildData, buildingId);
+            return point.BuildData.Require(buildingId);
         DebugUtil.LogError("RequireStorageCookBuild Config Error: " + buildingId);
         return null;
     }
@@ -94,14 +94,7 @@ public sealed partial class UserDataMoudule
     public static StorageCookBuild? RequireStorageCookBuild(int worldId, int areaId, int buildingPointId, int buildingId) =>
         RequireStorageCookBuildPoint(worldId, areaId, buildingPointId) is { } point ? RequireStorageCookBuild(point, buildingId) : null;
 
-    public static StorageStory RequireStorageStory(int storyId) => Require(Cook.StoryModel.StoryDict, storyId);
+    public static StorageStory RequireStorageStory(int storyId) => Cook.StoryModel.StoryDict.Require(storyId);
 
     static StorageCook Cook => StorageManager.Instance.GetStorage<StorageCook>();
-
-    static T Require<T>(StorageDictionary<int, T> records, int id) where T : StorageBase, new()
-    {
-        if (!records.TryGetValue(id, out var record))
-            records.Add(id, record = new T());
-        return record;
-    }
 }

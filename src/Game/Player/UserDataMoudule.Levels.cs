@@ -45,7 +45,7 @@ public sealed partial class UserDataMoudule
     public int GetUpgradeItemLevel(int mapId, int itemId) => FindUpgradeItem(mapId, itemId)?.Level ?? -1;
 
     public void SetUpgradeItemLevel(int mapId, int itemId, int level) =>
-        Require(Require(storageCook.UpgradeShop, mapId).Items, itemId).Level = level;
+        storageCook.UpgradeShop.Require(mapId).Items.Require(itemId).Level = level;
 
     public bool IsUpgradeItemPlayedUnlockAnimation(int mapId, int itemId) =>
         FindUpgradeItem(mapId, itemId)?.PlayedAnimationOfUnlock ?? false;

@@ -77,3 +77,15 @@ public sealed class StorageDictionary<K, V>(bool syncForce = false, bool syncFor
             entries[(K)Convert.ChangeType(key, typeof(K))] = (V)SaveText.ReadValue(ref json, typeof(V));
     }
 }
+
+public static class StorageDictionaries
+{
+    /// <summary>The record of a key; a new one is put in where there is none.</summary>
+    public static T Require<TKey, T>(this StorageDictionary<TKey, T> records, TKey key)
+        where TKey : notnull where T : StorageBase, new()
+    {
+        if (!records.TryGetValue(key, out var record))
+            records.Add(key, record = new T());
+        return record;
+    }
+}

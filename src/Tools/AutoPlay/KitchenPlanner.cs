@@ -49,19 +49,16 @@ sealed partial class KitchenPlanner
             foodsToPrepare.Add(new PrepareStruct { Input = machine.Output, Output = machine.Output, FoodComponent = machine });
         foreach (var recipe in Tables.FormulaConfigs.Where(recipe =>
             !FoodHelper.Instance.CheckIsFoodScorched(Tables.GetFoodConfigByFoodId(recipe.OutPut))))
-            if (recipe.Ingredients is [var raw] && PlaceOf(raw) is { FoodType: FoodComponentTypeEnum.E_RawFood } bowl)
+            if (recipe.Ingredients is [var raw] && Desk.FindSupply(raw) is { FoodType: FoodComponentTypeEnum.E_RawFood } bowl)
             {
                 var boxed = Tables.FoodConfigs.Find(dish => dish.Ingredients is [_, var second] && second == recipe.OutPut);
                 var box = boxed?.Ingredients[0] ?? 0;
                 foodsToPrepare.Add(new PrepareStruct
                 {
                     Input = raw, Output = recipe.OutPut, FoodComponent = bowl,
-                    Box = box, BoxComponent = PlaceOf(box)
+                    Box = box, BoxComponent = Desk.FindSupply(box)
                 });
             }
-
-        FoodComponent? PlaceOf(int food) =>
-            Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
     }
 
     /// <summary>Serves something that is ready: what waits in a place of its own, then plates.</summary>

@@ -33,9 +33,6 @@ public static class GameEventListening
         if (owner is { IsAwake: true } and not UIWindow { IsWindowOpened: false })
             handler(evt);
     });
-
-    /// <summary>Hears every event of a class until the module is disabled: call it in <see cref="ModuleBase.OnEnable"/>.</summary>
-    public static void Listen<T>(this ModuleBase owner, Action<T> handler) where T : BaseEvent => owner.Subscriptions.Listen(handler);
 }
 
 /// <summary>The same for the SDK's notices.</summary>

@@ -120,6 +120,10 @@ public sealed partial class DeskController
 
     public bool Precheck_AddChildFoodToPlate(int foodId) => PlateComponents.Exists(plate => plate.AddChildFood(foodId, onlyPrecheck: true, null));
 
+    /// <summary>The open place that hands out a food.</summary>
+    public FoodComponent? FindSupply(int food) =>
+        FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
+
     /// <summary>Puts a food on the first plate that takes it.</summary>
     /// <param name="cb">Called when one did.</param>
     /// <param name="source">Where the player sees it coming from.</param>

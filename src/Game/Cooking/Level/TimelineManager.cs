@@ -22,8 +22,8 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
             GameEventDispatcher.Instance.RemoveListener(RobotEventConst.C_GameFinish, OnGameFinish);
     }
 
-    public StorageTimelineState getStorageTimelineState(int mapId) => Require(Save.States, mapId);
-    public StorageTimelineLevelData getStorageTimelineLevelData(int mapId) => Require(Save.LevelDatas, mapId);
+    public StorageTimelineState getStorageTimelineState(int mapId) => Save.States.Require(mapId);
+    public StorageTimelineLevelData getStorageTimelineLevelData(int mapId) => Save.LevelDatas.Require(mapId);
 
     /// <summary>0 when the player was never rated there.</summary>
     public int GetPlayerTier(int mapId) => getStorageTimelineState(mapId).PlayerTier;
@@ -39,13 +39,6 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
     /// <summary>All tiers as JSON, for the developers.</summary>
     public string getPlayerTiers() =>
         System.Text.Json.JsonSerializer.Serialize(Save.States.ToDictionary(static entry => entry.Key.ToString(), static entry => entry.Value.PlayerTier));
-
-    static T Require<T>(StorageDictionary<int, T> records, int mapId) where T : StorageBase, new()
-    {
-        if (!records.TryGetValue(mapId, out var record))
-            records.Add(mapId, record = new T());
-        return record;
-    }
 
     /// <summary>Rates the player anew after a try. What boosts have done is taken off.</summary>
     public void OnGameFinish(int levelId, LevelInfo levelInfo, int winRateCount, List<int> activeBufs)

@@ -35,18 +35,15 @@ public sealed partial class RobotController
 
     PrepareStruct? WayOfFood(int input, int output)
     {
-        if (PlaceOf(input) is not { } place)
+        if (Desk.FindSupply(input) is not { } place)
             return null;
-        var plain = PlaceOf(output) is null ? PlainDishOf(output) : output;
+        var plain = Desk.FindSupply(output) is null ? PlainDishOf(output) : output;
         // Where a machine lays the containers out, there is no place to tap for them.
         return Tables.FoodConfigs.Find(food => food.Ingredients is [_, var second] && second == output)
             is { Ingredients: [var box, _] } dish
-            ? new PrepareStruct { Input = input, Box = box, Output = dish.Id, FoodComponent = place, BoxComponent = PlaceOf(box) }
+            ? new PrepareStruct { Input = input, Box = box, Output = dish.Id, FoodComponent = place, BoxComponent = Desk.FindSupply(box) }
             : new PrepareStruct { Input = input, Output = plain, FoodComponent = place };
     }
-
-    FoodComponent? PlaceOf(int food) =>
-        Desk.FoodComponents.Find(place => place.IsUnlock && place.FoodRegionConfig.SupplyMaterial == food);
 
     /// <summary>What a food is called when it lies alone on a plate.</summary>
     int PlainDishOf(int food) =>
@@ -60,7 +57,7 @@ public sealed partial class RobotController
     void FindLimits()
     {
         foreach (var way in foodsToPrepare)
-            prepareLimits[way.Input] = PlaceOf(way.Output) is not null ? 1 : PlatesOf(way).Count;
+            prepareLimits[way.Input] = Desk.FindSupply(way.Output) is not null ? 1 : PlatesOf(way).Count;
     }
 
     void FindOutputs()
@@ -68,7 +65,7 @@ public sealed partial class RobotController
         foreach (var way in foodsToPrepare)
         {
             prepareOutputMap[way.Output] = way.Input;
-            if (PlaceOf(way.Output) is null && PartsOf(way.Output) is [var first, ..])
+            if (Desk.FindSupply(way.Output) is null && PartsOf(way.Output) is [var first, ..])
                 foreach (var dish in Tables.FoodConfigs.Where(dish => dish.Ingredients.FirstOrDefault() == first))
                     prepareOutputMap[dish.Id] = way.Input;
         }
@@ -87,7 +84,7 @@ public sealed partial class RobotController
     /// <summary>Trays are filled when one is empty. Plates that two kinds of dish share are only filled to order.</summary>
     bool HasRoom(PrepareStruct way)
     {
-        if (PlaceOf(way.Output) is not null)
+        if (Desk.FindSupply(way.Output) is not null)
             return Desk.IsLackLimitFood(way.Output) && !Desk.CookComponents.Exists(machine => IsMaking(machine, way.Output));
         var plates = PlatesOf(way);
         return !foodsToPrepare.Exists(other => other != way && PlatesOf(other).Exists(plates.Contains))

@@ -61,8 +61,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
 
     public void AddPromotionWatchCount(string appName)
     {
-        if (!Save.PromotionDataNew.TryGetValue(appName, out var record))
-            Save.PromotionDataNew[appName] = record = new StorageCookPromotion();
+        var record = Save.PromotionDataNew.Require(appName);
         record.WatchCount++;
         Save.LastPromotionPopTime = CommonUtils.GetTimeStamp();
     }

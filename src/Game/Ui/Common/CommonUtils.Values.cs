@@ -56,8 +56,7 @@ public static partial class CommonUtils
     {
         if (Save is not { } save)
             return;
-        if (!save.ExtensionData.TryGetValue(key, out var data))
-            save.ExtensionData.Add(key, data = new StorageExtensionData());
+        var data = save.ExtensionData.Require(key);
         (data.Parm1, data.Parm2, data.Parm3, data.Parm4) = (parm1, parm2, parm3, parm4);
     }
 
