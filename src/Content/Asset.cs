@@ -1,6 +1,8 @@
 namespace Dwellory.Content;
 
-/// <summary>A finished asset: its resource path with the ending of its kind, the digest of its bytes and the file that holds them.</summary>
+/// <summary>
+/// A finished asset: its resource path with the ending of its kind, the digest of its bytes and the file that holds them.
+/// </summary>
 public sealed record Asset(string Path, string Hash, string File)
 {
     /// <summary>Stands before the paths of assets that lie in the built-in folder instead of a bundle.</summary>

@@ -14,7 +14,9 @@ sealed class BundlePacker(string folder)
     // Already as small as they get: unpacking them twice would only cost time at the start.
     static readonly HashSet<string> StoredAsTheyAre = [".atlas", ".png", ".webp", ".jpg", ".ogg"];
 
-    /// <summary>Brings the folder up to date. Bundles in <paramref name="earlier"/> that still hold the same assets stay untouched.</summary>
+    /// <summary>
+    /// Brings the folder up to date. Bundles in <paramref name="earlier"/> that still hold the same assets stay untouched.
+    /// </summary>
     public IReadOnlyList<BundleInfo> Pack(IEnumerable<Asset> assets, IReadOnlyDictionary<string, BundleInfo> earlier)
     {
         var bundles = assets.GroupBy(asset => asset.Bundle)
@@ -45,7 +47,9 @@ sealed class BundlePacker(string folder)
 
     static void AddEntry(ZipArchive archive, Asset asset)
     {
-        var level = StoredAsTheyAre.Contains(Path.GetExtension(asset.EntryName)) ? CompressionLevel.NoCompression : CompressionLevel.Optimal;
+        var level = StoredAsTheyAre.Contains(Path.GetExtension(asset.EntryName))
+            ? CompressionLevel.NoCompression
+            : CompressionLevel.Optimal;
         var entry = archive.CreateEntry(asset.EntryName, level);
         entry.LastWriteTime = NoTime;
         using var stream = entry.Open();

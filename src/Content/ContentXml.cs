@@ -47,13 +47,16 @@ public static class ContentXml
         var numbers = element.Words(attribute).Select(word => float.TryParse(word, out var number) ? number : float.NaN).ToArray();
         return numbers.Length == count && !numbers.Any(float.IsNaN)
             ? numbers
-            : throw element.Wrong($"{attribute}=\"{text.Value}\" can't be read.", count == 1 ? "Write a number such as 0.5." : $"Write {count} numbers with blanks between them.");
+            : throw element.Wrong($"{attribute}=\"{text.Value}\" can't be read.", count == 1
+                ? "Write a number such as 0.5."
+                : $"Write {count} numbers with blanks between them.");
     }
 
     public static ContentException Wrong(this XElement element, string what, string remedy)
     {
         // An element that was made from another one remembers it.
         var source = element.Annotation<XElement>() ?? element;
-        return new(new Problem(source.BaseUri is "" ? "" : new Uri(source.BaseUri).LocalPath, ((IXmlLineInfo)source).LineNumber, what, remedy));
+        return new(new Problem(
+            source.BaseUri is "" ? "" : new Uri(source.BaseUri).LocalPath, ((IXmlLineInfo)source).LineNumber, what, remedy));
     }
 }

@@ -29,7 +29,8 @@ sealed class ReleaseFiles(string bundleFolder, string builtInFolder)
     {
         var file = Path.Combine(builtInFolder, "versionfile", "Version.txt");
         return File.Exists(file)
-            ? JsonSerializer.Deserialize<VersionInfo>(File.ReadAllBytes(file))!.ResGroups.Values.SelectMany(group => group.AssetBundles.Values).ToDictionary(bundle => bundle.AssetBundleName)
+            ? JsonSerializer.Deserialize<VersionInfo>(File.ReadAllBytes(file))!.ResGroups.Values
+                .SelectMany(group => group.AssetBundles.Values).ToDictionary(bundle => bundle.AssetBundleName)
             : new Dictionary<string, BundleInfo>();
     }
 
@@ -40,7 +41,8 @@ sealed class ReleaseFiles(string bundleFolder, string builtInFolder)
             release.Version,
             groups.ToDictionary(
                 group => group.Name,
-                group => new VersionItemInfo(group.Bundles.ToDictionary(bundle => bundle.AssetBundleName), release.Version, group.UpdatesWhole)),
+                group => new VersionItemInfo(
+                    group.Bundles.ToDictionary(bundle => bundle.AssetBundleName), release.Version, group.UpdatesWhole)),
             Digest(bundles));
         Write(Path.Combine(bundleFolder, $"Version.{release.VersionCode}.txt"), version);
         Write(Path.Combine(builtInFolder, "versionfile", "Version.txt"), version);

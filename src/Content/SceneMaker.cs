@@ -1,6 +1,8 @@
 namespace Dwellory.Content;
 
-/// <summary>Hands the little scenes of the home map to the game, which reads their XML: "scenes/100/Tansy.xml" is the scene "100/Tansy".</summary>
+/// <summary>
+/// Hands the little scenes of the home map to the game, which reads their XML: "scenes/100/Tansy.xml" is the scene "100/Tansy".
+/// </summary>
 sealed class SceneMaker : IContentMaker
 {
     public string Name => "scenes";
@@ -11,7 +13,8 @@ sealed class SceneMaker : IContentMaker
             build.Try(() =>
             {
                 ContentXml.Load(file);
-                build.Add($"WorldStoryPackData/{Path.GetFileName(Path.GetDirectoryName(file))}/{Path.GetFileName(file)}", File.ReadAllBytes(file));
+                build.Add($"WorldStoryPackData/{Path.GetFileName(Path.GetDirectoryName(file))}/{Path.GetFileName(file)}",
+                    File.ReadAllBytes(file));
             });
     }
 }

@@ -16,7 +16,8 @@ sealed class DesktopNotifications : INotificationService, IDisposable
     {
         Cancel(id);
         if (delay < LongestDelay)
-            planned[id] = new Timer(_ => Show(title, message), null, delay < TimeSpan.Zero ? TimeSpan.Zero : delay, Timeout.InfiniteTimeSpan);
+            planned[id] = new Timer(
+                _ => Show(title, message), null, delay < TimeSpan.Zero ? TimeSpan.Zero : delay, Timeout.InfiniteTimeSpan);
     }
 
     public void Cancel(int id)

@@ -15,7 +15,8 @@ try
     if (!Directory.Exists(Path.Combine(Options.ContentFolder, "builtin")))
         throw new DirectoryNotFoundException($"The game's content is missing: it belongs in {Options.ContentFolder}.");
     using var log = options.OpenLog();
-    using var folder = FolderLock.Take(options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}.");
+    using var folder = FolderLock.Take(
+        options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}.");
     Machine.DataFolder = options.DataFolder;
     if (options.Device is { } device)
         Machine.Id = device;
@@ -51,7 +52,8 @@ catch (FormatException error)
     Console.Error.WriteLine($"{error.Message}\n{Options.Usage}");
     return 2;
 }
-catch (Exception error) when (error is NoDisplayException or NoServerException or FolderException or IOException or UnauthorizedAccessException)
+catch (Exception error)
+    when (error is NoDisplayException or NoServerException or FolderException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"error: {error.Message}");
     return 1;

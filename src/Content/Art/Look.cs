@@ -17,7 +17,9 @@ static class Look
         return new SKPaint
         {
             ColorFilter = ReadColours(recipe),
-            ImageFilter = recipe.Attribute("blur") is null ? null : SKImageFilter.CreateBlur(recipe.Number("blur", 0), recipe.Number("blur", 0)),
+            ImageFilter = recipe.Attribute("blur") is null
+                ? null
+                : SKImageFilter.CreateBlur(recipe.Number("blur", 0), recipe.Number("blur", 0)),
         };
     }
 
@@ -45,7 +47,8 @@ static class Look
     {
         if (recipe.Attribute("tint") is null)
             return default;
-        return recipe.Words("tint") is [var colour, var share] && SKColor.TryParse(colour, out var parsed) && float.TryParse(share, out var number)
+        return recipe.Words("tint") is [var colour, var share] && SKColor.TryParse(colour, out var parsed)
+            && float.TryParse(share, out var number)
             ? (parsed, number)
             : throw recipe.Wrong("The tint can't be read.", "Write a colour and how much of it, such as tint=\"#33246E 0.2\".");
     }

@@ -17,7 +17,8 @@ static class NodePackages
         if (!File.Exists(lockFile) || File.GetLastWriteTimeUtc(installed) >= File.GetLastWriteTimeUtc(lockFile))
             return;
         if (Run("npm", "ci --no-audit --no-fund --loglevel=error", source) is { } error)
-            throw new ContentException(new Problem(lockFile, 1, $"The art packages can't be restored. {error}", "Install Node.js with npm and check the network."));
+            throw new ContentException(new Problem(
+                lockFile, 1, $"The art packages can't be restored. {error}", "Install Node.js with npm and check the network."));
         File.SetLastWriteTimeUtc(installed, DateTime.UtcNow);
     }
 
@@ -39,7 +40,8 @@ static class NodePackages
     {
         try
         {
-            using var process = Process.Start(new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardError = true })!;
+            using var process = Process.Start(
+                new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardError = true })!;
             var errors = process.StandardError.ReadToEnd();
             process.WaitForExit();
             return process.ExitCode == 0 ? null : errors.Trim();

@@ -42,7 +42,8 @@ sealed record PaintedSprite(AtlasSprite Hd, AtlasSprite Sd)
         {
             var row = all.Slice(y * width, width);
             if (row.IndexOfAnyExcept(0u) is var first and >= 0)
-                (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
+                (left, top, right, bottom) =
+                    (Math.Min(left, first), Math.Min(top, y), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
         }
         if (right == 0)
             return SKRectI.Create(1, 1);

@@ -15,7 +15,9 @@ sealed class Palettes(ContentBuild build)
         var swaps = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var swap in recipe.Words("swap"))
         {
-            var (from, to) = swap.Split(':') is [var a, var b] ? (a, b) : throw recipe.Wrong($"The swap \"{swap}\" can't be read.", "Write old:new.");
+            var (from, to) = swap.Split(':') is [var a, var b]
+                ? (a, b)
+                : throw recipe.Wrong($"The swap \"{swap}\" can't be read.", "Write old:new.");
             if (from.StartsWith('#'))
                 swaps[from] = to;
             else

@@ -36,7 +36,8 @@ sealed class SpritePainter(ContentBuild build)
         box = new SKRect(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom));
         var (pixels, slices) = (recipe.Number("pixels", HdPixels), Slices(recipe));
         if (pixels is not (HdPixels or > 0 and <= 1))
-            throw recipe.Wrong($"A sprite can't have {pixels} pixels a unit.", "Write pixels=\"1\" or less for a large soft picture, or leave it out.");
+            throw recipe.Wrong($"A sprite can't have {pixels} pixels a unit.",
+                "Write pixels=\"1\" or less for a large soft picture, or leave it out.");
         return () => SpriteCache.Find($"{Version} {layer.Ingredients}", () => Paint(layer, box, pixels, slices)).Named(name);
     }
 

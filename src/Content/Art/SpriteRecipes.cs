@@ -7,7 +7,8 @@ static class SpriteRecipes
 {
     public static IEnumerable<XElement> Read(ContentBuild build, string file) => Read(build, ContentXml.Load(build.File(file)));
 
-    public static string NameOf(XElement recipe) => (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
+    public static string NameOf(XElement recipe) =>
+        (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
 
     /// <summary>Paints all recipes and reports those that can't be painted.</summary>
     public static IReadOnlyList<PaintedSprite> Paint(ContentBuild build, IEnumerable<XElement> recipes)
@@ -24,7 +25,10 @@ static class SpriteRecipes
         return [.. sprites.Values.AsParallel().AsOrdered().Select(paint => paint())];
     }
 
-    /// <summary>Sprites in a "Group" take over what it says of all; "Parts" gives one for each part of a drawing, "Include" those of a file.</summary>
+    /// <summary>
+    /// Sprites in a "Group" take over what it says of all; "Parts" gives one for each part of a drawing, "Include" those of a
+    /// file.
+    /// </summary>
     public static IEnumerable<XElement> Read(ContentBuild build, XElement group)
     {
         foreach (var recipe in group.Elements())
@@ -43,14 +47,17 @@ static class SpriteRecipes
         }
     }
 
-    /// <summary>A sprite that is "like" another, such as "buildings/100#12000101", is painted like it but for what it says itself.</summary>
+    /// <summary>
+    /// A sprite that is "like" another, such as "buildings/100#12000101", is painted like it but for what it says itself.
+    /// </summary>
     public static XElement Complete(ContentBuild build, XElement recipe)
     {
         if (recipe.Attribute("like") is not { } like)
             return recipe;
         var place = like.Value.Split('#');
         var model = Read(build, place[0] + ".xml").FirstOrDefault(other => NameOf(other) == place[^1])
-            ?? throw recipe.Wrong($"There is no recipe \"{like.Value}\".", "Write a file and a name as in like=\"buildings/100#12000101\".");
+            ?? throw recipe.Wrong(
+                $"There is no recipe \"{like.Value}\".", "Write a file and a name as in like=\"buildings/100#12000101\".");
         TakeOver(recipe, model.Attributes());
         recipe.Add(model.Elements());
         like.Remove();

@@ -24,7 +24,8 @@ sealed class Band
             if (part.IsDrums)
                 Mix(part, Drum(part, word, stroke.Strength), start, level);
             else if (word is "x" or "u")
-                Strum(part, stroke, word == "x" ? chord.Strings(part.Low) : chord.Strings(part.Low).Reverse().Take(3), start, seconds, level);
+                Strum(part, stroke, word == "x" ? chord.Strings(part.Low) : chord.Strings(part.Low).Reverse().Take(3),
+                    start, seconds, level);
             else
                 Mix(part, Sound(part, KeyOf(part, word, chord), seconds, stroke.Strength), start, level);
         }
@@ -76,5 +77,6 @@ sealed class Band
 
     static int KeyOf(Part part, string word, Chord chord) =>
         (int.TryParse(word, NumberStyles.None, null, out var step) && step > 0 ? chord.KeyOf(step, part.Low) : Key.Parse(word))
-        ?? throw part.Source.Wrong($"\"{word}\" is no note.", "Write a key as F#4, a step of the chord as 1, 3, 5 or 8, a strum as x or u.");
+        ?? throw part.Source.Wrong(
+            $"\"{word}\" is no note.", "Write a key as F#4, a step of the chord as 1, 3, 5 or 8, a strum as x or u.");
 }

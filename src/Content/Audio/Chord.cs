@@ -8,16 +8,22 @@ sealed record Chord(int Root, int[] Tones)
     static readonly Dictionary<string, int[]> Kinds = new()
     {
         [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11], ["6"] = [0, 4, 7, 9],
-        ["m6"] = [0, 3, 7, 9], ["add9"] = [0, 4, 7, 14], ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["dim"] = [0, 3, 6], ["m7b5"] = [0, 3, 6, 10], ["9"] = [0, 4, 10, 14],
+        ["m6"] = [0, 3, 7, 9], ["add9"] = [0, 4, 7, 14], ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["dim"] = [0, 3, 6],
+        ["m7b5"] = [0, 3, 6, 10], ["9"] = [0, 4, 10, 14],
     };
 
     public static Chord? Parse(string text)
     {
         ReadOnlySpan<char> left = text;
-        return Key.ReadStep(ref left) is { } root && Kinds.TryGetValue(left.ToString(), out var tones) ? new Chord((root + 12) % 12, tones) : null;
+        return Key.ReadStep(ref left) is { } root && Kinds.TryGetValue(left.ToString(), out var tones)
+            ? new Chord((root + 12) % 12, tones)
+            : null;
     }
 
-    /// <summary>The key of a step: 1 is the root, 3 and 5 the chord's third and fifth, 8, 10 and 12 the same above, 15 the root two octaves up.</summary>
+    /// <summary>
+    /// The key of a step: 1 is the root, 3 and 5 the chord's third and fifth, 8, 10 and 12 the same above, 15 the root two
+    /// octaves up.
+    /// </summary>
     /// <param name="low">The chord's root lies on this key or in the octave above it.</param>
     public int? KeyOf(int step, int low)
     {

@@ -29,7 +29,8 @@ sealed class Effect(XElement score)
 
     void Play(XElement part)
     {
-        float from = part.Number("from", 400), to = part.Number("to", from), seconds = part.Number("seconds", 0.2f), often = part.Number("often", 20);
+        float from = part.Number("from", 400), to = part.Number("to", from), seconds = part.Number("seconds", 0.2f),
+            often = part.Number("often", 20);
         switch (part.Name.LocalName)
         {
             case "Notes": PlayNotes(part); break;
@@ -53,7 +54,9 @@ sealed class Effect(XElement score)
         {
             var (names, strength) = Stroke.Read(word);
             foreach (var name in names.Where(name => name != "."))
-                Mix(part, instrument is null ? Drums.Read(part, name).Play(strength) : instrument(new Note(Pitch(part, name), part.Number("hold", LastHold), strength)), time);
+                Mix(part, instrument is null
+                    ? Drums.Read(part, name).Play(strength)
+                    : instrument(new Note(Pitch(part, name), part.Number("hold", LastHold), strength)), time);
             time += every;
             every *= part.Number("slower", 1);
         }

@@ -5,9 +5,11 @@ struct Filter(double b0, double b1, double b2, double a1, double a2)
 {
     double x1, x2, y1, y2;
 
-    public static Filter LowPass(float pitch, float sharpness = 0.707f) => Design(pitch, sharpness, (cos, _) => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2));
+    public static Filter LowPass(float pitch, float sharpness = 0.707f) =>
+        Design(pitch, sharpness, (cos, _) => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2));
 
-    public static Filter HighPass(float pitch, float sharpness = 0.707f) => Design(pitch, sharpness, (cos, _) => ((1 + cos) / 2, -1 - cos, (1 + cos) / 2));
+    public static Filter HighPass(float pitch, float sharpness = 0.707f) =>
+        Design(pitch, sharpness, (cos, _) => ((1 + cos) / 2, -1 - cos, (1 + cos) / 2));
 
     /// <summary>Keeps a band around the pitch; the higher the sharpness, the narrower.</summary>
     public static Filter Band(float pitch, float sharpness) => Design(pitch, sharpness, (_, alpha) => (alpha, 0, -alpha));

@@ -16,15 +16,20 @@ sealed record Mallets(float Ring, float Attack, float Knock, Partial[] Partials)
 
     public static readonly Mallets Xylophone = new(0.13f, 0.001f, 0.12f, [new(1, 1, 1), new(3, 0.3f, 0.5f), new(6.1f, 0.08f, 0.2f)]);
 
-    public static readonly Mallets Vibraphone = new(0.95f, 0.003f, 0.05f, [new(1, 1, 1), new(4, 0.18f, 0.35f), new(10.2f, 0.04f, 0.06f)]) { Tremolo = 4.6f };
+    public static readonly Mallets Vibraphone = new(
+        0.95f, 0.003f, 0.05f, [new(1, 1, 1), new(4, 0.18f, 0.35f), new(10.2f, 0.04f, 0.06f)])
+    { Tremolo = 4.6f };
 
     public static readonly Mallets Bells = new(0.55f, 0.0015f, 0.02f, [new(1, 1, 1), new(2.76f, 0.22f, 0.45f), new(5.4f, 0.07f, 0.2f)]);
 
-    public static readonly Mallets Celesta = new(0.7f, 0.002f, 0.03f, [new(1, 1, 1), new(2, 0.10f, 0.6f), new(3, 0.16f, 0.35f), new(6.2f, 0.03f, 0.1f)]);
+    public static readonly Mallets Celesta = new(
+        0.7f, 0.002f, 0.03f, [new(1, 1, 1), new(2, 0.10f, 0.6f), new(3, 0.16f, 0.35f), new(6.2f, 0.03f, 0.1f)]);
 
-    public static readonly Mallets Kalimba = new(0.5f, 0.0015f, 0.12f, [new(1, 1, 1), new(2, 0.16f, 0.5f), new(5.7f, 0.18f, 0.12f), new(0.5f, 0.05f, 0.4f)]);
+    public static readonly Mallets Kalimba = new(
+        0.5f, 0.0015f, 0.12f, [new(1, 1, 1), new(2, 0.16f, 0.5f), new(5.7f, 0.18f, 0.12f), new(0.5f, 0.05f, 0.4f)]);
 
-    public static readonly Mallets SteelDrum = new(0.42f, 0.005f, 0.04f, [new(1, 1, 1), new(2, 0.5f, 0.8f), new(3.01f, 0.2f, 0.5f), new(4.02f, 0.10f, 0.3f)]);
+    public static readonly Mallets SteelDrum = new(
+        0.42f, 0.005f, 0.04f, [new(1, 1, 1), new(2, 0.5f, 0.8f), new(3.01f, 0.2f, 0.5f), new(4.02f, 0.10f, 0.3f)]);
 
     public static readonly Mallets Glass = new(0.9f, 0.004f, 0.01f, [new(1, 1, 1), new(2.32f, 0.16f, 0.5f), new(4.25f, 0.05f, 0.2f)]);
 

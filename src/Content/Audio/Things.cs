@@ -45,7 +45,8 @@ static class Things
         for (var n = 0; n < seconds * often; n++)
         {
             var pitch = chance.Next(from, to);
-            Add(sound, Pop(pitch, pitch * chance.Next(1.15f, 1.6f), chance.Next(0.025f, 0.07f)), chance.Next(0, 1), chance.Next(0.15f, 0.7f));
+            Add(sound, Pop(pitch, pitch * chance.Next(1.15f, 1.6f), chance.Next(0.025f, 0.07f)), chance.Next(0, 1),
+                chance.Next(0.15f, 0.7f));
         }
         return sound;
     }
@@ -78,7 +79,8 @@ static class Things
             // Whole swings in the whole time, so that it can go round.
             var turn = 2 * MathF.PI * MathF.Round(pitch * seconds) * i / sound.Length;
             var beat = 0.75f + 0.25f * MathF.Sin(2 * MathF.PI * MathF.Round(beats * seconds) * i / sound.Length);
-            sound[i] = beat * (MathF.Sin(turn) + 0.4f * MathF.Sin(2 * turn + 1) + 0.25f * MathF.Sin(3 * turn + 2) + 0.1f * MathF.Sin(5 * turn)) * 0.5f;
+            sound[i] = beat * (MathF.Sin(turn) + 0.4f * MathF.Sin(2 * turn + 1) + 0.25f * MathF.Sin(3 * turn + 2)
+                + 0.1f * MathF.Sin(5 * turn)) * 0.5f;
         }
         return sound;
     }

@@ -12,7 +12,8 @@ static class Voice
     static readonly Dictionary<char, Mouth> Mouths = new()
     {
         ['a'] = new(760, 1250, 2500, 1), ['e'] = new(520, 1850, 2500, 0.9f), ['i'] = new(300, 2250, 3000, 0.8f),
-        ['o'] = new(520, 880, 2400, 0.95f), ['u'] = new(330, 800, 2250, 0.8f), ['m'] = new(260, 900, 2000, 0.45f), ['h'] = new(600, 1400, 2500, 0.05f),
+        ['o'] = new(520, 880, 2400, 0.95f), ['u'] = new(330, 800, 2250, 0.8f), ['m'] = new(260, 900, 2000, 0.45f),
+        ['h'] = new(600, 1400, 2500, 0.05f),
     };
 
     public static bool Knows(string sounds) => sounds.All(Mouths.ContainsKey);
@@ -63,7 +64,8 @@ static class Voice
         for (var i = 0; i < levels.Length; i++)
         {
             var tone = pitch * (i + 1);
-            levels[i] = level * (Swell(tone, first, 90) + 0.5f * Swell(tone, second, 120) + 0.2f * Swell(tone, third, 180) + 0.02f) / MathF.Sqrt(i + 1);
+            levels[i] = level * (Swell(tone, first, 90) + 0.5f * Swell(tone, second, 120) + 0.2f * Swell(tone, third, 180)
+                + 0.02f) / MathF.Sqrt(i + 1);
         }
     }
 

@@ -27,13 +27,17 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         yield return ($"map{map}", DrawKitchen());
         foreach (var picture in menu.Foods.Where(food => food.IsWish || food.IsOnPlate).GroupBy(food => food.Line.Text("picture")))
             yield return picture.Key != "" ? (picture.Key, DrawWish(picture))
-                : throw picture.First().Line.Wrong($"\"{picture.First().Name}\" has no picture.", "Name one under \"picture\"; dishes with a part in common share it.");
+                : throw picture.First().Line.Wrong($"\"{picture.First().Name}\" has no picture.",
+                    "Name one under \"picture\"; dishes with a part in common share it.");
         yield return ($"AnimatorPrewarmPoolMap{map}", DrawAllFood());
     }
 
-    /// <summary>All food at once, shown for a moment behind the closed curtains, so that nothing stutters when it is first served.</summary>
-    XElement DrawAllFood() => new("Node", new XAttribute("alpha", "0.01"), menu.Foods.SelectMany(food => food.Line.Parts("served")).Distinct()
-        .Select(sprite => new XElement("Sprite", new XAttribute("name", sprite), new XAttribute("sprite", $"{atlas}#{sprite}"))));
+    /// <summary>
+    /// All food at once, shown for a moment behind the closed curtains, so that nothing stutters when it is first served.
+    /// </summary>
+    XElement DrawAllFood() =>
+        new("Node", new XAttribute("alpha", "0.01"), menu.Foods.SelectMany(food => food.Line.Parts("served")).Distinct()
+            .Select(sprite => new XElement("Sprite", new XAttribute("name", sprite), new XAttribute("sprite", $"{atlas}#{sprite}"))));
 
     XElement DrawKitchen()
     {
@@ -70,10 +74,12 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         {
             var isOven = done.Kind == "baked";
             var machine = Use(row, $"Level{level}", ("level", $"{level}"), ("super", super), ("tapped", row.Optional("tapped")),
-                ("raw", isOven ? "" : SpriteOf(supplies[0])), ("done", isOven ? "" : SpriteOf(done)), ("burnt", burnt is null ? "" : SpriteOf(burnt)));
+                ("raw", isOven ? "" : SpriteOf(supplies[0])), ("done", isOven ? "" : SpriteOf(done)),
+                ("burnt", burnt is null ? "" : SpriteOf(burnt)));
             // An oven shows whichever parts went in.
             foreach (var part in menu.PartsOf(supplies))
-                machine.Add(InSlot("unbaked", DrawPart(part, isUnbaked: true)), InSlot("baking", DrawPart(part)), InSlot("baked", DrawPart(part)));
+                machine.Add(InSlot("unbaked", DrawPart(part, isUnbaked: true)), InSlot("baking", DrawPart(part)),
+                    InSlot("baked", DrawPart(part)));
             return machine;
         }
     }
@@ -107,7 +113,8 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         : throw food.Line.Wrong($"\"{food.Name}\" is cooked, but has no picture for it.", "Name its sprite under \"sprite\".");
 
     static List<string> ServedOf(Food food) => food.Line.Parts("served").ToList() is { Count: 1 or TopLevel + 1 } sprites ? sprites
-        : throw food.Line.Wrong($"\"{food.Name}\" is served, but has no picture for it.", "Name its sprite under \"served\", or one for each of its three levels.");
+        : throw food.Line.Wrong($"\"{food.Name}\" is served, but has no picture for it.",
+            "Name its sprite under \"served\", or one for each of its three levels.");
 
     static XElement InSlot(string slot, XElement element)
     {
@@ -121,7 +128,8 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         var part = PartOf(row);
         var kind = row.Text("look").Split(' ').Skip(1).FirstOrDefault("");
         return new XElement(row.Text("look").Split(' ')[0], new XAttribute("name", name),
-            values.Append(("atlas", atlas)).Append(("kind", kind)).Where(value => part.Attribute(value.Item1) is not null).Select(value => new XAttribute(value.Item1, value.Item2)));
+            values.Append(("atlas", atlas)).Append(("kind", kind)).Where(value => part.Attribute(value.Item1) is not null)
+                .Select(value => new XAttribute(value.Item1, value.Item2)));
     }
 
     XElement PartOf(TextRow row) => parts.FindPart(row.Text("look").Split(' ')[0])
@@ -131,7 +139,8 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     {
         var at = row.Text("at").Split(' ').Select(row.ToDecimal).ToArray();
         if (at.Length is not (2 or 3))
-            throw row.Wrong($"\"{row.Text("at")}\" is no place.", "Write how far to the right and up from the middle of the screen, such as \"-200 -150\".");
+            throw row.Wrong($"\"{row.Text("at")}\" is no place.",
+                "Write how far to the right and up from the middle of the screen, such as \"-200 -150\".");
         var size = at.ElementAtOrDefault(2) is > 0 and var given ? given : 1;
         Put(picture, at[0], at[1]);
         picture.SetAttributeValue("scale", Text(size));

@@ -42,7 +42,8 @@ public sealed partial class RowReader(TextBook texts)
     {
         if (row.GetType().GetProperty(column) is { } member)
             member.SetValue(row, Value(member, line, line.Text(column)));
-        else if (column == "Reward" && RewardLists.FirstOrDefault(lists => row.GetType().GetProperty(lists.Resources) != null) is (not null, _) lists)
+        else if (column == "Reward"
+            && RewardLists.FirstOrDefault(lists => row.GetType().GetProperty(lists.Resources) != null) is (not null, _) lists)
             FillLists(row, lists, line.ToReward(line.Text(column)));
         else if (strange.Add((line.Table, column)))
             line.Table.ReportStrange(column);
@@ -79,7 +80,8 @@ public sealed partial class RowReader(TextBook texts)
         return Pack(line.ToReward(cell)) + (member.DeclaringType == typeof(LanternFestivalConfig) ? ",0" : "");
     }
 
-    public static string Pack(IEnumerable<Proceeds> reward) => string.Join('#', reward.Select(line => $"{line.m_ResourceId},{line.m_Amount}"));
+    public static string Pack(IEnumerable<Proceeds> reward) =>
+        string.Join('#', reward.Select(line => $"{line.m_ResourceId},{line.m_Amount}"));
 
     [GeneratedRegex(@"^[0-9]\w* \w+( \+ [0-9]\w* \w+)*$")]
     private static partial Regex Reward();

@@ -53,7 +53,8 @@ public sealed class TableBook(ContentBuild build)
     public void Report(object row, string what, string remedy) => lines[row].Report(what, remedy);
 
     /// <summary>Reports the line of one member of a single row.</summary>
-    public void Report(object row, string member, string what, string remedy) => members.GetValueOrDefault(member, lines[row]).Report(what, remedy);
+    public void Report(object row, string member, string what, string remedy) =>
+        members.GetValueOrDefault(member, lines[row]).Report(what, remedy);
 
     public void Write()
     {
@@ -66,7 +67,9 @@ public sealed class TableBook(ContentBuild build)
         }
     }
 
-    /// <summary>Writes a table as a list of rows; "config/usergroup" lies inside of "config". A look stands alone, without a list.</summary>
+    /// <summary>
+    /// Writes a table as a list of rows; "config/usergroup" lies inside of "config". A look stands alone, without a list.
+    /// </summary>
     static void Put(JsonObject file, string[] place, List<object> rows)
     {
         foreach (var part in place[..^1])

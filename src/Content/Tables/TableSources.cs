@@ -23,7 +23,8 @@ public sealed class TableSources
     public IEnumerable<TextRow> Rows(string name) => Tables(name).SelectMany(table => table.Rows);
 
     /// <summary>The names that begin with a text, such as those of all areas.</summary>
-    public IEnumerable<string> Names(string start) => tables.Select(table => table.Key).Where(name => name.StartsWith(start, StringComparison.Ordinal));
+    public IEnumerable<string> Names(string start) =>
+        tables.Select(table => table.Key).Where(name => name.StartsWith(start, StringComparison.Ordinal));
 
     /// <summary>Reports tables that nothing has asked for: their names are most often misspelt.</summary>
     public void ReportStrangeTables()

@@ -43,7 +43,8 @@ public sealed class TablesMaker : IContentMaker
         foreach (var row in sources.Rows(table.Name))
         {
             if (!keys.Add(row.Key) && !table.HasGroups)
-                row.Report($"[{table.Name}] has another row {row.Key}.", "Give one of them another number. A number that was once used stays free.");
+                row.Report($"[{table.Name}] has another row {row.Key}.",
+                    "Give one of them another number. A number that was once used stays free.");
             book.Add(table.Path, table.Table, reader.Read(table.Row, row), row);
         }
     }
@@ -86,14 +87,17 @@ public sealed class TablesMaker : IContentMaker
     {
         var slots = book.Rows<WheelSlotConfig>().ToList();
         foreach (var slot in slots.Where(slot => slot.UntilStage == slots.Max(other => other.UntilStage)))
-            book.AddBeside(slot, SpinConfigManager.Path, ConfigConst.C_SpinTableName, new SpinRewardConfig { Spinid = slot.Slot + 1, Type = slot.Type, Value = slot.Amount });
+            book.AddBeside(slot, SpinConfigManager.Path, ConfigConst.C_SpinTableName,
+                new SpinRewardConfig { Spinid = slot.Slot + 1, Type = slot.Type, Value = slot.Amount });
     }
 
     /// <summary>A sale shows its contents with the pictures that they have everywhere.</summary>
     static void AddSalePictures(TableBook book)
     {
         foreach (var look in book.Rows<ServerSaleUIConfig>())
-            look.Icons = [.. book.Rows<ResourceConfig>().Select(resource => (resource.Id, Image: resource.Image.Split('#'))).Where(resource => resource.Image[0] == look.Atlas)
-                .Select((resource, i) => new ServerSaleItemPicConfig { Id = i + 1, ItemId = resource.Id, RewardItemPic = resource.Image[^1] })];
+            look.Icons = [.. book.Rows<ResourceConfig>().Select(resource => (resource.Id, Image: resource.Image.Split('#')))
+                .Where(resource => resource.Image[0] == look.Atlas)
+                .Select((resource, i) =>
+                    new ServerSaleItemPicConfig { Id = i + 1, ItemId = resource.Id, RewardItemPic = resource.Image[^1] })];
     }
 }

@@ -35,7 +35,8 @@ public sealed partial class TextBook
             .ToHashSet();
 
     /// <summary>The text that a row names with "&key.", or null.</summary>
-    public string? TextOf(string name) => name.StartsWith(Prefix, StringComparison.Ordinal) && texts.TryGetValue(name[Prefix.Length..], out var entry) ? entry.Text : null;
+    public string? TextOf(string name) =>
+        name.StartsWith(Prefix, StringComparison.Ordinal) && texts.TryGetValue(name[Prefix.Length..], out var entry) ? entry.Text : null;
 
     /// <summary>Adds the text of a table's cell under a key and returns the form in which rows name it.</summary>
     public string Add(string key, string text, TextRow row)
@@ -49,7 +50,9 @@ public sealed partial class TextBook
         foreach (var (key, text) in texts)
             foreach (Match reference in Reference().Matches(text.Text))
                 if (!texts.ContainsKey(reference.Groups[1].Value))
-                    build.Report(text.File, text.Line, $"\"{key}\" wants to hold the text \"{reference.Groups[1]}\", which doesn't exist.", "Correct the name between %{ and }.");
+                    build.Report(
+                        text.File, text.Line, $"\"{key}\" wants to hold the text \"{reference.Groups[1]}\", which doesn't exist.",
+                        "Correct the name between %{ and }.");
 
         build.Add(LocaleConfigManager.Path + Locale + ".json", ToJson(texts));
         build.AddBuiltIn(LocaleConfigManager.BuiltInPath + Locale + ".json", ToJson(texts.Where(text => text.Value.File == loading)));
@@ -71,11 +74,14 @@ public sealed partial class TextBook
     void Add(string key, string text, string file, int line)
     {
         if (!texts.TryAdd(key, new Entry(text, file, line)))
-            build.Report(file, line, $"The key \"{key}\" has a text already, in {Path.GetFileName(texts[key].File)}:{texts[key].Line}.", "Take one of them out.");
+            build.Report(
+                file, line, $"The key \"{key}\" has a text already, in {Path.GetFileName(texts[key].File)}:{texts[key].Line}.",
+                "Take one of them out.");
     }
 
     static byte[] ToJson(IEnumerable<KeyValuePair<string, Entry>> texts) =>
-        JsonSerializer.SerializeToUtf8Bytes(texts.Select(text => new LocaleItemConfig { Key = text.Key, Value = text.Value.Text }), RowWriter.Options);
+        JsonSerializer.SerializeToUtf8Bytes(
+            texts.Select(text => new LocaleItemConfig { Key = text.Key, Value = text.Value.Text }), RowWriter.Options);
 
     [GeneratedRegex("%{(.+?)}")]
     private static partial Regex Reference();

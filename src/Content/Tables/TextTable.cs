@@ -39,7 +39,10 @@ public sealed class TextTable(ContentBuild build, Words words, string file, int 
     internal int IndexOf(string column)
     {
         var index = Array.IndexOf(columns, column);
-        return index >= 0 ? index : throw new ContentException(new Problem(file, line, $"The column \"{column}\" is missing.", "Add it; \"-\" stands for an empty cell."));
+        return index >= 0
+            ? index
+            : throw new ContentException(
+                new Problem(file, line, $"The column \"{column}\" is missing.", "Add it; \"-\" stands for an empty cell."));
     }
 
     /// <summary>Reports columns that are most often misspelt.</summary>
@@ -51,7 +54,8 @@ public sealed class TextTable(ContentBuild build, Words words, string file, int 
         if (cells.Length == columns.Length)
             Rows.Add(new TextRow(this, row, cells));
         else
-            build.Report(file, row, $"The row has {cells.Length} cells, but there are {columns.Length} columns.", "Put two spaces between the cells and \"-\" into empty ones.");
+            build.Report(file, row, $"The row has {cells.Length} cells, but there are {columns.Length} columns.",
+                "Put two spaces between the cells and \"-\" into empty ones.");
     }
 
     static string[] Cells(string text) => text.Split("  ", StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
@@ -84,10 +88,12 @@ public sealed class TextRow(TextTable table, int line, string[] cells)
 
     internal static string Or(string cell) => cell == "-" ? "" : cell;
 
-    internal static IEnumerable<string> Split(string cell) => cell.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    internal static IEnumerable<string> Split(string cell) =>
+        cell.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     public int ToNumber(string text) =>
-        text == "" ? 0 : table.Words.ToNumber(text) ?? Unreadable(text, "Write a whole number, a level such as 1-12, a time such as 2h or the word of a resource.");
+        text == "" ? 0 : table.Words.ToNumber(text)
+            ?? Unreadable(text, "Write a whole number, a level such as 1-12, a time such as 2h or the word of a resource.");
 
     public float ToDecimal(string text) =>
         text == "" ? 0

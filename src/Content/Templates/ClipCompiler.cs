@@ -36,7 +36,8 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
         if (element.Elements().FirstOrDefault(child => child.Name != "Move" && child.Name != "Call") is { } odd)
             throw odd.Wrong($"<{odd.Name}> is unknown.", "A clip has <Move> and <Call>.");
         var model = (string?)element.Attribute("like") is not { } like ? null
-            : known.GetValueOrDefault(like) ?? throw element.Wrong($"There is no clip \"{like}\" above.", $"Choose one of {string.Join(", ", known.Keys)}.");
+            : known.GetValueOrDefault(like)
+                ?? throw element.Wrong($"There is no clip \"{like}\" above.", $"Choose one of {string.Join(", ", known.Keys)}.");
         var ease = ReadEase(element, (string?)element.Attribute("ease") ?? nameof(Ease.QuadOut));
         List<ClipTrack> tracks = [.. model?.Tracks ?? [], .. element.Elements("Move").Select(move => ReadTrack(move, ease))];
         var calls = element.Elements("Call").Select(call => new ClipEvent(ReadTime(call, call.Need("at")), call.Need("name")));
@@ -73,7 +74,9 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
             Alpha = ReadCurve(move, "alpha", ease),
             Color = ReadColors(move, ease),
             Sprite = ReadSteps(move, "sprite", value => words.Check(move, "sprite", value)),
-            Active = ReadSteps(move, "show", value => bool.TryParse(value, out var shows) ? shows : throw move.Wrong($"show has \"{value}\".", "Write true or false.")),
+            Active = ReadSteps(move, "show", value => bool.TryParse(value, out var shows)
+                ? shows
+                : throw move.Wrong($"show has \"{value}\".", "Write true or false.")),
         };
     }
 
@@ -130,5 +133,7 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
         float.TryParse(text, out var number) ? number : throw element.Wrong($"{name} is \"{text}\".", "Write a number.");
 
     static Ease ReadEase(XElement element, string text) =>
-        Enum.TryParse<Ease>(text, out var ease) ? ease : throw element.Wrong($"There is no ease \"{text}\".", $"Choose one of {string.Join(", ", Enum.GetNames<Ease>())}.");
+        Enum.TryParse<Ease>(text, out var ease)
+            ? ease
+            : throw element.Wrong($"There is no ease \"{text}\".", $"Choose one of {string.Join(", ", Enum.GetNames<Ease>())}.");
 }

@@ -32,5 +32,6 @@ sealed class Draft(string kind, string name)
         at.Children.Add(child);
     }
 
-    public TemplateNode Finish() => new(TemplateKind.Find(kind)!, name, [.. Settings], [.. Children.Select(child => child.Finish())], Samples);
+    public TemplateNode Finish() =>
+        new(TemplateKind.Find(kind)!, name, [.. Settings], [.. Children.Select(child => child.Finish())], Samples);
 }

@@ -24,7 +24,8 @@ sealed class FigureDrawing
         public Joint? Above { get; set; } = above;
         public List<(int Order, Part Part)> Parts { get; } = [];
         public List<Joint> Below { get; } = [];
-        public int Order => Math.Min(Parts.Select(part => part.Order).DefaultIfEmpty(int.MaxValue).Min(), Below.Select(joint => joint.Order).DefaultIfEmpty(int.MaxValue).Min());
+        public int Order => Math.Min(Parts.Select(part => part.Order).DefaultIfEmpty(int.MaxValue).Min(),
+            Below.Select(joint => joint.Order).DefaultIfEmpty(int.MaxValue).Min());
     }
 
     sealed record Part(string Name, Vector2 At, float Turn, bool IsHidden);
@@ -33,7 +34,8 @@ sealed class FigureDrawing
     /// <param name="paint">Gives the sprite that shows a part.</param>
     public static void Build(string file, Draft figure, Func<string, string> paint)
     {
-        var parts = ContentXml.Load(file).Elements().Where(element => element.Name.LocalName == "g" && element.Attribute("id") is not null).Select(Read).ToList();
+        var parts = ContentXml.Load(file).Elements()
+            .Where(element => element.Name.LocalName == "g" && element.Attribute("id") is not null).Select(Read).ToList();
         var root = new Joint("", Vector2.Zero, 0, null);
         var joints = new Dictionary<string, Joint>();
         Joint? trunk = null;
@@ -54,7 +56,8 @@ sealed class FigureDrawing
         }
         Hang(root, figure, paint);
 
-        static string HangsOn(string name) => name.Replace("_lower", "_upper").Replace("_hand", "_lower") is var above && above != name ? above : "";
+        static string HangsOn(string name) =>
+            name.Replace("_lower", "_upper").Replace("_hand", "_lower") is var above && above != name ? above : "";
     }
 
     static void Hang(Joint joint, Draft draft, Func<string, string> paint)

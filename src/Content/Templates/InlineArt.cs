@@ -50,7 +50,8 @@ sealed class InlineArt(string folder)
 
     static float? SideOf(XElement element, IReadOnlyDictionary<string, string> attributes)
     {
-        var sides = new[] { "size", "width", "height" }.Where(attributes.ContainsKey).SelectMany(name => Placement.ParseNumbers(element, name, attributes[name])).ToList();
+        var sides = new[] { "size", "width", "height" }.Where(attributes.ContainsKey)
+            .SelectMany(name => Placement.ParseNumbers(element, name, attributes[name])).ToList();
         return sides.Count > 0 ? sides.Max() : null;
     }
 }

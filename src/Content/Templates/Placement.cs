@@ -11,12 +11,14 @@ enum Rest { Fills, Fits }
 /// </summary>
 sealed class Placement
 {
-    static readonly string[] Names = ["anchor", "x", "y", "size", "width", "height", "left", "top", "right", "bottom", "inset", "pivot", "max-width"];
+    static readonly string[] Names = ["anchor", "x", "y", "size", "width", "height", "left", "top", "right", "bottom", "inset",
+        "pivot", "max-width"];
 
     readonly XElement element;
     readonly IReadOnlyDictionary<string, string> attributes;
 
-    public Placement(XElement element, IReadOnlyDictionary<string, string> attributes) => (this.element, this.attributes) = (element, attributes);
+    public Placement(XElement element, IReadOnlyDictionary<string, string> attributes) =>
+        (this.element, this.attributes) = (element, attributes);
 
     public static bool Reads(string attribute) => Names.Contains(attribute);
 
@@ -32,14 +34,19 @@ sealed class Placement
     {
         var (width, height) = ReadSize(usual);
         var inset = ReadInset();
-        var x = Axis("left", "right", Number("left") ?? inset?.Left, Number("right") ?? inset?.Right, Number("x") ?? 0, width, Pivot(0), rest.X, canFit, isArranged);
-        var y = Axis("bottom", "top", Number("bottom") ?? inset?.Bottom, Number("top") ?? inset?.Top, Number("y") ?? 0, height, Pivot(1), rest.Y, canFit, isArranged);
-        return ([x.Low, y.Low, x.High, y.High, x.Pivot, y.Pivot, x.At, y.At, x.Size, y.Size], [x.Fits ? Number("max-width") ?? 1 : 0, y.Fits ? 1 : 0]);
+        var x = Axis("left", "right", Number("left") ?? inset?.Left, Number("right") ?? inset?.Right, Number("x") ?? 0, width,
+            Pivot(0), rest.X, canFit, isArranged);
+        var y = Axis("bottom", "top", Number("bottom") ?? inset?.Bottom, Number("top") ?? inset?.Top, Number("y") ?? 0, height,
+            Pivot(1), rest.Y, canFit, isArranged);
+        return ([x.Low, y.Low, x.High, y.High, x.Pivot, y.Pivot, x.At, y.At, x.Size, y.Size], [x.Fits
+            ? Number("max-width") ?? 1
+            : 0, y.Fits ? 1 : 0]);
     }
 
     readonly record struct Side(float Low, float High, float Pivot, float At, float Size, bool Fits);
 
-    Side Axis(string low, string high, float? fromLow, float? fromHigh, float shift, float? size, float? pivot, Rest rest, bool canFit, bool isArranged)
+    Side Axis(string low, string high, float? fromLow, float? fromHigh, float shift, float? size, float? pivot, Rest rest,
+        bool canFit, bool isArranged)
     {
         var anchors = Anchors();
         var isWhole = anchors.Contains("fill") && !anchors.Contains(low) && !anchors.Contains(high);
@@ -64,7 +71,8 @@ sealed class Placement
             return [];
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.FirstOrDefault(word => word is not ("left" or "right" or "top" or "bottom" or "center" or "fill")) is { } odd)
-            throw element.Wrong($"anchor=\"{text}\" has the unknown word \"{odd}\".", "Use left, right, top, bottom, center and fill, such as \"top right\" or \"fill bottom\".");
+            throw element.Wrong($"anchor=\"{text}\" has the unknown word \"{odd}\".",
+                "Use left, right, top, bottom, center and fill, such as \"top right\" or \"fill bottom\".");
         return words;
     }
 

@@ -47,7 +47,8 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
 
     void ReadOnce(XElement element, Scope scope, Dictionary<string, string> given, Draft parent, Around around, int depth)
     {
-        var attributes = element.Attributes().ToDictionary(attribute => attribute.Name.LocalName, attribute => scope.Fill(element, attribute.Value));
+        var attributes = element.Attributes()
+            .ToDictionary(attribute => attribute.Name.LocalName, attribute => scope.Fill(element, attribute.Value));
         foreach (var (name, value) in given)
             Override(attributes, name, value);
         if (TemplateKind.Find(element.Name.LocalName) is { } kind)
@@ -60,7 +61,8 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     static void Override(Dictionary<string, string> attributes, string name, string value)
     {
         if (name is "anchor" or "inset" || Edges.Contains(name))
-            foreach (var old in Edges.Append("anchor").Append("inset").Where(old => old != name && !(Edges.Contains(old) && Edges.Contains(name))))
+            foreach (var old in Edges.Append("anchor").Append("inset")
+                .Where(old => old != name && !(Edges.Contains(old) && Edges.Contains(name))))
                 attributes.Remove(old);
         attributes[name] = value;
     }
@@ -68,7 +70,9 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     void ReadPart(XElement usage, Dictionary<string, string> attributes, Scope scope, Draft parent, Around around, int depth)
     {
         var part = sources.FindPart(usage.Name.LocalName)
-            ?? throw usage.Wrong($"<{usage.Name}> is unknown.", $"Elements are {string.Join(", ", TemplateKind.All.Select(known => known.Name))}; parts are {string.Join(", ", sources.PartNames)}.");
+            ?? throw usage.Wrong(
+                $"<{usage.Name}> is unknown.",
+                $"Elements are {string.Join(", ", TemplateKind.All.Select(known => known.Name))}; parts are {string.Join(", ", sources.PartNames)}.");
         var values = part.Attributes().ToDictionary(parameter => parameter.Name.LocalName, parameter => parameter.Value);
         var rest = new Dictionary<string, string>();
         foreach (var (name, value) in attributes)
@@ -91,10 +95,15 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
             Read(child, filling.Count > 0 ? scope.Outer! : scope, [], parent, around, depth + 1);
     }
 
-    void ReadObject(XElement element, TemplateKind kind, Dictionary<string, string> attributes, Scope scope, Draft parent, Around around, int depth)
+    void ReadObject(XElement element, TemplateKind kind, Dictionary<string, string> attributes, Scope scope, Draft parent,
+        Around around, int depth)
     {
         var path = attributes.GetValueOrDefault("name", kind.Name).Split('/');
-        var draft = new Draft(kind.Name, path[^1]) { Samples = attributes.TryGetValue("sample", out var count) ? (int)Placement.ParseNumbers(element, "sample", count)[0] : 0 };
+        var draft = new Draft(kind.Name, path[^1])
+        {
+            Samples =
+            attributes.TryGetValue("sample", out var count) ? (int)Placement.ParseNumbers(element, "sample", count)[0] : 0
+        };
         if (kind.Name == "Text")
             ReadLook(element, attributes, draft, around);
         if (attributes.TryGetValue("sprite", out var sprite) && InlineArt.IsPicture(sprite))
@@ -107,7 +116,8 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
                 Set(element, kind, draft, name, value);
 
         if (attributes.TryGetValue("drawing", out var drawing))
-            FigureDrawing.Build(sources.FindDrawing(element, drawing), draft, part => words.Check(element, "sprite", $"{Path.GetFileNameWithoutExtension(drawing)}-{part}"));
+            FigureDrawing.Build(sources.FindDrawing(element, drawing), draft,
+                part => words.Check(element, "sprite", $"{Path.GetFileNameWithoutExtension(drawing)}-{part}"));
 
         var style = attributes.GetValueOrDefault("style");
         var inside = new Around(
@@ -151,7 +161,8 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
             attributes["inset"] = "14 4";
         var (place, fit) = placement.Read((rest, rest), canFit, around.IsArranged, IsStretched(attributes) ? null : usual);
         if (!canFit && (fit[0] > 0 || fit[1] > 0))
-            throw element.Wrong($"<{kind.Name} name=\"{draft.Name}\"> has no size.", "Add size=\"width height\", or anchor=\"fill\" for a background.");
+            throw element.Wrong($"<{kind.Name} name=\"{draft.Name}\"> has no size.",
+                "Add size=\"width height\", or anchor=\"fill\" for a background.");
         draft.Set("place", place);
         if (kind.Name != "Image" && (fit[0] > 0 || fit[1] > 0))
             draft.Set("fit", fit);
@@ -163,7 +174,9 @@ sealed class TemplateCompiler(TemplateSources sources, Vocabulary words, InlineA
     void Set(XElement element, TemplateKind kind, Draft draft, string name, string value)
     {
         if (TemplateWord.Find(name) is not { Value: not TemplateValue.Place } word || !kind.Takes(word))
-            throw element.Wrong($"<{kind.Name}> has no attribute \"{name}\".", $"It takes {string.Join(", ", TemplateWord.All.Where(kind.Takes).Select(known => known.Name).Except(["place", "at", "fit", "look"]))} and a place.");
+            throw element.Wrong(
+                $"<{kind.Name}> has no attribute \"{name}\".",
+                $"It takes {string.Join(", ", TemplateWord.All.Where(kind.Takes).Select(known => known.Name).Except(["place", "at", "fit", "look"]))} and a place.");
         value = words.Check(element, name, value);
         draft.Settings.Add(word.Value switch
         {

@@ -20,9 +20,12 @@ sealed class TemplateSources(ContentBuild build)
     {
         if (parts.TryGetValue(name, out var part))
             return part;
-        part = partFolders.Select(folder => build.File($"{folder}/{name}.xml")).FirstOrDefault(File.Exists) is { } file ? ContentXml.Load(file) : null;
+        part = partFolders.Select(folder => build.File($"{folder}/{name}.xml")).FirstOrDefault(File.Exists) is { } file
+            ? ContentXml.Load(file)
+            : null;
         if (part is not null && part.Name != "Part")
-            throw part.Wrong("A part begins with <Part>.", "Put its element into one; the attributes of <Part> are what its users may set.");
+            throw part.Wrong(
+                "A part begins with <Part>.", "Put its element into one; the attributes of <Part> are what its users may set.");
         return parts[name] = part;
     }
 
@@ -30,7 +33,9 @@ sealed class TemplateSources(ContentBuild build)
     public string FindDrawing(XElement element, string drawing)
     {
         var file = build.File($"art/{drawing}");
-        return File.Exists(file) ? file : throw element.Wrong($"There is no drawing \"{drawing}\".", "Write its path in content/art, such as \"figures/ida.svg\".");
+        return File.Exists(file)
+            ? file
+            : throw element.Wrong($"There is no drawing \"{drawing}\".", "Write its path in content/art, such as \"figures/ida.svg\".");
     }
 
     /// <summary>The templates that lie directly in a folder, with their resource paths.</summary>

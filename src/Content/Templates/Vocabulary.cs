@@ -27,9 +27,11 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
     public string Check(XElement element, string attribute, string value) => !isChecked ? value : attribute switch
     {
         "style" when !styles.Value.Panels.ContainsKey(value) =>
-            throw element.Wrong($"There is no panel style \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Panels.Keys)}, or add it to content/styles."),
+            throw element.Wrong($"There is no panel style \"{value}\".",
+                $"Choose one of {string.Join(", ", styles.Value.Panels.Keys)}, or add it to content/styles."),
         "effect" when !styles.Value.Particles.ContainsKey(value) =>
-            throw element.Wrong($"There is no effect \"{value}\".", $"Choose one of {string.Join(", ", styles.Value.Particles.Keys)}, or add it to content/styles."),
+            throw element.Wrong($"There is no effect \"{value}\".",
+                $"Choose one of {string.Join(", ", styles.Value.Particles.Keys)}, or add it to content/styles."),
         "sprite" => FindSprite(element, value),
         "clips" => FindClips(element, value),
         "key" when !texts.Value.Contains(value) =>
@@ -45,7 +47,8 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
         var atlases = atlasesBySprite.Value[name].Distinct().ToList();
         return atlases switch
         {
-            [] => throw element.Wrong($"There is no sprite \"{name}\".", "Look for its name in content/atlases, add it there, or write an emoji in its place."),
+            [] => throw element.Wrong($"There is no sprite \"{name}\".",
+                "Look for its name in content/atlases, add it there, or write an emoji in its place."),
             _ when atlas is not null => atlases.Contains(atlas)
                 ? sprite
                 : throw element.Wrong($"The atlas {atlas} has no sprite \"{name}\".", $"It is in {string.Join(" and ", atlases)}."),
@@ -57,8 +60,11 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
     string FindClips(XElement element, string name) =>
         File.Exists(build.File($"clips/{name}.xml"))
             ? $"Clips/{name}"
-            : throw element.Wrong($"There are no clips \"{name}\".", $"Write content/clips/{name}.xml, or choose one of {string.Join(", ", build.Files("clips", "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)))}.");
+            : throw element.Wrong(
+                $"There are no clips \"{name}\".",
+                $"Write content/clips/{name}.xml, or choose one of {string.Join(", ", build.Files("clips", "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)))}.");
 
     static ILookup<string, string> ReadSprites(ContentBuild build) =>
-        SpriteNames.Read(build).SelectMany(atlas => atlas.Select(name => (Atlas: atlas.Key, name))).ToLookup(sprite => sprite.name, sprite => sprite.Atlas);
+        SpriteNames.Read(build).SelectMany(atlas => atlas.Select(name => (Atlas: atlas.Key, name)))
+            .ToLookup(sprite => sprite.name, sprite => sprite.Atlas);
 }

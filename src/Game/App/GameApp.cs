@@ -73,7 +73,8 @@ public sealed class GameApp
 
     /// <summary>Begins the game anew at the login, behind the curtains.</summary>
     public void Restart() =>
-        UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.Login, m_IsNextSceneResPreloaded = true }, InnerRestart, null);
+        UIRoot.Instance.ShowCookingLoading(
+            new CurtainsLoadingParm { m_NextSceneType = SceneType.Login, m_IsNextSceneResPreloaded = true }, InnerRestart, null);
 
     void InnerRestart()
     {

@@ -8,7 +8,9 @@ public sealed class GameAssets : IAssets
 
     /// <summary>An asset of a bundle or, when its path says so, a built-in one; null when there is none.</summary>
     public static T? Find<T>(string path) where T : class =>
-        path.StartsWith(BuiltInPrefix, StringComparison.Ordinal) ? BuiltInResources.Load<T>(path) : ResourcesManager.Instance.LoadResource<T>(path);
+        path.StartsWith(BuiltInPrefix, StringComparison.Ordinal)
+            ? BuiltInResources.Load<T>(path)
+            : ResourcesManager.Instance.LoadResource<T>(path);
 
     public T? Load<T>(string path) where T : class
     {

@@ -94,7 +94,9 @@ public sealed class ChangeableConfig
                 DebugUtil.Log("Fetch throttled until {0}", throttled.Until);
                 break;
             case RemoteFetch.Failed failed:
-                DebugUtil.Log(failed.Reason is null ? "Fetch failed for unknown reason" : "Fetch failed for other reason : " + failed.Reason);
+                DebugUtil.Log(failed.Reason is null
+                    ? "Fetch failed for unknown reason"
+                    : "Fetch failed for other reason : " + failed.Reason);
                 break;
         }
     }

@@ -58,7 +58,9 @@ public abstract class SceneFsmGuestWorld : FsmState<SceneFsm>
         AudioManager.PlayMusic("bgm_visit/bgm_visit");
     }
 
-    /// <summary>A visitor may look around, but there is no way out of here but by digging or stealing: the view comes back by itself.</summary>
+    /// <summary>
+    /// A visitor may look around, but there is no way out of here but by digging or stealing: the view comes back by itself.
+    /// </summary>
     public override void Update(float elapsed)
     {
         if (GuestWorld.Map.CurrentWorld?.PinchMap is not { InFocus: false } camera)

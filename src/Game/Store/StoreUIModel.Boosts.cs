@@ -44,7 +44,11 @@ public sealed partial class StoreUIModel
             return false;
         }
         var reason = CommonUtils.IsInCookingGame()
-            ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost) { data1 = GameStaticMemberManager.Instance.CurrentLevelId.ToString(), data2 = boostId.ToString() }
+            ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost)
+            {
+                data1 =
+                GameStaticMemberManager.Instance.CurrentLevelId.ToString(), data2 = boostId.ToString()
+            }
             : new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyBoost) { data1 = boostId.ToString() };
         // A pack may cost nothing.
         if (boost.CostDiamond > 0 && !Player.CostDiamond(boost.CostDiamond, biExtraData, reason))

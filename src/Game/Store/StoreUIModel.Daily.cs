@@ -93,7 +93,8 @@ public sealed partial class StoreUIModel
     /// <summary>The store's tile has a badge while a free deal waits.</summary>
     public void RefreshDailyDealRedPoint()
     {
-        var isOpen = GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition)?.HasAndUnlockedBuilding;
+        var isOpen =
+            GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition)?.HasAndUnlockedBuilding;
         var hasPresent = WithRows(Daily.DailySaleData, Config.Common.ShopDailySaleConfigs)
             .Any(static deal => deal is { Row.Price: 0, Slot.State: DealOpen });
         RedPointCenter.Instance.Set("dailyDeal", isOpen == true && hasPresent ? 1 : 0);

@@ -6,7 +6,8 @@ public sealed partial class WorldMoudule
     public sealed class CookLevel
     {
         static readonly int[] boosts =
-            [(int)BoostTypeEnum.E_SupperCook, (int)BoostTypeEnum.E_DoubleProfit, (int)BoostTypeEnum.E_InstantCook, (int)BoostTypeEnum.E_AutoServe];
+            [(int)BoostTypeEnum.E_SupperCook, (int)BoostTypeEnum.E_DoubleProfit, (int)BoostTypeEnum.E_InstantCook,
+                (int)BoostTypeEnum.E_AutoServe];
 
         /// <param name="autoSelectBoostId">A boost to choose ahead; -1 for none.</param>
         public CookLevel(CopyConfig cfg, EActivityType type, int autoSelectBoostId)
@@ -55,7 +56,8 @@ public sealed partial class WorldMoudule
                 return;
             Count = StoreUIModel.Instance.BoostCount(m_BoostConfig.Id);
             m_TheBoostState =
-                m_ActivityType != EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT && WinStreakActivityModel.Instance.IsHaveBuff(m_BoostConfig.Id) ? BoostState.Unlimited
+                m_ActivityType != EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT
+                    && WinStreakActivityModel.Instance.IsHaveBuff(m_BoostConfig.Id) ? BoostState.Unlimited
                 : Count < 1 ? BoostState.NeedBuy
                 : BoostState.Enough;
         }

@@ -13,8 +13,10 @@ sealed class CommonLaws(TableBook book) : Laws(book)
         Complete(Book.Rows<ComboConfig>(), combo => combo.Id, "Combo", Combos);
         Complete(Book.Rows<PlayerTierConfig>(), tier => tier.Tier, "Player tier", Tiers);
         Complete(Book.Rows<NotificationConfig>(), reminder => reminder.Id, "Reminder", Reminders);
-        Complete(Book.Rows<DecorationBuildingLevelConfig>(DecorationConfigManager.Path, ConfigConst.C_FriendTreeLevelTableName), level => level.Level, "Tree level", TreeLevels);
-        Complete(Book.Rows<DecorationBuildingLevelConfig>(DecorationConfigManager.Path, ConfigConst.C_CandyBuildingLevelTableName), level => level.Level, "Candy level", TreeLevels);
+        Complete(Book.Rows<DecorationBuildingLevelConfig>(DecorationConfigManager.Path, ConfigConst.C_FriendTreeLevelTableName),
+            level => level.Level, "Tree level", TreeLevels);
+        Complete(Book.Rows<DecorationBuildingLevelConfig>(DecorationConfigManager.Path, ConfigConst.C_CandyBuildingLevelTableName),
+            level => level.Level, "Candy level", TreeLevels);
         NoGaps(Book.Rows<ShopConfig>(), product => product.Id, "Product");
         NoGaps(Book.Rows<DecorationHomeLevel>(), level => level.HomeLevel, "Home level");
         NoGaps(Book.Rows<TaskLineConfig>(), line => line.Id, "Task line");
@@ -39,7 +41,8 @@ sealed class CommonLaws(TableBook book) : Laws(book)
     void CheckCooking()
     {
         foreach (var customer in Book.Rows<CustomerTypeConfig>())
-            if (customer.PatientSteps.Count != 3 || customer.DecPatienceSpeed.Count != 3 || !customer.PatientSteps.Order().SequenceEqual(customer.PatientSteps))
+            if (customer.PatientSteps.Count != 3 || customer.DecPatienceSpeed.Count != 3
+                || !customer.PatientSteps.Order().SequenceEqual(customer.PatientSteps))
                 Report(customer, "Guests have three moods.", "Write three steps from low to high, and three speeds.");
         foreach (var tier in Book.Rows<PlayerTierConfig>())
         {
@@ -67,8 +70,10 @@ sealed class CommonLaws(TableBook book) : Laws(book)
 
         if (products.GetValueOrDefault(14) is { } pack && pack.ProductType != (int)ProductType.SpinEnergyPack)
             Report(pack, "Product 14 is what the wheel offers when it runs dry.", "Make it a spin energy pack (type 15).");
-        foreach (var boost in (int[])[ConstDefine.RESOURCE_MORE_CUSTOMERS_ID, ConstDefine.RESOURCE_MORE_TIME_ID, ConstDefine.RESOURCE_RESURGENCE_ID])
-            if (Book.Rows<MoreguestBundleConfig>().ToList() is { Count: > 0 } bundles && bundles.TrueForAll(bundle => bundle.OriginalItem != boost))
+        foreach (var boost in (int[])[ConstDefine.RESOURCE_MORE_CUSTOMERS_ID, ConstDefine.RESOURCE_MORE_TIME_ID,
+            ConstDefine.RESOURCE_RESURGENCE_ID])
+            if (Book.Rows<MoreguestBundleConfig>().ToList() is { Count: > 0 } bundles
+                && bundles.TrueForAll(bundle => bundle.OriginalItem != boost))
                 Report(bundles[0], $"No fail bundle stands for boost {boost}.", "Add a row for it.");
     }
 
@@ -88,7 +93,8 @@ sealed class CommonLaws(TableBook book) : Laws(book)
         var steps = ById<LevelPassGuideRewardConfig>(step => step.Id);
         foreach (var pass in Book.Rows<LevelPassGuideConfig>())
         {
-            if (pass.RewardIdList.Count != pass.RewardUnlockLevelIdList.Count || !pass.RewardUnlockLevelIdList.Order().SequenceEqual(pass.RewardUnlockLevelIdList))
+            if (pass.RewardIdList.Count != pass.RewardUnlockLevelIdList.Count
+                || !pass.RewardUnlockLevelIdList.Order().SequenceEqual(pass.RewardUnlockLevelIdList))
                 Report(pass, "Rewards and levels of the pass don't go together.", "Write one level for each reward, lowest first.");
             foreach (var step in pass.RewardIdList)
                 MustExist(pass, steps, step, "reward");

@@ -31,7 +31,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
     [
         .. Rows<FoodRegionConfig>(ConfigConst.C_DishRegionTableName).Select(place => (place.AreaId, (object)place)),
         .. Rows<PlateRegionConfig>(ConfigConst.C_TrayRegionTableName).Select(place => (place.AreaId, (object)place)),
-        .. Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName).DistinctBy(machine => machine.AreaId).Select(machine => (machine.AreaId, (object)machine)),
+        .. Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName).DistinctBy(machine => machine.AreaId)
+            .Select(machine => (machine.AreaId, (object)machine)),
     ];
 
     void CheckPlaces()
@@ -40,7 +41,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
             Report(same.Last().Row, $"Two things stand at the place {same.Key}.", "Give one of them another number.");
         foreach (var machine in Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName))
             if (machine.PhaseTime1.Count != ItemLevels || (machine.PhaseFormulaId2 > 0 && machine.PhaseTime2.Count != ItemLevels))
-                Report(machine, $"The machine at {machine.AreaId} has no time for each of its {ItemLevels} levels.", "Write one time, or three.");
+                Report(machine, $"The machine at {machine.AreaId} has no time for each of its {ItemLevels} levels.",
+                    "Write one time, or three.");
     }
 
     /// <summary>A part comes out of a bowl or a machine; a drink out of a machine.</summary>
@@ -50,8 +52,12 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         var made = Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName).Select(machine => machine.PhaseFormulaId1).ToHashSet();
         foreach (var food in foods.Values)
         {
-            if (food.Type is "f" or "e" ? !made.Contains(food.Id) : food.FoodHungPoint != "" && !held.Contains(food.Id) && !made.Contains(food.Id))
-                Report(food, $"The food {food.Id} comes from nowhere.", food.Type is "f" or "e" ? "It needs a machine that makes it." : "Add a place that holds it, or a machine that cooks it.");
+            if (food.Type is "f" or "e"
+                ? !made.Contains(food.Id)
+                : food.FoodHungPoint != "" && !held.Contains(food.Id) && !made.Contains(food.Id))
+                Report(food, $"The food {food.Id} comes from nowhere.", food.Type is "f" or "e"
+                    ? "It needs a machine that makes it."
+                    : "Add a place that holds it, or a machine that cooks it.");
             if (food.Price.Count is not (0 or ItemLevels))
                 Report(food, $"The food {food.Id} has no price for each of its {ItemLevels} levels.", "Write one price, or three.");
             if (food.FoodHungPoint != "" && food.Price.Count == 0)
@@ -59,7 +65,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
             foreach (var part in food.Ingredients.Where(part => foods[part].UnlockLevel > food.UnlockLevel))
                 Report(food, $"The dish {food.Id} is there before its part {part}.", "Let it open with its last part.");
             if (food.Ingredients.Count > 1 && !foods.Values.Any(before => before.Ingredients.SequenceEqual(food.Ingredients.SkipLast(1))))
-                Report(food, $"{food.Id} can't be laid on a plate: nothing is made of all its parts but the last.", "Add that food; its kind is \"begun\" if nobody wishes for it.");
+                Report(food, $"{food.Id} can't be laid on a plate: nothing is made of all its parts but the last.",
+                    "Add that food; its kind is \"begun\" if nobody wishes for it.");
         }
     }
 
@@ -81,7 +88,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
     {
         var wishes = timeline.Infos.SelectMany(guest => guest.Foods).Select(id => foods[id]).ToList();
         foreach (var food in wishes.Where(food => food.UnlockLevel > level.LevelId).Distinct())
-            Report(level, $"Somebody wishes for {food.Id}, which opens with {LevelIds.NameOf(food.UnlockLevel)}.", "Let them wish for something else.");
+            Report(level, $"Somebody wishes for {food.Id}, which opens with {LevelIds.NameOf(food.UnlockLevel)}.",
+                "Let them wish for something else.");
         if (timeline.Infos.Count < 2)
             Report(level, "A level needs two guests at least.", "Invite more.");
 
@@ -94,8 +102,10 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
             _ => int.MaxValue,
         };
         if (level.TimeOut == 0 && level.LevelPassValue > most)
-            Report(level, $"The goal is {level.LevelPassValue}, but the guests bring {most} at most.", "Lower the goal, or let them wish for more.");
+            Report(level, $"The goal is {level.LevelPassValue}, but the guests bring {most} at most.",
+                "Lower the goal, or let them wish for more.");
     }
 
-    int PriceOf(FoodConfig food) => food.Ingredients.Count > 0 ? food.Ingredients.Sum(part => PriceOf(foods[part])) : food.Price.FirstOrDefault();
+    int PriceOf(FoodConfig food) =>
+        food.Ingredients.Count > 0 ? food.Ingredients.Sum(part => PriceOf(foods[part])) : food.Price.FirstOrDefault();
 }

@@ -39,5 +39,6 @@ abstract class Laws(TableBook book)
         return null;
     }
 
-    protected Dictionary<int, T> ById<T>(Func<T, int> id) => book.Rows<T>().GroupBy(id).ToDictionary(rows => rows.Key, rows => rows.First());
+    protected Dictionary<int, T> ById<T>(Func<T, int> id) =>
+        book.Rows<T>().GroupBy(id).ToDictionary(rows => rows.Key, rows => rows.First());
 }

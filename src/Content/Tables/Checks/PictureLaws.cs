@@ -7,7 +7,8 @@ namespace Dwellory.Content.Tables;
 sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
 {
     readonly ILookup<string, string> sprites = SpriteNames.Read(build);
-    readonly HashSet<string> sounds = [.. build.Files("audio/effects", "*.xml").SelectMany(file => ContentXml.Load(file).Elements()).Select(sound => sound.Need("name"))];
+    readonly HashSet<string> sounds = [.. build.Files("audio/effects", "*.xml").SelectMany(file => ContentXml.Load(file).Elements())
+        .Select(sound => sound.Need("name"))];
 
     public override void Check()
     {
@@ -30,7 +31,8 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
 
         CheckSounds<ComboConfig>(combo => combo.Audio);
         CheckSounds<FoodConfig>(food => food.Audio);
-        CheckSounds<CookRegionConfig>(machine => string.Join(',', machine.AudioBegin, machine.AudioWork, machine.AudioEnd, machine.AudioBurnt));
+        CheckSounds<CookRegionConfig>(machine =>
+            string.Join(',', machine.AudioBegin, machine.AudioWork, machine.AudioEnd, machine.AudioBurnt));
     }
 
     /// <summary>The server refuses to announce anything when an event names a bundle that isn't there.</summary>
@@ -56,7 +58,8 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
     void CheckPictures<T>(Func<T, string> atlas, Func<T, string> sprite) where T : notnull
     {
         foreach (var row in Book.Rows<T>().Where(row => sprite(row) != "" && !sprites[atlas(row)].Contains(sprite(row))))
-            Report(row, $"The atlas {atlas(row)} has no picture \"{sprite(row)}\".", "Correct the name, or add the picture in content/atlases or content/buildings.");
+            Report(row, $"The atlas {atlas(row)} has no picture \"{sprite(row)}\".",
+                "Correct the name, or add the picture in content/atlases or content/buildings.");
     }
 
     void CheckSounds<T>(Func<T, string> names) where T : notnull

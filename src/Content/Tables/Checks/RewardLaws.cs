@@ -19,7 +19,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
                 Report(line, "A task box shows at most three things.", "Take some out.");
         }
         foreach (var day in Book.Rows<Day7BonusRewardConfig>())
-            CheckReward(day, Proceeds.FromList(day.RewardIdList, day.RewardCountList).Where((_, i) => day.RewardTypeList.ElementAtOrDefault(i) == 0), byServer: false);
+            CheckReward(day, Proceeds.FromList(day.RewardIdList, day.RewardCountList)
+                .Where((_, i) => day.RewardTypeList.ElementAtOrDefault(i) == 0), byServer: false);
         foreach (var rush in Book.Rows<LevelRushConfig>())
             CheckReward(rush, rush.ParseTiers()?.SelectMany(tier => tier) ?? [], byServer: false);
         foreach (var day in Book.Rows<PropsRushConfig>())
@@ -40,7 +41,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
         foreach (var task in Book.Rows<DailyTaskConfig>())
             CheckReward(task, [new Proceeds(task.Reward, task.RewardCount)], byServer: true);
         foreach (var bundle in Book.Rows<BundleConfig>())
-            CheckReward(bundle, Proceeds.FromList(bundle.BundleItemList, [.. bundle.BundleItemCountList.Select(count => (int)count)]), byServer: true);
+            CheckReward(bundle, Proceeds.FromList(
+                bundle.BundleItemList, [.. bundle.BundleItemCountList.Select(count => (int)count)]), byServer: true);
         foreach (var offer in Book.Rows<SpecialOfferConfig>())
             CheckReward(offer, Proceeds.FromList(offer.RewardItemList, offer.RewardItemCountList), byServer: true);
         foreach (var bundle in Book.Rows<MoreguestBundleConfig>())
@@ -71,7 +73,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
         }
         foreach (var rows in Book.Rows<DoubleFlowerActivityConfig>().GroupBy(offer => offer.ShopItemId))
             foreach (var offer in rows.Where(offer => !LinesOf(offer).SequenceEqual(LinesOf(rows.First()))))
-                Report(offer, $"The server pays product {rows.Key} by its first row, which holds other things.", "Give this row its own product.");
+                Report(offer, $"The server pays product {rows.Key} by its first row, which holds other things.",
+                    "Give this row its own product.");
 
         static List<Proceeds> LinesOf(OfferConfig offer) => Proceeds.FromList(offer.RewardItemList, offer.RewardItemCountList);
     }
@@ -85,7 +88,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
             if (line.m_Amount <= 0)
                 Report(row, $"A reward of {line.m_Amount} is none.", "Write how much there is.");
             if (!byServer && line.m_ResourceId is (ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID))
-                Report(row, "The server holds spin energy and apples, and it doesn't pay this reward: they would vanish.", "Give something else.");
+                Report(row, "The server holds spin energy and apples, and it doesn't pay this reward: they would vanish.",
+                    "Give something else.");
         }
     }
 }

@@ -46,8 +46,10 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
                 Report(step, "This story would start whenever somebody comes home.", $"Only {FirstStory} may start with the world.");
             if (step.TriggerType == LACK_RESOURCES && step.StoryType != Silent)
                 Report(step, "This start also comes when the player just leaves a point.", "Only silent stories (StoryType 3) may use it.");
-            if (step.TriggerType >= FirstLostStart && step.StepFinishActionType == START_FTE && !stories.Exists(other => other != step && other.TriggerType < FirstLostStart && other.StepFinishActionParam1 == step.StepFinishActionParam1))
-                Report(step, "This start is lost while another window is open, and the guide with it.", "Let another story start the guide, too.");
+            if (step.TriggerType >= FirstLostStart && step.StepFinishActionType == START_FTE && !stories.Exists(other =>
+                other != step && other.TriggerType < FirstLostStart && other.StepFinishActionParam1 == step.StepFinishActionParam1))
+                Report(step, "This start is lost while another window is open, and the guide with it.",
+                    "Let another story start the guide, too.");
         }
 
         // Stories of one build play one after the other, and a guide in the middle would stop the rest.

@@ -17,11 +17,13 @@ sealed class WheelLaws(TableBook book) : Laws(book)
         {
             var wheel = slots.FindAll(slot => stage.Stage >= slot.FromStage && stage.Stage <= slot.UntilStage);
             if (!wheel.Select(slot => slot.Slot).Order().SequenceEqual(Enumerable.Range(0, Slots)))
-                Report(stage, $"The wheel of stage {stage.Stage} doesn't have one row for each of its {Slots} slots.", "Look at FromStage and UntilStage of [wheelslot].");
+                Report(stage, $"The wheel of stage {stage.Stage} doesn't have one row for each of its {Slots} slots.",
+                    "Look at FromStage and UntilStage of [wheelslot].");
             if (wheel.Sum(slot => slot.Odds) != 100)
                 Report(stage, $"The odds of stage {stage.Stage} make {wheel.Sum(slot => slot.Odds)} percent.", "Let them make 100.");
             if (stage.Stage < FirstStageWithTree && wheel.Find(slot => slot.Type is Steal or Shield) is { } early)
-                Report(early, $"In stage {stage.Stage} there is no apple tree yet to steal from.", $"Let steals and shields begin with stage {FirstStageWithTree}.");
+                Report(early, $"In stage {stage.Stage} there is no apple tree yet to steal from.",
+                    $"Let steals and shields begin with stage {FirstStageWithTree}.");
         }
 
         foreach (var box in Book.Rows<VisitBoxConfig>().GroupBy(box => box.Box))
@@ -47,7 +49,8 @@ sealed class WheelLaws(TableBook book) : Laws(book)
             var type = slots.ElementAtOrDefault(result.ResultList[spin])?.ItemType;
             var isEnd = mayVisit && spin == result.ResultList.Count - 1;
             if (isEnd ? type != Visit : type is not (Coins or Diamonds))
-                Report(result, $"Spin {spin + 1} of the guided wheel {name} stops on a slot that its story doesn't know.", "Let it stop on coins or diamonds, and only the very last spin of wheel 2 on a visit.");
+                Report(result, $"Spin {spin + 1} of the guided wheel {name} stops on a slot that its story doesn't know.",
+                    "Let it stop on coins or diamonds, and only the very last spin of wheel 2 on a visit.");
         }
     }
 }

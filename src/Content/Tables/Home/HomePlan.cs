@@ -15,7 +15,8 @@ public sealed partial class HomePlan
 
     public HomePlan(TableSources sources)
     {
-        kinds = sources.Rows("choice").ToDictionary(row => row.Number("choice"), row => new Kind(row.ToDecimal(row.Text("price")), row.Number("experience")));
+        kinds = sources.Rows("choice")
+            .ToDictionary(row => row.Number("choice"), row => new Kind(row.ToDecimal(row.Text("price")), row.Number("experience")));
         Points = [.. sources.Rows("point").Select(Read)];
     }
 
@@ -32,16 +33,24 @@ public sealed partial class HomePlan
     HomeChoice ReadChoice(TextRow row, int point, string text, ref int coins)
     {
         if (Choice().Match(text) is not { Success: true } parts)
-            throw row.Wrong($"\"{text}\" is no choice.", "Write a picture and a name, such as \"🌿 Ivy gate\" or \"🪷 Lotus bowl for 2 pieces\".");
+            throw row.Wrong($"\"{text}\" is no choice.",
+                "Write a picture and a name, such as \"🌿 Ivy gate\" or \"🪷 Lotus bowl for 2 pieces\".");
 
         var currency = parts.Groups["currency"].Value;
         var number = currency switch { "apples" => 4, "pieces" => 5, _ => ++coins };
         if (coins > CoinChoices || !kinds.TryGetValue(number, out var kind))
-            throw row.Wrong($"\"{text}\" would be choice {number} for coins.", $"A point has {CoinChoices} of them; a fourth costs apples (\"for 60 apples\"), a fifth pieces (\"for 4 pieces\").");
+            throw row.Wrong(
+                $"\"{text}\" would be choice {number} for coins.",
+                $"A point has {CoinChoices} of them; a fourth costs apples (\"for 60 apples\"), a fifth pieces (\"for 4 pieces\").");
         return new HomeChoice(
             point * 10 + number, parts.Groups["picture"].Value, parts.Groups["name"].Value,
             currency == "" ? CoinPrice(row, kind) : row.ToNumber(parts.Groups["price"].Value),
-            currency switch { "apples" => ConstDefine.RESOURCE_FRIEND_COIN_ID, "pieces" => HomeChoice.Pieces, _ => ConstDefine.RESOURCE_BUILDING_COIN_ID },
+            currency switch
+            {
+                "apples" => ConstDefine.RESOURCE_FRIEND_COIN_ID,
+                "pieces" => HomeChoice.Pieces,
+                _ => ConstDefine.RESOURCE_BUILDING_COIN_ID
+            },
             kind.Experience);
     }
 

@@ -24,7 +24,8 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
         foreach (var row in sources.Rows("fragment"))
         {
             var fragment = reader.Read<FragementConfig>(row);
-            AddFragment(fragment, book.Rows<DecorationBuildingConfig>().First(building => building.BuildingId == fragment.Building).BuildingIcon, row);
+            AddFragment(fragment, book.Rows<DecorationBuildingConfig>()
+                .First(building => building.BuildingId == fragment.Building).BuildingIcon, row);
         }
 
         var areas = sources.Rows("area").ToDictionary(row => row.Number("area"));
@@ -37,7 +38,8 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
 
         foreach (var line in areas.Values)
             AddArea(line);
-        book.Add(Path, ConfigConst.C_WorldTableName, new DecorationWorldConfig { WorldId = 1, AreaId = string.Join('#', areas.Keys) }, areas.Values.First());
+        book.Add(Path, ConfigConst.C_WorldTableName,
+            new DecorationWorldConfig { WorldId = 1, AreaId = string.Join('#', areas.Keys) }, areas.Values.First());
         AddTasks();
     }
 
@@ -47,7 +49,11 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
         foreach (var point in points)
         {
             var restaurant = point.Line.ToNumber(point.Line.Optional("restaurant"));
-            AddBuilding(new DecorationBuildingConfig { BuildingId = point.AsFoundBuilding, Name = NameOf(point.AsFoundBuilding, point.AsFound, point.Line) }, point.Line);
+            AddBuilding(new DecorationBuildingConfig
+            {
+                BuildingId = point.AsFoundBuilding,
+                Name = NameOf(point.AsFoundBuilding, point.AsFound, point.Line)
+            }, point.Line);
             foreach (var choice in point.Choices)
             {
                 var price = choice.Resource == HomeChoice.Pieces ? AddFragment(point, choice, ++fragments) : choice.Resource;
@@ -112,7 +118,8 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
         {
             AreaId = area,
             AreaName = texts.Add($"area_{area}", line.Text("name"), line),
-            HungPoint = string.Join('#', book.Rows<DecorationBuildingPointConfig>().Select(point => point.Id).Where(id => HomePoint.AreaOf(id) == area)),
+            HungPoint = string.Join('#',
+                book.Rows<DecorationBuildingPointConfig>().Select(point => point.Id).Where(id => HomePoint.AreaOf(id) == area)),
             CompleteCondition = string.Join('#', CompletedBy(line, area)),
             NextAreaId = line.Number("next"),
             IsDefaultUnlock = line.ToFlag(line.Text("open")) ? 1 : 0,
@@ -136,7 +143,8 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
     void AddTasks()
     {
         var tasks = plan.Points.GroupBy(point => point.Area)
-            .SelectMany(area => area.Where(point => point.Line.Text("task") != "").Select((point, i) => (point, id: (area.Key - 99) * 100_000 + i + 1)))
+            .SelectMany(area => area.Where(point => point.Line.Text("task") != "")
+                .Select((point, i) => (point, id: (area.Key - 99) * 100_000 + i + 1)))
             .ToDictionary(task => task.point.Id, task => task.id);
 
         foreach (var point in plan.Points.Where(point => tasks.ContainsKey(point.Id)).OrderBy(point => tasks[point.Id]))

@@ -33,7 +33,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     {
         foreach (var table in (string[])[
             ConfigConst.C_LevelTableName, ConfigConst.C_FoodTableName, ConfigConst.C_FoodGroupTableName, ConfigConst.C_DecorationTableName,
-            ConfigConst.C_TimelineTableName, ConfigConst.C_TrayRegionTableName, ConfigConst.C_DishRegionTableName, ConfigConst.C_CookRegionTableName,
+            ConfigConst.C_TimelineTableName, ConfigConst.C_TrayRegionTableName, ConfigConst.C_DishRegionTableName,
+            ConfigConst.C_CookRegionTableName,
             ConfigConst.C_UnlockRegionTableName, ConfigConst.C_FormulaTableName, ConfigConst.C_UpgradeTableName])
             book.Table(path, table);
 
@@ -109,7 +110,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     int PriorityOf(Food dish, int part, int place)
     {
         bool IsTopping(int id) => menu.Find(id, dish.Line).Kind == "topping";
-        var canMix = dish.Parts.Where(IsTopping).All(left => menu.Foods.Any(other => other.IsOnPlate && other.Parts.ToHashSet().SetEquals(dish.Parts.Where(id => id != left))));
+        var canMix = dish.Parts.Where(IsTopping).All(left =>
+            menu.Foods.Any(other => other.IsOnPlate && other.Parts.ToHashSet().SetEquals(dish.Parts.Where(id => id != left))));
         return IsTopping(part) && canMix ? 1 : dish.Parts.Count - place + 1;
     }
 
@@ -126,14 +128,17 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
         var pictures = menu.Foods.Where(other => other == food || other.Parts.Contains(food.Id))
             .Select(other => other.Line.Text("picture")).Where(picture => picture != "").Distinct().ToList();
         if (pictures.Count > 1)
-            food.Line.Report($"The food {food.Id} belongs to the pictures {string.Join(" and ", pictures)}.", "A part used on two kinds of dish needs two foods.");
+            food.Line.Report($"The food {food.Id} belongs to the pictures {string.Join(" and ", pictures)}.",
+                "A part used on two kinds of dish needs two foods.");
         return pictures.FirstOrDefault() ?? "";
     }
 
-    IEnumerable<Food> Relatives(Food food) => menu.Foods.Where(other => other != food && other.IsWish && PictureOf(other) == PictureOf(food));
+    IEnumerable<Food> Relatives(Food food) =>
+        menu.Foods.Where(other => other != food && other.IsWish && PictureOf(other) == PictureOf(food));
 
     bool HasOnePartMore(Food richer, Food plainer) =>
-        (menu.IngredientsOf(richer), menu.IngredientsOf(plainer)) is var (more, less) && more.Count == less.Count + 1 && less.TrueForAll(more.Contains);
+        (menu.IngredientsOf(richer), menu.IngredientsOf(plainer)) is var (more, less) && more.Count == less.Count + 1
+            && less.TrueForAll(more.Contains);
 
     /// <summary>The first food of a picture gives its group the number.</summary>
     int GroupOf(Food food) => menu.Foods.First(other => other.IsWish && PictureOf(other) == PictureOf(food)).Id;
@@ -199,7 +204,8 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     {
         var (from, level) = (row.ToNumber(row.Optional("from")), row.ToNumber(row.Optional("item level")));
         if (from > 0 || level > 0 || isCounted)
-            book.Add(path, ConfigConst.C_UnlockRegionTableName, new UnlockRegionConfig { Id = place, Level = level, LevelId = Math.Max(0, from - 1) }, row);
+            book.Add(path, ConfigConst.C_UnlockRegionTableName,
+                new UnlockRegionConfig { Id = place, Level = level, LevelId = Math.Max(0, from - 1) }, row);
     }
 
     /// <summary>Things that only stand there, some of them until a machine takes their place.</summary>

@@ -51,14 +51,16 @@ sealed partial class LevelPlan
             : throw Unknown("goal", Goals.Keys.Select(goal => $"\"12 {goal}\""));
 
     ContentException Unknown(string column, IEnumerable<string> known) =>
-        Line.Wrong($"\"{Line.Text(column)}\" can't stand in the column \"{column}\".", $"Write one of {string.Join(", ", known.Where(word => word != ""))}.");
+        Line.Wrong($"\"{Line.Text(column)}\" can't stand in the column \"{column}\".",
+            $"Write one of {string.Join(", ", known.Where(word => word != ""))}.");
 
     IReadOnlyList<List<int>> Guests()
     {
         var text = Line.Text("wishes");
         return text.Contains(',')
             ? [.. text.Split(',').Select(guest => guest.Where(char.IsLetter).Select(FoodOf).ToList())]
-            : Deal([.. Wish().Matches(text).SelectMany(Spread).OrderBy(wish => wish.Position).Select(wish => wish.Food)], Line.Number("guests"));
+            : Deal([.. Wish().Matches(text).SelectMany(Spread).OrderBy(wish => wish.Position).Select(wish => wish.Food)],
+                Line.Number("guests"));
     }
 
     /// <summary>The n wishes for one food, each with its place in the level, so that all foods come evenly mixed.</summary>
@@ -70,7 +72,9 @@ sealed partial class LevelPlan
     }
 
     int FoodOf(char letter) =>
-        foods.TryGetValue(letter, out var food) ? food : throw Line.Wrong($"No food has the letter {letter}.", $"Correct it, or give the letter to a food in [food {map}].");
+        foods.TryGetValue(letter, out var food)
+            ? food
+            : throw Line.Wrong($"No food has the letter {letter}.", $"Correct it, or give the letter to a food in [food {map}].");
 
     /// <summary>Everybody gets one wish; what is left goes to customers with a second one, evenly among them.</summary>
     List<List<int>> Deal(List<int> wishes, int guests)

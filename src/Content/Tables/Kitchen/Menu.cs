@@ -48,7 +48,8 @@ sealed class Menu(int map, TableSources sources)
 
     Food After(Food food, string kind) =>
         Foods.Find(other => other.Kind == kind && other.Parts.Contains(food.Id))
-        ?? throw food.Line.Wrong($"Nothing says what \"{food.Name}\" becomes when it is {kind}.", $"Add a {kind} food that is made of {food.Id}.");
+        ?? throw food.Line.Wrong(
+            $"Nothing says what \"{food.Name}\" becomes when it is {kind}.", $"Add a {kind} food that is made of {food.Id}.");
 
     /// <summary>The dishes that are put together on a plate: all, or those of the picture that its line names under "for".</summary>
     public List<Food> DishesOn(TextRow plate)

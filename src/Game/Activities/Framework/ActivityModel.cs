@@ -68,7 +68,8 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
                 Apply(type, activity);
             else
                 DebugUtil.LogError(
-                    "Parse activity type from server error, activity id : {0}, activity type : {1}", activity.ActivityId, activity.ActivityType);
+                    "Parse activity type from server error, activity id : {0}, activity type : {1}", activity.ActivityId,
+                    activity.ActivityType);
         CheckActivityResState();
     }
 

@@ -12,7 +12,8 @@ public sealed class DIZE : Component
     static readonly Queue<IMessage> messages = new();
 
     public static void SendGameEvent(
-        GameEventType type, string? data1 = null, string? data2 = null, string? data3 = null, string? status = null, ulong duration = 0, bool isAuto = false)
+        GameEventType type, string? data1 = null, string? data2 = null, string? data3 = null, string? status = null,
+        ulong duration = 0, bool isAuto = false)
     {
         SendEvent(new GameEvent
         {

@@ -21,7 +21,8 @@ public sealed class Audio
     float farthest = 2 * Screen.Width / Screen.UnitsPerWorld;
 
     /// <param name="source">Where the sound comes from; without one it is everywhere.</param>
-    internal Audio(Sound clip, float volume, bool loop, bool persist, float fadeInSeconds, float fadeOutSeconds, Node? source, float pitch = 1)
+    internal Audio(Sound clip, float volume, bool loop, bool persist, float fadeInSeconds, float fadeOutSeconds,
+        Node? source, float pitch = 1)
     {
         voice = clip.Play(0, loop, pitch);
         (this.source, this.persist, this.fadeInSeconds, this.fadeOutSeconds) = (source, persist, fadeInSeconds, fadeOutSeconds);

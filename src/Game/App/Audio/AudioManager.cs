@@ -44,7 +44,8 @@ public sealed class AudioManager : Manager<AudioManager>
 
     /// <param name="currentMusicfadeOutSeconds">How long the music before fades; 0 and less keep its own time.</param>
     /// <param name="sourceTransform">Where it comes from; without one it is everywhere.</param>
-    public int PlayMusic(Sound clip, float volume = 1, bool loop = false, bool persist = false, float fadeInSeconds = 1, float fadeOutSeconds = 1,
+    public int PlayMusic(Sound clip, float volume = 1, bool loop = false, bool persist = false, float fadeInSeconds = 1,
+        float fadeOutSeconds = 1,
         float currentMusicfadeOutSeconds = -1, Node? sourceTransform = null)
     {
         if (ignoreDuplicateMusic && IdOf(musicAudio, clip) is { } known)

@@ -54,8 +54,11 @@ public static class TorvikNativeBridge
         return soundPool.IndexOf(sound) + 1;
     }
 
-    /// <summary>Asks about the privacy policy in the game's own confirm window; the link is shown, and the answer goes to the launch.</summary>
-    public static void ShowPrivacy(string title, string message, string linkTitle, string linkUrl, string agreeTitle, string cancelTitle, string receiver) =>
+    /// <summary>
+    /// Asks about the privacy policy in the game's own confirm window; the link is shown, and the answer goes to the launch.
+    /// </summary>
+    public static void ShowPrivacy(string title, string message, string linkTitle, string linkUrl, string agreeTitle,
+        string cancelTitle, string receiver) =>
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
         {
             DescString = $"{title}\n{message}\n{linkTitle} {linkUrl}",

@@ -70,7 +70,8 @@ public sealed class EventDispatcher : Manager<EventDispatcher>, IEventDispatcher
             return queue.TryDequeue(out var evt) ? (evt, ListenersOf(evt)) : null;
     }
 
-    Action<BaseEvent>? ListenersOf(BaseEvent evt) => listeners.GetValueOrDefault(evt.type) + listeners.GetValueOrDefault(KeyOf(evt.GetType()));
+    Action<BaseEvent>? ListenersOf(BaseEvent evt) =>
+        listeners.GetValueOrDefault(evt.type) + listeners.GetValueOrDefault(KeyOf(evt.GetType()));
 
     static string KeyOf(Type eventClass) => eventClass.FullName!;
 }

@@ -3,7 +3,8 @@ namespace Dwellory;
 /// <summary>Brings the game from its start to the login while the bar fills. Leaving the screen ends what still runs.</summary>
 public sealed class LaunchLoading : Component
 {
-    static readonly string[] sharedAtlases = ["CommonIconsAtlas", "CommonWorldAtlas", "UISpinAtlas", "AreaFinishAtlas", "UICandyMakerAtlas"];
+    static readonly string[] sharedAtlases = ["CommonIconsAtlas", "CommonWorldAtlas", "UISpinAtlas", "AreaFinishAtlas",
+        "UICandyMakerAtlas"];
 
     readonly LaunchProgress progress = new();
     Slider? bar;
@@ -116,7 +117,8 @@ public sealed class LaunchLoading : Component
         LocalizationManager.Instance.MatchLanguage();
         foreach (var read in (Action[])
                  [
-                     Config.Common.InitConfigs, Config.Worlds.InitConfigs, Config.Npcs.InitConfigs, AvatarConfig.Init, Config.Maps.InitConfigs,
+                     Config.Common.InitConfigs, Config.Worlds.InitConfigs, Config.Npcs.InitConfigs, AvatarConfig.Init,
+                     Config.Maps.InitConfigs,
                      Config.Locales.InitConfigs, () => Config.Decoration.InitConfigs(), Config.Spin.InitConfigs, Config.Stories.InitConfigs,
                      Config.Tasks.InitConfigs, Config.ConvertProfile.InitConfigs,
                      () => TorvikNativeBridge.InitSound("Export/Audios/Sound"), Config.Ads.InitConfigs,
@@ -172,7 +174,8 @@ public sealed class LaunchLoading : Component
     {
         if (VersionManager.Instance.ProtectMode || VersionManager.Instance.OfflineMode)
             return;
-        var result = await Wait.Answer<AssetManager.DownloadResultCode>(answer => AssetManager.Instance.DownloadVersionFile(code => answer(code)));
+        var result = await Wait.Answer<AssetManager.DownloadResultCode>(answer =>
+            AssetManager.Instance.DownloadVersionFile(code => answer(code)));
         if (result != AssetManager.DownloadResultCode.Success)
             DebugUtil.LogError("download version file failed: " + result);
     }

@@ -27,7 +27,10 @@ static class OutdatedSave
         AccountManager.Instance.Clear();
     }
 
-    /// <summary>The version of the program that wrote the save: 0 when it doesn't say, null when it is unreadable, which is another matter.</summary>
+    /// <summary>
+    /// The version of the program that wrote the save: 0 when it doesn't say, null when it is unreadable, which is another
+    /// matter.
+    /// </summary>
     static int? ReadVersion()
     {
         try
@@ -36,7 +39,8 @@ static class OutdatedSave
             var version = save?["StorageCommon"]?["naviveVersion"]?.ToString();
             return int.TryParse(version, out var number) ? number : 0;
         }
-        catch (Exception error) when (error is FormatException or ArgumentException or CryptographicException or JsonException or InvalidOperationException)
+        catch (Exception error) when (error is FormatException or ArgumentException or CryptographicException or JsonException
+            or InvalidOperationException)
         {
             return null;
         }

@@ -16,7 +16,8 @@ sealed class NextSceneResources(CurtainsLoadingParm parm)
         {
             var left = downloads.Where(static file => !file.isFinished && file.downloadedSize < file.downloadSize).ToList();
             if (left.Count > 0)
-                shown = Math.Max(shown, (float)left.Sum(static file => (long)file.downloadedSize) / left.Sum(static file => (long)file.downloadSize));
+                shown = Math.Max(shown,
+                    (float)left.Sum(static file => (long)file.downloadedSize) / left.Sum(static file => (long)file.downloadSize));
             return shown;
         }
     }
@@ -24,7 +25,8 @@ sealed class NextSceneResources(CurtainsLoadingParm parm)
     bool NeedsRestaurant => parm.m_NextSceneType is SceneType.Game or SceneType.UpgradeShop && parm.m_Parm1 != 1;
 
     /// <summary>The next scene can be entered with the files that are here.</summary>
-    public bool CanOfflineEnterNextScene => !NeedsRestaurant || parm.m_ActivityType == EActivityType.NONE && Bundles().All(FilePathTools.IsFileExists);
+    public bool CanOfflineEnterNextScene =>
+        !NeedsRestaurant || parm.m_ActivityType == EActivityType.NONE && Bundles().All(FilePathTools.IsFileExists);
 
     /// <summary>Fetches what is missing. False when that can't be done.</summary>
     public async Task<bool> Prepare()

@@ -20,7 +20,8 @@ public sealed class NotificationManager
         for (var id = 1; id < EnergyReminder; id++)
             if (rows.TryGetValue(id, out var row))
                 Plan(row, row.TimeInSecond * 1000L);
-        if (GameMain.App is not null && EnergyModel.Instance.MilisecondsBeforeEnergyFull() is > 0 and var delay && rows.TryGetValue(EnergyReminder, out var energy))
+        if (GameMain.App is not null && EnergyModel.Instance.MilisecondsBeforeEnergyFull() is > 0 and var delay
+            && rows.TryGetValue(EnergyReminder, out var energy))
             Plan(energy, delay);
     }
 

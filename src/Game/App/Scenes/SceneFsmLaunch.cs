@@ -9,7 +9,8 @@ public sealed class SceneFsmLaunch : FsmState<SceneFsm>
     {
         // The screen's own texts come before any bundle.
         Config.Locales.LoadBakLocale();
-        screen = BuiltInResources.Load<Template>("Export/UI/UILaunch/UILaunch")?.Create(UIRoot.Instance.mRoot) ?? UIRoot.Instance.mRoot.AddChild("UILaunch");
+        screen = BuiltInResources.Load<Template>("Export/UI/UILaunch/UILaunch")?.Create(UIRoot.Instance.mRoot)
+            ?? UIRoot.Instance.mRoot.AddChild("UILaunch");
         screen.Add<LaunchLoading>();
     }
 

@@ -12,10 +12,12 @@ public sealed class DelayAction
     double pause, due, closedUntil;
 
     /// <summary>Runs the first action of a burst after a pause; each further call with the key begins the pause anew.</summary>
-    public static void Debounce(string key, int timeMs, Action action) => Clock.Instance.Of("debounce " + key).Debounce(key, timeMs, null, action);
+    public static void Debounce(string key, int timeMs, Action action) =>
+        Clock.Instance.Of("debounce " + key).Debounce(key, timeMs, null, action);
 
     /// <summary>Runs the action at once and ignores further calls with the key for a time.</summary>
-    public static void Throttle(string key, int timeMs, Action action) => Clock.Instance.Of("throttle " + key).Throttle(key, timeMs, null, action);
+    public static void Throttle(string key, int timeMs, Action action) =>
+        Clock.Instance.Of("throttle " + key).Throttle(key, timeMs, null, action);
 
     public static void InvokeAction(Action action, ISynchronizeInvoke? invoker)
     {

@@ -23,7 +23,8 @@ public static class Async
     public static AsyncTask<T> RunInBackground<T>(string taskName, int runFrequencyMs, Func<T> func)
     {
         if (ThreadDispatcher.GetBackgroundTask(taskName) is { } known)
-            return known as AsyncTask<T> ?? throw new InvalidOperationException("Cannot find requested generic AsyncTask with name " + taskName);
+            return known as AsyncTask<T>
+                ?? throw new InvalidOperationException("Cannot find requested generic AsyncTask with name " + taskName);
         var task = new AsyncTask<T>(func, TimeSpan.FromMilliseconds(runFrequencyMs));
         ThreadDispatcher.RegisterBackgroundTask(taskName, task);
         return task;

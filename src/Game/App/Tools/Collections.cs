@@ -20,8 +20,10 @@ public static class ListExtension
         return first;
     }
 
-    public static T StackPeek<T>(this List<T> list) => list.Count > 0 ? list[^1] : throw new InvalidOperationException("The Stack is empty.");
-    public static T QueuePeek<T>(this List<T> list) => list.Count > 0 ? list[0] : throw new InvalidOperationException("The Queue is empty.");
+    public static T StackPeek<T>(this List<T> list) =>
+        list.Count > 0 ? list[^1] : throw new InvalidOperationException("The Stack is empty.");
+    public static T QueuePeek<T>(this List<T> list) =>
+        list.Count > 0 ? list[0] : throw new InvalidOperationException("The Queue is empty.");
 }
 
 public static class DictionaryExtensions

@@ -26,7 +26,9 @@ public static class EngineExtension
 
 public static class TransformExtension
 {
-    /// <summary>Hangs an object under another one where it stands or, with <paramref name="resetMat"/>, at the parent's own place.</summary>
+    /// <summary>
+    /// Hangs an object under another one where it stands or, with <paramref name="resetMat"/>, at the parent's own place.
+    /// </summary>
     public static void ChangeParent(this Node? transform, Node? parent, bool resetMat)
     {
         transform?.SetParent(parent);

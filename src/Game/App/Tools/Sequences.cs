@@ -7,7 +7,8 @@ namespace Nuvlet;
 public static class IEnumerableExtensions
 {
     /// <summary>The elements that a condition accepts; all without one.</summary>
-    public static List<T> Select<T>(IEnumerable<T> collection, Func<T, bool>? judger) => Select(collection, judger, static element => element);
+    public static List<T> Select<T>(IEnumerable<T> collection, Func<T, bool>? judger) =>
+        Select(collection, judger, static element => element);
 
     public static List<R> Select<T, R>(IEnumerable<T> collection, Func<T, bool>? judger, Func<T, R> selector) =>
         [.. collection.Where(element => judger?.Invoke(element) ?? true).Select(selector)];
@@ -32,7 +33,8 @@ public static class IEnumerableExtensions
 
 public static class ArrayExtensions
 {
-    public static T GetWithDefault<T>(this T[]? array, int index, T def) => array is not null && index >= 0 && index < array.Length ? array[index] : def;
+    public static T GetWithDefault<T>(this T[]? array, int index, T def) =>
+        array is not null && index >= 0 && index < array.Length ? array[index] : def;
 
     public static List<T> ToList<T>(T[]? array) => [.. array ?? []];
     public static T[] Append<T>(T[] array, T element) => [.. array, element];

@@ -163,5 +163,6 @@ public sealed class AssetCheck : Component
     }
 
     static Dictionary<string, string> BundlesOf(VersionInfo version) =>
-        version.ResGroups.Values.SelectMany(group => group.AssetBundles).DistinctBy(bundle => bundle.Key).ToDictionary(bundle => bundle.Key, bundle => bundle.Value.Md5 ?? "");
+        version.ResGroups.Values.SelectMany(group => group.AssetBundles).DistinctBy(bundle => bundle.Key)
+            .ToDictionary(bundle => bundle.Key, bundle => bundle.Value.Md5 ?? "");
 }

@@ -1,6 +1,8 @@
 namespace TorvikSDK;
 
-/// <summary>The hidden way from the login screen into <see cref="AssetCheck"/>: five taps in each lower corner, and the same again.</summary>
+/// <summary>
+/// The hidden way from the login screen into <see cref="AssetCheck"/>: five taps in each lower corner, and the same again.
+/// </summary>
 public sealed class EnterAssetCheck : Component
 {
     const int TapCount = 5;

@@ -8,7 +8,11 @@ public sealed partial class AssetManager : Manager<AssetManager>
 
     readonly Dictionary<string, GroupTask> _groupTaskDict = [];
 
-    public enum DownloadResultCode { Success, Downloading, AlreadyDownload, VersionFileLoadFailed, InProtectMode, InOfflineMode, DownloadError }
+    public enum DownloadResultCode
+    {
+        Success, Downloading, AlreadyDownload, VersionFileLoadFailed, InProtectMode,
+        InOfflineMode, DownloadError
+    }
 
     public delegate void ResultCallBack(DownloadResultCode result);
 
@@ -32,7 +36,9 @@ public sealed partial class AssetManager : Manager<AssetManager>
             });
     }
 
-    /// <summary>A group and what it lacks. One that the version file doesn't know lacks nothing: it was installed with the program.</summary>
+    /// <summary>
+    /// A group and what it lacks. One that the version file doesn't know lacks nothing: it was installed with the program.
+    /// </summary>
     public GroupTask GetGroupTask(string groupName)
     {
         if (_groupTaskDict.TryGetValue(groupName, out var known))

@@ -17,7 +17,8 @@ public sealed class BackgroundTaskManager
     /// <summary>Starts those files that nobody is fetching.</summary>
     public void StartDownload()
     {
-        foreach (var file in backgroundDownloadFiles.Values.Where(file => !file.IsBusy && !DownloadManager.Instance.IsDownloading(file.Path)).ToList())
+        foreach (var file in backgroundDownloadFiles.Values
+            .Where(file => !file.IsBusy && !DownloadManager.Instance.IsDownloading(file.Path)).ToList())
             Start(file);
     }
 

@@ -57,7 +57,11 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
             return DownloadResult.ServerUnreachable;
         if ((int)answer.StatusCode is < 200 or > 399)
             Report(CommonGameEventType.HeadFileFailure, 0, retry);
-        if (answer is not { StatusCode: HttpStatusCode.OK or HttpStatusCode.PartialContent, Content.Headers.ContentLength: > 0 and <= int.MaxValue and var size })
+        if (answer is not
+            {
+                StatusCode: HttpStatusCode.OK
+            or HttpStatusCode.PartialContent, Content.Headers.ContentLength: > 0 and <= int.MaxValue and var size
+            })
             return DownloadResult.Failed;
         info.downloadSize = (int)size;
         Report(CommonGameEventType.HeadFileSuccess, info.downloadSize, retry);

@@ -31,7 +31,8 @@ public sealed class DownloadInfo
     public int downloadedSize { get; internal set; }
 
     /// <summary>From 0 to 1.</summary>
-    public float currProgress => result == DownloadResult.Success ? 1 : downloadSize > 0 ? Math.Min(1, (float)downloadedSize / downloadSize) : 0;
+    public float currProgress =>
+        result == DownloadResult.Success ? 1 : downloadSize > 0 ? Math.Min(1, (float)downloadedSize / downloadSize) : 0;
 
     /// <summary>Tries that are left.</summary>
     public int retry { get; internal set; } = Retries;

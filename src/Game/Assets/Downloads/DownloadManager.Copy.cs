@@ -13,7 +13,8 @@ public sealed partial class DownloadManager
     /// <param name="onError">Comes for each one that can't be copied.</param>
     /// <param name="clearDir">Empties the target first.</param>
     public void CopyBundleToDownloadFolder(
-        string sourceFolderName, string desFolderName, IReadOnlyCollection<string> fileNames, Action? onComplete, Action<Exception>? onError, bool clearDir)
+        string sourceFolderName, string desFolderName, IReadOnlyCollection<string> fileNames, Action? onComplete,
+        Action<Exception>? onError, bool clearDir)
     {
         if (clearDir)
             AssetUtils.Empty(desFolderName);
@@ -36,7 +37,8 @@ public sealed partial class DownloadManager
     {
         // A run that was ended in the middle may still be writing the same files.
         lock (copying)
-            return bundles.AsParallel().AsOrdered().Select(bundle => Copy($"{from}/{bundle}", $"{to}/{bundle}")).OfType<Exception>().ToList();
+            return bundles.AsParallel().AsOrdered().Select(bundle => Copy($"{from}/{bundle}", $"{to}/{bundle}"))
+                .OfType<Exception>().ToList();
     }));
 
     // A half-written bundle must never bear the name of a whole one, nor take the room that the save needs.

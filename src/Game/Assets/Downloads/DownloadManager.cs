@@ -21,12 +21,14 @@ public sealed partial class DownloadManager : Manager<DownloadManager>
     /// Fetches a file of an event or a sale. Its name tells where it belongs and what it holds: "ui_uieaster_x_(md5).ab" is
     /// saved as "ui/uieaster.ab".
     /// </summary>
-    public DownloadInfo DownloadInSeconds(string directoryName, string fileNameWithMd5, ActivityResType resType, Action<DownloadInfo>? onComplete)
+    public DownloadInfo DownloadInSeconds(string directoryName, string fileNameWithMd5, ActivityResType resType,
+        Action<DownloadInfo>? onComplete)
     {
         var parts = Path.ChangeExtension(fileNameWithMd5, null).Split('_');
         var name = string.Join('/', parts.SkipLast(2)) + ".ab";
         var folder = resType == ActivityResType.Activity ? "activities" : "bundles";
-        return Request(new DownloadInfo(name, parts[^1], $"{FilePathTools.AssetBundleDownloadPath}/{folder}/{directoryName}/{fileNameWithMd5}"), onComplete);
+        return Request(new DownloadInfo(
+            name, parts[^1], $"{FilePathTools.AssetBundleDownloadPath}/{folder}/{directoryName}/{fileNameWithMd5}"), onComplete);
     }
 
     /// <summary>Fetches any file of a folder on the resource server.</summary>
@@ -131,7 +133,8 @@ public sealed partial class DownloadManager : Manager<DownloadManager>
 
     static string ReleaseAddress(string name)
     {
-        if (OutsideAssetConfigController.Instance is { } outside && VersionManager.Instance.GetLocalVersion().Find(name) is { FromOutside: true } bundle)
+        if (OutsideAssetConfigController.Instance is { } outside
+            && VersionManager.Instance.GetLocalVersion().Find(name) is { FromOutside: true } bundle)
             return $"{outside.GetAssetBundleDownloadPath(forceBeta: false)}/{outside.RootVersionValue}/{bundle.AssetBundleNameOutside}";
         return $"{FilePathTools.AssetBundleDownloadPath}/{VersionManager.Instance.GetResRootVersion()}/{name}";
     }

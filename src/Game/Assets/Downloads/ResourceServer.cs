@@ -8,10 +8,11 @@ static class ResourceServer
     static readonly TimeSpan ShortAnswer = TimeSpan.FromSeconds(10);
 
     /// <summary>The client of this run; tests put their own server behind it.</summary>
-    public static HttpClient Client { get; set; } = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5), UseCookies = false })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-    };
+    public static HttpClient Client { get; set; } =
+        new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5), UseCookies = false })
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
 
     /// <summary>A small text, or null when the server doesn't give it within ten seconds.</summary>
     public static async Task<string?> ReadText(string address)
@@ -32,7 +33,9 @@ static class ResourceServer
     }
 
     /// <summary>A question that no cache may answer.</summary>
-    /// <exception cref="ArgumentException">The address is none, or its server could be anybody: only this computer may go without encryption.</exception>
+    /// <exception cref="ArgumentException">
+    /// The address is none, or its server could be anybody: only this computer may go without encryption.
+    /// </exception>
     public static HttpRequestMessage Ask(HttpMethod method, string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)

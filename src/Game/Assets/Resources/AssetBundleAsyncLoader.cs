@@ -54,7 +54,8 @@ public sealed class AssetBundleAsyncLoader(AssetBundleInfo info)
         foreach (var name in assetBundleInfo.DependenciesBundleNames ?? [])
         {
             // Of bundles that depend on each other, the one that was asked for last doesn't wait.
-            if (Manager.AssetBundleCache.GetAssetBundle(name) is not null || Manager.CreateLoader(name) is var loader && loader.WaitsFor(this))
+            if (Manager.AssetBundleCache.GetAssetBundle(name) is not null
+                || Manager.CreateLoader(name) is var loader && loader.WaitsFor(this))
                 continue;
             depLoaders.Add(loader);
             loader.onComplete += OnDepComplete;

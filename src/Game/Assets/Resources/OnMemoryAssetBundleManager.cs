@@ -20,7 +20,8 @@ public sealed class OnMemoryAssetBundleManager
     public void AddAssetBundle(AssetBundle? bundle, AssetBundleInfo info)
     {
         if (bundle is not null)
-            onMemoryAssetbundleDictionary.Add(info.AssetBundleName is { Length: > 0 } name ? name : bundle.Name.Replace('_', '/'), new(bundle));
+            onMemoryAssetbundleDictionary.Add(
+                info.AssetBundleName is { Length: > 0 } name ? name : bundle.Name.Replace('_', '/'), new(bundle));
     }
 
     /// <summary>An open bundle, which gains a reference; null when it is not open.</summary>

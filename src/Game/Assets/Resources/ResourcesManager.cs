@@ -159,12 +159,14 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
     static T? LoadLoose<T>(AssetKey key) where T : class =>
         AssetConfigController.Instance.UseAssetBundle ? null : LooseFiles.Load<T>(FilePathTools.streamingAssetsPath_Platform, key.Path);
 
-    bool TryGetCoValue<T>(AssetKey key, out T? asset) where T : class => (asset = dicCacheObject.GetValueOrDefault(key)?.obj as T) is not null;
+    bool TryGetCoValue<T>(AssetKey key, out T? asset) where T : class =>
+        (asset = dicCacheObject.GetValueOrDefault(key)?.obj as T) is not null;
 
     /// <summary>Null, with a line in the log, for what is no resource path.</summary>
     static AssetKey? KeyOf<T>(string? path)
     {
-        if (path is not null && !path.Contains('\0') && AssetKey.Of<T>(path) is var key && !Path.IsPathRooted(key.Path) && !key.Path.Contains("../"))
+        if (path is not null && !path.Contains('\0') && AssetKey.Of<T>(path) is var key && !Path.IsPathRooted(key.Path)
+            && !key.Path.Contains("../"))
             return key;
         DebugUtil.LogError("Asset not found at path:" + path);
         return null;

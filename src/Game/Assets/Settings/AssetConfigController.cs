@@ -28,7 +28,8 @@ public sealed record AssetConfigController
     public bool BundleMode() => !CopyBundleToDownloadPath || UseAssetBundle;
 
     /// <summary>True when no bundle stands in two places.</summary>
-    public bool IsPathsNoRepetition() => Groups.SelectMany(group => group.Paths).GroupBy(bundle => bundle.Path).All(same => same.Count() == 1);
+    public bool IsPathsNoRepetition() =>
+        Groups.SelectMany(group => group.Paths).GroupBy(bundle => bundle.Path).All(same => same.Count() == 1);
 }
 
 /// <summary>Bundles that are fetched and counted together.</summary>
@@ -46,7 +47,8 @@ public sealed record BundleGroup
         Paths.Where(bundle => bundle.InInitialPacket && bundle.FromOutside != inside).Select(bundle => bundle.Path.ToLowerInvariant());
 
     /// <summary>All bundles of one of the two servers, as the settings write them.</summary>
-    public IEnumerable<string> GetBundlePaths(bool inside) => Paths.Where(bundle => bundle.FromOutside != inside).Select(bundle => bundle.Path);
+    public IEnumerable<string> GetBundlePaths(bool inside) =>
+        Paths.Where(bundle => bundle.FromOutside != inside).Select(bundle => bundle.Path);
 
     public bool IsInInitialPacket(string bundleName) =>
         Paths.FirstOrDefault(bundle => bundle.Path.ToLowerInvariant() + ".ab" == bundleName) is { InInitialPacket: true };

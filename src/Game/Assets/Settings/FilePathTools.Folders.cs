@@ -14,7 +14,8 @@ public static partial class FilePathTools
             CreateFolderByFilePath(filePath);
     }
 
-    public static string ReplaceFirst(string text, string old, string replacement) => LocalizationManager.ReplaceFirst(text, old, replacement);
+    public static string ReplaceFirst(string text, string old, string replacement) =>
+        LocalizationManager.ReplaceFirst(text, old, replacement);
 
     /// <summary>Copies over what is there.</summary>
     public static void CopyFile(string from, string to)

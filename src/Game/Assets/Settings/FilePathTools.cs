@@ -24,12 +24,15 @@ public static partial class FilePathTools
     public static string AssetBundleDownloadPath => ConfigurationController.Instance.ResServerURL + targetName;
 
     public static string AssetBundleLoadPath =>
-        AssetConfigController.Instance.UseAssetBundle ? new Uri(Path.GetFullPath(persistentDataPath_Platform)).AbsoluteUri : StreamingAssetsPath;
+        AssetConfigController.Instance.UseAssetBundle
+            ? new Uri(Path.GetFullPath(persistentDataPath_Platform)).AbsoluteUri
+            : StreamingAssetsPath;
 
     /// <summary>Where a file lies under the download root.</summary>
     /// <exception cref="ArgumentException">The name, which may come from a server, leads out of the download root.</exception>
     public static string GetBundleLoadPath(string relativePath) =>
-        FindLoadPath(relativePath) ?? throw new ArgumentException($"'{relativePath}' is no name of a downloaded file.", nameof(relativePath));
+        FindLoadPath(relativePath)
+            ?? throw new ArgumentException($"'{relativePath}' is no name of a downloaded file.", nameof(relativePath));
 
     /// <summary>Whether a name stays within the download root.</summary>
     public static bool IsBundleName(string relativePath) => FindLoadPath(relativePath) is not null;

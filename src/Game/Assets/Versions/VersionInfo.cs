@@ -23,7 +23,8 @@ public sealed partial class VersionInfo
         try
         {
             var version = JsonSerializer.Deserialize<VersionInfo>(text);
-            if (version?.ResGroups.Values.SelectMany(group => group.AssetBundles.Keys).FirstOrDefault(name => !FilePathTools.IsBundleName(name)) is not { } stray)
+            if (version?.ResGroups.Values.SelectMany(group => group.AssetBundles.Keys)
+                .FirstOrDefault(name => !FilePathTools.IsBundleName(name)) is not { } stray)
                 return version;
             Log.Error($"A version file names '{stray}', which is no bundle. It counts as missing.");
             return null;

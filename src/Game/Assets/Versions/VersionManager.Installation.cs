@@ -1,6 +1,9 @@
 namespace TorvikSDK;
 
-/// <summary>The first start after an installation or an update: the installed bundles go to the download root, where all are read and renewed.</summary>
+/// <summary>
+/// The first start after an installation or an update: the installed bundles go to the download root, where all are read and
+/// renewed.
+/// </summary>
 public sealed partial class VersionManager
 {
     const string ExportedKey = "InInitialPacketExported";
@@ -14,7 +17,8 @@ public sealed partial class VersionManager
     public bool IsFirstInstall() => !File.Exists(LocalVersionFile);
 
     /// <summary>The files in the download root belong to another build, or there are none.</summary>
-    public bool IsNeedPatchVersionAfterOverLayInstall() => LoadVersionFileInDownloadPath() is not { } local || local.UniqueID != ReadBuiltIn().UniqueID;
+    public bool IsNeedPatchVersionAfterOverLayInstall() =>
+        LoadVersionFileInDownloadPath() is not { } local || local.UniqueID != ReadBuiltIn().UniqueID;
 
     /// <summary>Keeps what an earlier build has fetched and this one can use, and copies the installed bundles.</summary>
     public async Task PatchVersionAfterOverLayInstall()

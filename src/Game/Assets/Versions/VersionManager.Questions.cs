@@ -8,12 +8,15 @@ public sealed partial class VersionManager
     /// <summary>What is known of a bundle here; an empty record for an unknown one.</summary>
     public AssetBundleInfo GetAssetBundleInfo(string assetBundleName) => localVersionFile.Find(assetBundleName) ?? new AssetBundleInfo();
 
-    public List<string> GetFilesInGroup(string groupName) => [.. GetGroupVersion(groupName)?.AssetBundles.Keys ?? Enumerable.Empty<string>()];
+    public List<string> GetFilesInGroup(string groupName) =>
+        [.. GetGroupVersion(groupName)?.AssetBundles.Keys ?? Enumerable.Empty<string>()];
 
-    public List<string> GetUpdateFiles(string groupName, string? assetbundleName = null) => [.. GetUpdateFilesDict(groupName, assetbundleName).Keys];
+    public List<string> GetUpdateFiles(string groupName, string? assetbundleName = null) =>
+        [.. GetUpdateFilesDict(groupName, assetbundleName).Keys];
 
     /// <summary>The download root is empty or belongs to another release.</summary>
-    public bool IsNeedCopyFilesToDownloadPath() => LoadVersionFileInDownloadPath() is not { } local || local.Version != ReadBuiltIn().Version;
+    public bool IsNeedCopyFilesToDownloadPath() =>
+        LoadVersionFileInDownloadPath() is not { } local || local.Version != ReadBuiltIn().Version;
 
     public void SaveInitialVersionFileToDownloadPath() => Save(ReadBuiltIn());
 

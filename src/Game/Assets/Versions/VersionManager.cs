@@ -42,7 +42,9 @@ public sealed partial class VersionManager : Manager<VersionManager>
     public int GetVersionCode() =>
         int.TryParse(AssetConfigController.Instance.VersionCode, out var code) ? code : 0;
 
-    /// <summary>Reads the local and the remote version file, unless that was done within a day. Tells whether the remote one is there.</summary>
+    /// <summary>
+    /// Reads the local and the remote version file, unless that was done within a day. Tells whether the remote one is there.
+    /// </summary>
     public void LoadVersionFile(Action<bool> onComplete)
     {
         if (remoteVersionFile is not null && Time.Now - remoteLoadedAt < SecondsOfDay)
@@ -61,7 +63,8 @@ public sealed partial class VersionManager : Manager<VersionManager>
         var isWhole = (local ?? remote).UpdateWholeGroup;
         return remote.AssetBundles
             .Where(bundle => isWhole || bundle.Key == assetbundleName)
-            .Where(bundle => !(bundle.Value.HasSameContent(local?.AssetBundles.GetValueOrDefault(bundle.Key)) && FilePathTools.IsFileExists(bundle.Key)))
+            .Where(bundle => !(bundle.Value.HasSameContent(local?.AssetBundles.GetValueOrDefault(bundle.Key))
+                && FilePathTools.IsFileExists(bundle.Key)))
             .ToDictionary(bundle => bundle.Key, bundle => bundle.Value.Md5 ?? "");
     }
 
@@ -76,7 +79,8 @@ public sealed partial class VersionManager : Manager<VersionManager>
                 if (!files.Contains(bundle))
                     continue;
                 if (!localVersionFile.ResGroups.TryGetValue(name, out var local))
-                    localVersionFile.ResGroups[name] = local = new() { Version = remote.Version, UpdateWholeGroup = remote.UpdateWholeGroup };
+                    localVersionFile.ResGroups[name] =
+                        local = new() { Version = remote.Version, UpdateWholeGroup = remote.UpdateWholeGroup };
                 local.AssetBundles[bundle] = info;
             }
         SaveVersionFile();
@@ -88,7 +92,8 @@ public sealed partial class VersionManager : Manager<VersionManager>
         if (!Utils.IsDiskFull(Save(localVersionFile)) || hasToldFullDisk)
             return;
         hasToldFullDisk = true;
-        EventManager.Instance.Trigger<ConfirmWindowEvent>().Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text")).Trigger();
+        EventManager.Instance.Trigger<ConfirmWindowEvent>()
+            .Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text")).Trigger();
     }
 
     /// <summary>The version file of the download root; null when it is missing or damaged.</summary>
@@ -140,7 +145,9 @@ public sealed partial class VersionManager : Manager<VersionManager>
         WholeFile.Write($"{path}/{filename}", Encoding.UTF8.GetBytes(info + "\n"));
     }
 
-    /// <summary>Writes the local version file. Where that fails the game goes on, and the next start prepares the download root again.</summary>
+    /// <summary>
+    /// Writes the local version file. Where that fails the game goes on, and the next start prepares the download root again.
+    /// </summary>
     /// <returns>What went wrong, if anything.</returns>
     static Exception? Save(VersionInfo version)
     {

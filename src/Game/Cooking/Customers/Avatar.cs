@@ -25,7 +25,8 @@ public sealed class Avatar
         walkOutPos = OnFloor(isFromLeft ? rightEntranceNode : leftEntranceNode);
         needFlipXWhenStand = standPos.X > walkInPos.X && Config.Common.GlobalConfig.GameVersion == MirroringVersion;
 
-        var node = GameItemPool.Instance.GetAvatarClone(avatarName) ?? throw new InvalidOperationException($"There is no figure 'Character/{avatarName}'.");
+        var node = GameItemPool.Instance.GetAvatarClone(avatarName)
+            ?? throw new InvalidOperationException($"There is no figure 'Character/{avatarName}'.");
         node.Active = true;
         node.Position = walkInPos;
         node.Scale = new Vector2(MathF.Abs(node.Scale.X), node.Scale.Y);

@@ -77,7 +77,8 @@ public sealed class CharacterAnimationController : Component
         theTweener = Node.MoveTo(new(targetX, Node.Position.Y), MathF.Abs(Node.Position.X - targetX) / speed).With(Ease.Linear).Then(() =>
         {
             theTweener = null;
-            Node.SiblingIndex = Math.Max(place, Node.Parent!.Children.Count(static other => other.Get<CharacterAnimationController>() is { theTweener: not null }));
+            Node.SiblingIndex = Math.Max(place,
+                Node.Parent!.Children.Count(static other => other.Get<CharacterAnimationController>() is { theTweener: not null }));
             callback?.Invoke();
         });
     }

@@ -134,7 +134,11 @@ public sealed partial class Customer
         SetText("Combo/Number_Cmobo", comboCount.ToString());
         // On the customer's chest, where it hides neither the wishes that are left nor the face.
         if (OrderController.LastPrivideFoodTs is { } food)
-            effect.WorldPosition = food.WorldPosition with { X = food.WorldPosition.X - ComboAside, Y = OrderController.Node.WorldPosition.Y - ComboBelow };
+            effect.WorldPosition = food.WorldPosition with
+            {
+                X = food.WorldPosition.X - ComboAside,
+                Y = OrderController.Node.WorldPosition.Y - ComboBelow
+            };
         OrderController.SetFoodCheckedDelayTime(ComboSeconds);
         Tween.Later(ComboSeconds, () => effect.Active = false);
 

@@ -200,7 +200,8 @@ public sealed partial class Customer
         var desk = LevelCollection.DeskCtr;
         SeatNode = desk.GetEmptySeat() ?? throw new InvalidOperationException($"There is no seat for guest {CustomerIndex}.");
         var name = AvatarConfig.RandomGetName(NamesTaken());
-        Avatar = new Avatar(SeatNode, desk.Entrances[0], desk.Entrances[1], name, CustomerTypeConfig.CustomerWalkSpeed * desk.ScreenScaleRatio, "");
+        Avatar = new Avatar(
+            SeatNode, desk.Entrances[0], desk.Entrances[1], name, CustomerTypeConfig.CustomerWalkSpeed * desk.ScreenScaleRatio, "");
         desk.TopSeats();
 
         var bubble = SeatNode.Children[0];
@@ -214,7 +215,8 @@ public sealed partial class Customer
     /// <summary>Who can't come now: those that the restaurant never sees, and those who are here. One always stays free.</summary>
     List<string> NamesTaken()
     {
-        List<string> taken = [.. (LevelCollection.WorldMapConfig?.CustomerBlackList ?? "").Split('#', StringSplitOptions.RemoveEmptyEntries)];
+        List<string> taken =
+            [.. (LevelCollection.WorldMapConfig?.CustomerBlackList ?? "").Split('#', StringSplitOptions.RemoveEmptyEntries)];
         foreach (var name in LevelCollection.CustomerMgr.GetShowedAvatarNames())
             if (taken.Count < AvatarConfig.Names.Count - 1)
                 taken.Add(name);
@@ -230,7 +232,9 @@ public sealed partial class Customer
     public Vector3 GetPosition(bool local) => Avatar?.GetPosition(local) ?? default;
     public void StartStand() => Avatar?.RunStandAction();
 
-    /// <summary>The customer is no longer part of the level. Food and sweets that are still on their way to the seat are for nobody.</summary>
+    /// <summary>
+    /// The customer is no longer part of the level. Food and sweets that are still on their way to the seat are for nobody.
+    /// </summary>
     public void Dismiss()
     {
         (State, IsBigFoodNow) = (CustomerStateEnum.E_Exit, false);

@@ -31,7 +31,8 @@ public sealed partial class CustomerManager
 
     /// <summary>The same for a customer who is about to lose the best mood, or has lost it.</summary>
     public bool TryUseSamllFoodAutomatically() =>
-        FlySmallFood(FindForSmallFood(static customer => customer.CurrentProcess - customer.CustomerTypeConfig.PatientSteps[2], NearlyUpset));
+        FlySmallFood(FindForSmallFood(
+            static customer => customer.CurrentProcess - customer.CustomerTypeConfig.PatientSteps[2], NearlyUpset));
 
     Customer? FindForSmallFood(Func<Customer, float> need, float most)
     {
@@ -64,7 +65,8 @@ public sealed partial class CustomerManager
             return;
         tickTime = 0;
         if (!useSmallFoodAutomatically || !GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, SmallFood) ||
-            GameHelper.Instance.GetBoostCount(SmallFood) < 1 || GameGuideManager.Instance.IsBlockAutoUseSmallFood() || !TryUseSamllFoodAutomatically())
+            GameHelper.Instance.GetBoostCount(SmallFood) < 1 || GameGuideManager.Instance.IsBlockAutoUseSmallFood()
+                || !TryUseSamllFoodAutomatically())
             return;
         StoreUIModel.Instance.UseBoost(SmallFood, 1, GameStartHelper.PlayReason(LevelCollection.LevelId), disEvent: true);
         GameBIManager.Instance.LevelInfo.BoostCandyUsed++;

@@ -82,7 +82,8 @@ public sealed class OrderFrameController : Component
             child.Active = false;
         wishes.Clear();
         foreach (var id in foods)
-            if (level.MapConfigSet.GetFoodConfigByFoodId(id) is { } food && GameItemPool.Instance.GetOrderFoodClone(level, foodFrame, food) is { } icon)
+            if (level.MapConfigSet.GetFoodConfigByFoodId(id) is { } food
+                && GameItemPool.Instance.GetOrderFoodClone(level, foodFrame, food) is { } icon)
             {
                 FoodHelper.Instance.InitFoodNode(level, id, icon);
                 icon.Active = true;

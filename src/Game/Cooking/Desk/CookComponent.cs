@@ -50,7 +50,8 @@ public sealed partial class CookComponent : BaseComponent
     /// <summary>What the machine makes of its present food.</summary>
     public int Output => phases.Cooks.OutPut;
 
-    public bool IsProcessRawMachine() => CookType is >= CookComponentTypeEnum.E_ProcessRawMachine_PlateArea and <= CookComponentTypeEnum.E_ProcessRawMachine_FoodArea;
+    public bool IsProcessRawMachine() => CookType is >= CookComponentTypeEnum.E_ProcessRawMachine_PlateArea
+        and <= CookComponentTypeEnum.E_ProcessRawMachine_FoodArea;
     public override bool IsIdle() => PhaseIndex == Idle;
     public override bool IsWork() => PhaseIndex == Working;
 
@@ -88,7 +89,8 @@ public sealed partial class CookComponent : BaseComponent
     {
         var fillsTrays = Desk.CheckIfHasLimitFoodArea(recipe.OutPut);
         if (recipe.Ingredients.Count > 0)
-            return CookRegionConfig is { IsCombinedFoodCook: true, IsDirectServeToCustomer: true } ? CookComponentTypeEnum.E_ProcessRawMachine_SelfArea
+            return CookRegionConfig is { IsCombinedFoodCook: true, IsDirectServeToCustomer: true }
+                ? CookComponentTypeEnum.E_ProcessRawMachine_SelfArea
                 : fillsTrays ? CookComponentTypeEnum.E_ProcessRawMachine_FoodArea
                 : CookComponentTypeEnum.E_ProcessRawMachine_PlateArea;
         return fillsTrays ? CookComponentTypeEnum.E_NoInputMachine_FoodArea
@@ -208,7 +210,8 @@ public sealed partial class CookComponent : BaseComponent
     /// <summary>Brings a food that can't burn to where it belongs.</summary>
     void SwitchToDone()
     {
-        if (CookType == CookComponentTypeEnum.E_NoInputMachine_PlateArea && Desk.AddProductionFoodToPlate(this, Output, CookRegionConfig.AutoGatherCount))
+        if (CookType == CookComponentTypeEnum.E_NoInputMachine_PlateArea
+            && Desk.AddProductionFoodToPlate(this, Output, CookRegionConfig.AutoGatherCount))
             Reset();
         else if (CookType == CookComponentTypeEnum.E_NoInputMachine_FoodArea)
             FillTrays();

@@ -16,7 +16,8 @@ public sealed partial class DeskController
     public bool IfHasFoodFlying() => FlyFoodCounter.Item1 != FlyFoodCounter.Item2;
 
     public bool Precheck_ProvideFoodToCustomer(int foodId, BaseComponent component) =>
-        GameGuideManager.Instance.CheckIfCanProvideFood(component.BaseAreaId, foodId) && LevelCollection.CustomerMgr.GetMatchOrderByFoodId(foodId) is not null;
+        GameGuideManager.Instance.CheckIfCanProvideFood(component.BaseAreaId, foodId)
+            && LevelCollection.CustomerMgr.GetMatchOrderByFoodId(foodId) is not null;
 
     /// <summary>Sends a food to a customer who waits for it, if there is one.</summary>
     public bool ProvideFoodToCustomer(int foodId, BaseComponent component)
@@ -53,7 +54,8 @@ public sealed partial class DeskController
     /// <param name="targetFood">How it looks; without it the food looks as customers get it.</param>
     public void ThrowFood(Node? targetFood, int foodId, Action? action)
     {
-        if (!LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop) && GameGuideManager.Instance.GameGuideActionType == GameGuideActionType.Normal)
+        if (!LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop)
+            && GameGuideManager.Instance.GameGuideActionType == GameGuideActionType.Normal)
             GameHelper.Instance.GetGameGuideState(GameGuideManager.ThrowFoodGuideGroupId);
         GameBIManager.Instance.LevelInfo.FoodThrow++;
         AudioManager.PlaySound("sfx_trash");
@@ -105,7 +107,8 @@ public sealed partial class DeskController
     public bool CheckIfHasLimitFoodArea(int foodId) => FoodComponents.Exists(place => place.CheckIsLimitFood(foodId));
     public bool CheckIfHasPlateArea(int foodId) => PlateComponents.Exists(plate => plate.IfCanProcessByCook(foodId));
 
-    public bool Precheck_AddAndShowRawFood(int foodId) => CookComponents.Exists(machine => machine.StartProcessRawFoodWork(foodId, onlyPrecheck: true));
+    public bool Precheck_AddAndShowRawFood(int foodId) =>
+        CookComponents.Exists(machine => machine.StartProcessRawFoodWork(foodId, onlyPrecheck: true));
 
     /// <summary>Puts a raw food on the first free machine for it.</summary>
     /// <param name="source">Where the player sees it coming from.</param>
@@ -118,7 +121,8 @@ public sealed partial class DeskController
         return true;
     }
 
-    public bool Precheck_AddChildFoodToPlate(int foodId) => PlateComponents.Exists(plate => plate.AddChildFood(foodId, onlyPrecheck: true, null));
+    public bool Precheck_AddChildFoodToPlate(int foodId) =>
+        PlateComponents.Exists(plate => plate.AddChildFood(foodId, onlyPrecheck: true, null));
 
     /// <summary>The open place that hands out a food.</summary>
     public FoodComponent? FindSupply(int food) =>

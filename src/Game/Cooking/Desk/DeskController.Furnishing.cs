@@ -9,7 +9,8 @@ public sealed partial class DeskController
         {
             if (Node.Find(row.HungNode.Split(',')[0]) is not { } node)
                 continue;
-            node.Active = IsOpen(row) && Fits(row.UnlockBindType1, row.UnlockBindValue1) && Fits(row.UnlockBindType2, row.UnlockBindValue2) && FitsCook(row);
+            node.Active = IsOpen(row) && Fits(row.UnlockBindType1, row.UnlockBindValue1)
+                && Fits(row.UnlockBindType2, row.UnlockBindValue2) && FitsCook(row);
             if (row.UpgradeBindType == 1)
                 LevelNodes.Show(node, FoodHelper.Instance.GetFoodLevel(LevelCollection, row.UpgradeBindValue));
             else if (row.UpgradeBindType == 2)

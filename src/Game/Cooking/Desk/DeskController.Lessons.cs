@@ -6,13 +6,17 @@ public sealed partial class DeskController
     internal void TellGuide(GGEventTypeEnum what, int id) => EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(what, id));
 
     internal void TellThrown(int foodId, int areaId) =>
-        EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.DropFood, foodId) { DropFoodId = foodId, DropAreaId = areaId });
+        EventDispatcher.Instance.DispatchEvent(
+            new GuideGameEvent(GGEventTypeEnum.DropFood, foodId) { DropFoodId = foodId, DropAreaId = areaId });
 
     internal void TellBurnt(int foodId, int areaId)
     {
         if (LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Burnt))
-            FailLevel(GameFailedTypeEnum.E_Burnt, new GuideGameEvent(GGEventTypeEnum.LevelFailed, (int)GameFailedTypeEnum.E_Burnt) { BurnFoodId = foodId, BurnAreaId = areaId });
-        EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.FoodBurn, foodId) { BurnFoodId = foodId, BurnAreaId = areaId });
+            FailLevel(GameFailedTypeEnum.E_Burnt, new GuideGameEvent(
+                GGEventTypeEnum.LevelFailed, (int)GameFailedTypeEnum.E_Burnt)
+            { BurnFoodId = foodId, BurnAreaId = areaId });
+        EventDispatcher.Instance.DispatchEvent(
+            new GuideGameEvent(GGEventTypeEnum.FoodBurn, foodId) { BurnFoodId = foodId, BurnAreaId = areaId });
         GameBIManager.Instance.LevelInfo.FoodBurn++;
     }
 
@@ -20,7 +24,9 @@ public sealed partial class DeskController
     internal void FailByThrow(int foodId, int areaId)
     {
         if (LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop))
-            FailLevel(GameFailedTypeEnum.E_Drop, new GuideGameEvent(GGEventTypeEnum.LevelFailed, (int)GameFailedTypeEnum.E_Drop) { DropFoodId = foodId, DropAreaId = areaId });
+            FailLevel(GameFailedTypeEnum.E_Drop, new GuideGameEvent(
+                GGEventTypeEnum.LevelFailed, (int)GameFailedTypeEnum.E_Drop)
+            { DropFoodId = foodId, DropAreaId = areaId });
     }
 
     void FailLevel(GameFailedTypeEnum cause, GuideGameEvent lesson)

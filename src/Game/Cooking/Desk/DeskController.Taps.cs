@@ -41,7 +41,10 @@ public sealed partial class DeskController
         ResponseRoot.Active = false;
     }
 
-    /// <summary>Binds a place to the tap area of its name, or to the one for its level if there is such. The first place that asks gets it.</summary>
+    /// <summary>
+    /// Binds a place to the tap area of its name, or to the one for its level if there is such. The first place that asks gets
+    /// it.
+    /// </summary>
     public void BindResponseArea(string areaName, BaseComponent component, int level)
     {
         if (level < 0)

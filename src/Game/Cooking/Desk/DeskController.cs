@@ -139,10 +139,13 @@ public sealed partial class DeskController : Component
         InitDecoration();
     }
 
-    /// <summary>A second chance: burnt food is gone. The machines' clocks start one after another, so that not all food burns at once.</summary>
+    /// <summary>
+    /// A second chance: burnt food is gone. The machines' clocks start one after another, so that not all food burns at once.
+    /// </summary>
     public void ResetBurntCookComponentByBoost()
     {
-        if (!LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop) && !LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Burnt))
+        if (!LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop)
+            && !LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Burnt))
             return;
         for (var i = 0; i < CookComponents.Count; i++)
             CookComponents[i].ResetByBoost(i * 0.05f);

@@ -59,7 +59,9 @@ public sealed class FoodComponent : BaseComponent
             return LevelCollection.MapConfigSet.FormulaConfigs.Exists(recipe => recipe.OutPut == food!.Id)
                 ? FoodComponentTypeEnum.E_ProductionFood
                 : FoodComponentTypeEnum.E_RawFood;
-        return rules.CheckIfCanMerge(food) && FoodRegionConfig.Limit == -1 ? FoodComponentTypeEnum.E_ChildFood : FoodComponentTypeEnum.E_None;
+        return rules.CheckIfCanMerge(food) && FoodRegionConfig.Limit == -1
+            ? FoodComponentTypeEnum.E_ChildFood
+            : FoodComponentTypeEnum.E_None;
     }
 
     public override void Reset()
@@ -132,7 +134,8 @@ public sealed class FoodComponent : BaseComponent
     /// <summary>Serves a ready food by itself while the boost for it works.</summary>
     public void TryAutoServe()
     {
-        if (IsUnlock && LevelCollection.LevelResult.UseAutoServeBoost && FoodType == FoodComponentTypeEnum.E_OrderFood && Precheck_OnBtnClick())
+        if (IsUnlock && LevelCollection.LevelResult.UseAutoServeBoost && FoodType == FoodComponentTypeEnum.E_OrderFood
+            && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 

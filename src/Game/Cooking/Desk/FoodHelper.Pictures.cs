@@ -10,7 +10,8 @@ public sealed partial class FoodHelper
     {
         var food = levelCollection.MapConfigSet.GetFoodConfigByFoodId(foodId);
         var copy = GameItemPool.Instance.GetFlyFoodClone(food?.OrderPrefab ?? "")
-            ?? throw new InvalidOperationException($"The food {foodId} has no picture that could fly: give it one in the kitchen's tables.");
+            ?? throw new InvalidOperationException(
+                $"The food {foodId} has no picture that could fly: give it one in the kitchen's tables.");
         copy.WorldPosition = worldPos;
         InitFoodNode(levelCollection, foodId, copy);
         return copy;
@@ -26,12 +27,14 @@ public sealed partial class FoodHelper
         if (food.Ingredients.Count == 0)
             LevelNodes.Show(scale, GetFoodLevel(levelCollection, foodId));
         else
-            DrawDish(levelCollection, food, scale, static part => part.OrderHungPoint, root => RefreshStaticSprites(levelCollection, foodId, root));
+            DrawDish(levelCollection, food, scale, static part => part.OrderHungPoint,
+                root => RefreshStaticSprites(levelCollection, foodId, root));
     }
 
     /// <summary>The plate or board below a dish looks like the plates of the kitchen that hold it.</summary>
     public void RefreshStaticSprites(LevelCollection levelCollection, int foodId, Node staticSpritesRoot) =>
-        RefreshStaticSprites(levelCollection, levelCollection.MapConfigSet.PlateRegionConfigs.Find(plate => plate.SupplyMaterials.Contains(foodId)), staticSpritesRoot);
+        RefreshStaticSprites(levelCollection, levelCollection.MapConfigSet.PlateRegionConfigs.Find(plate =>
+            plate.SupplyMaterials.Contains(foodId)), staticSpritesRoot);
 
     internal void RefreshStaticSprites(LevelCollection levelCollection, PlateRegionConfig? plate, Node root)
     {
@@ -44,7 +47,8 @@ public sealed partial class FoodHelper
 
     /// <summary>Shows a dish by its parts; null clears the picture.</summary>
     /// <param name="pointOf">Names the nodes of a part, joined by ",".</param>
-    internal void DrawDish(LevelCollection levelCollection, FoodConfig? dish, Node scale, Func<FoodConfig, string> pointOf, Action<Node> refreshStatic)
+    internal void DrawDish(LevelCollection levelCollection, FoodConfig? dish, Node scale, Func<FoodConfig, string> pointOf,
+        Action<Node> refreshStatic)
     {
         scale.Active = true;
         foreach (var child in scale.Children)

@@ -62,7 +62,9 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
             return food.Ingredients.Sum(part => PriceOf(part) * WeightOf(recipe, part));
         }
         if (food.Ingredients.Count > 0 && food.Price.Count == 0)
-            return mapConfigSet.FormulaConfigs.Find(recipe => recipe.OutPut == foodId) is { Ingredients: [var source, ..] } ? PriceOf(source) : 0;
+            return mapConfigSet.FormulaConfigs.Find(recipe => recipe.OutPut == foodId) is { Ingredients: [var source, ..] }
+                ? PriceOf(source)
+                : 0;
 
         var level = GetFoodLevel(mapConfigSet, levelId, foodId, foodLevels, expected);
         return level >= 0 && level < food.Price.Count ? food.Price[level] : 0;

@@ -50,17 +50,21 @@ public sealed partial class GameItemPool
     {
         level = collection;
         var desk = collection.DeskCtr;
-        await Fill(foodShelves, OrderPicturesOf(collection).ToDictionary(static name => name, name => PathOf(collection, name)), desk.FlyFoodRoot, FlyingFoods);
-        await Fill(avatarShelves, AvatarConfig.Names.ToDictionary(static name => name, static name => "Character/" + name), desk.NPCsNode, AvatarsOfAKind,
+        await Fill(foodShelves, OrderPicturesOf(collection).ToDictionary(static name => name, name => PathOf(collection, name)),
+            desk.FlyFoodRoot, FlyingFoods);
+        await Fill(avatarShelves, AvatarConfig.Names.ToDictionary(static name => name, static name => "Character/" + name),
+            desk.NPCsNode, AvatarsOfAKind,
             static copy => copy.Add<CharacterAnimationController>());
 
         var (pay, coin) = ("UI/UIEffect/" + collection.WorldConfig?.PayEffect, "UI/UIEffect/" + collection.WorldConfig?.FlyCoinEffect);
         var templates = await LoadAll([pay, coin]);
         (effectShelves[GamePrefabEnum.Pay] = new Shelf(templates[pay], desk.FlyCoinRoot)).Make(CoinsAndPayments);
-        (effectShelves[GamePrefabEnum.FlyCoin] = new Shelf(templates[coin], desk.FlyCoinRoot, static copy => copy.Add<FlyTransformEffect>())).Make(CoinsAndPayments);
+        (effectShelves[GamePrefabEnum.FlyCoin] = new Shelf(
+            templates[coin], desk.FlyCoinRoot, static copy => copy.Add<FlyTransformEffect>())).Make(CoinsAndPayments);
     }
 
-    async Task Fill(Dictionary<string, Shelf> shelves, Dictionary<string, string> paths, Node parent, int count, Action<Node>? prepare = null)
+    async Task Fill(Dictionary<string, Shelf> shelves, Dictionary<string, string> paths, Node parent, int count,
+        Action<Node>? prepare = null)
     {
         shelves.Clear();
         var templates = await LoadAll(paths.Values);

@@ -18,8 +18,10 @@ public sealed partial class GameItemPool
     public void PreloadFlyFoodClone(string templateName, int count) => foodShelves.GetValueOrDefault(templateName)?.Make(count);
     public void PreloadAvatarClone(string avatarName, int count) => avatarShelves.GetValueOrDefault(avatarName)?.Make(count);
 
-    public void PreloadFlyFoodCloneAsync(string templateName, int count, Action? done) => Later(() => PreloadFlyFoodClone(templateName, count), done);
-    public void PreloadAvatarCloneAsync(string avatarName, int count, Action? done) => Later(() => PreloadAvatarClone(avatarName, count), done);
+    public void PreloadFlyFoodCloneAsync(string templateName, int count, Action? done) =>
+        Later(() => PreloadFlyFoodClone(templateName, count), done);
+    public void PreloadAvatarCloneAsync(string avatarName, int count, Action? done) =>
+        Later(() => PreloadAvatarClone(avatarName, count), done);
 
     void Preload(GamePrefabEnum kind, int count) => effectShelves.GetValueOrDefault(kind)?.Make(count);
 

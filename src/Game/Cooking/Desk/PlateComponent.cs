@@ -88,7 +88,8 @@ public sealed partial class PlateComponent : BaseComponent
     {
         var recipes = Tables.GetParentFoodConfigsByChildId(part);
         if (CurrentFoodId == 0)
-            return recipes.Find(food => food.Ingredients.Count == 1) is { } first && PlateRegionConfig.SupplyMaterials.Contains(first.Id) ? first : null;
+            return recipes.Find(food => food.Ingredients.Count == 1) is { } first
+                && PlateRegionConfig.SupplyMaterials.Contains(first.Id) ? first : null;
         if (Dish is not { } dish || !FoodHelper.Instance.CheckIfCanMerge(dish) || dish.Ingredients.Contains(part))
             return null;
         return recipes.Find(food =>
@@ -143,7 +144,8 @@ public sealed partial class PlateComponent : BaseComponent
     /// <summary>Serves the dish by itself while the boost for it works.</summary>
     public void TryAutoServe()
     {
-        if (IsUnlock && LevelCollection.LevelResult.UseAutoServeBoost && PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine && Precheck_OnBtnClick())
+        if (IsUnlock && LevelCollection.LevelResult.UseAutoServeBoost
+            && PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 

@@ -25,7 +25,9 @@ public static class GameEndHelper
 
     public static void ShowGameRewardUI(LevelCollection collection) =>
         UIManager.Instance.OpenWindow<UICookingCompleteRewardController>(
-            collection.IsActivityRestaurant ? CookGameUIPath.CompleteRewardActivityRestaurant : CookGameUIPath.CompleteReward)?.Init(collection);
+            collection.IsActivityRestaurant
+                ? CookGameUIPath.CompleteRewardActivityRestaurant
+                : CookGameUIPath.CompleteReward)?.Init(collection);
 
     public static void CloseGameFailUI(LevelCollection collection) =>
         UIManager.Instance.GetUIWindow<UICookingLevelFailedUIController>(FailedPath(collection))?.CloseWindowWithinUIMgr(true);

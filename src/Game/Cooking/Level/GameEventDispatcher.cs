@@ -44,7 +44,8 @@ public sealed class GameEventDispatcher : Manager<GameEventDispatcher>
     public void Dispatch(string eventKey) => Tell<Action>(eventKey, static call => call());
     public void Dispatch<T>(string eventKey, T value) => Tell<Action<T>>(eventKey, call => call(value));
     public void Dispatch<T1, T2>(string eventKey, T1 one, T2 two) => Tell<Action<T1, T2>>(eventKey, call => call(one, two));
-    public void Dispatch<T1, T2, T3>(string eventKey, T1 one, T2 two, T3 three) => Tell<Action<T1, T2, T3>>(eventKey, call => call(one, two, three));
+    public void Dispatch<T1, T2, T3>(string eventKey, T1 one, T2 two, T3 three) =>
+        Tell<Action<T1, T2, T3>>(eventKey, call => call(one, two, three));
 
     public void Dispatch<T1, T2, T3, T4>(string eventKey, T1 one, T2 two, T3 three, T4 four) =>
         Tell<Action<T1, T2, T3, T4>>(eventKey, call => call(one, two, three, four));

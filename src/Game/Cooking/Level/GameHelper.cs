@@ -39,7 +39,8 @@ public sealed class GameHelper : Manager<GameHelper>
 
     /// <summary>The coins for reaching a step of a combo.</summary>
     public int GetComboReward(LevelCollection levelCollection, int comboCount) =>
-        (levelCollection.ComboConfigs.Find(step => step.Id == comboCount)?.Score ?? 0) * (levelCollection.WorldMapConfig?.ComboMultiplier ?? 1);
+        (levelCollection.ComboConfigs.Find(step => step.Id == comboCount)?.Score
+            ?? 0) * (levelCollection.WorldMapConfig?.ComboMultiplier ?? 1);
 
     /// <summary>The upgrade level of a place of the kitchen; -1 while it is locked.</summary>
     public int GetAreaLevel(LevelCollection levelCollection, int areaId)
@@ -80,5 +81,6 @@ public sealed class GameHelper : Manager<GameHelper>
 
     public int GetLevelEnterTime(int levelId) => Save.EnterLevelCount.GetValueOrDefault(levelId.ToString());
 
-    static BoostConfig? FindBoost(LevelCollection? levelCollection, int boostType) => levelCollection?.BoostConfigs.Find(boost => boost.Id == boostType);
+    static BoostConfig? FindBoost(LevelCollection? levelCollection, int boostType) =>
+        levelCollection?.BoostConfigs.Find(boost => boost.Id == boostType);
 }

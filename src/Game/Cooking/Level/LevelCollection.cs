@@ -64,7 +64,8 @@ public sealed class LevelCollection
 
     /// <summary>The levels of events bring customers of their own.</summary>
     public bool IsUseActivityTimeline() => ActivityType is
-        EActivityType.OPS_EVENT_TYPE_NO_DIE_CHALLENGE or EActivityType.OPS_EVENT_TYPE_ENDLESS or EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT;
+        EActivityType.OPS_EVENT_TYPE_NO_DIE_CHALLENGE or EActivityType.OPS_EVENT_TYPE_ENDLESS
+            or EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT;
 
     /// <summary>Whether a win streak was counted when the level was won.</summary>
     public bool IsWinStreakEnable { get; set; }

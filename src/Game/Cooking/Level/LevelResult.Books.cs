@@ -13,7 +13,8 @@ public sealed partial class LevelResult
         GameMain.App.WorldMgr.IsLastLevelSuccess = IsSuccess;
         RecordProgress();
         FillReport(isFromQuit ? "quit" : IsSuccess ? "pass" : "fail");
-        GameEventDispatcher.Instance.Dispatch(RobotEventConst.C_GameFinish, LevelCollection.LevelId, Report, LevelCollection.CopyConfig.WinRateCount, activedBuffs);
+        GameEventDispatcher.Instance.Dispatch(
+            RobotEventConst.C_GameFinish, LevelCollection.LevelId, Report, LevelCollection.CopyConfig.WinRateCount, activedBuffs);
         DIZE.SendEvent(Report);
     }
 

@@ -58,7 +58,8 @@ public sealed partial class SceneFsmGame
     {
         Pause();
         var tries = GameStaticMemberManager.Instance;
-        if (tries.SecondChanceBoostTime >= GameCommonConst.C_MaxSecondChanceBoostTime || !GameHelper.Instance.CheckIfCanUseBoostWhenFailed(lvCollection))
+        if (tries.SecondChanceBoostTime >= GameCommonConst.C_MaxSecondChanceBoostTime
+            || !GameHelper.Instance.CheckIfCanUseBoostWhenFailed(lvCollection))
         {
             GameEndHelper.GameFailLogic(lvCollection);
             return;

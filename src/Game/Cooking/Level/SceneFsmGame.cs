@@ -83,7 +83,8 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     {
         var map = lvCollection.MapId;
         var path = $"{CookGameUIPath.MapFolderPrefix}{map}/map{map}";
-        var template = await Loaded<Template>(path) ?? throw new InvalidOperationException($"Restaurant {map} has no kitchen: '{path}' is missing.");
+        var template = await Loaded<Template>(path)
+            ?? throw new InvalidOperationException($"Restaurant {map} has no kitchen: '{path}' is missing.");
         var node = template.Create(UIRoot.Instance.mRoot);
         node.Position = Vector3.Zero;
         node.MoveToBack();

@@ -50,7 +50,8 @@ public sealed partial class TimelineManager
 
     static void LaterGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.ForEach(static guest => guest.Time++);
 
-    static void EarlierGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.ForEach(static guest => guest.Time = Math.Max(0.5f, guest.Time - 0.5f));
+    static void EarlierGuests(CopyConfig level, List<TimelineCustomerInfo> guests) =>
+        guests.ForEach(static guest => guest.Time = Math.Max(0.5f, guest.Time - 0.5f));
 
     static void MoreGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.AddRange([guests[0].Clone(), guests[1].Clone()]);
 
@@ -66,8 +67,10 @@ public sealed partial class TimelineManager
             }
     }
 
-    static void SimplerWishes(CopyConfig level, List<TimelineCustomerInfo> guests) => ChangeWishes(level, guests, static group => group.Ancestors);
-    static void RicherWishes(CopyConfig level, List<TimelineCustomerInfo> guests) => ChangeWishes(level, guests, static group => group.Children);
+    static void SimplerWishes(CopyConfig level, List<TimelineCustomerInfo> guests) =>
+        ChangeWishes(level, guests, static group => group.Ancestors);
+    static void RicherWishes(CopyConfig level, List<TimelineCustomerInfo> guests) =>
+        ChangeWishes(level, guests, static group => group.Children);
 
     /// <summary>Two of three customers change one of their wishes for a related one, if the player knows it.</summary>
     static void ChangeWishes(CopyConfig level, List<TimelineCustomerInfo> guests, Func<FoodGroupConfig, List<int>> relatives)
@@ -85,7 +88,8 @@ public sealed partial class TimelineManager
                 continue;
             for (var i = 0; i < guest.Foods.Count; i++)
             {
-                if (map.FoodGroupConfigs.Find(row => row.Id == guest.Foods[i]) is not { } group || relatives(group) is not { Count: > 0 } choice)
+                if (map.FoodGroupConfigs.Find(row => row.Id == guest.Foods[i]) is not { } group
+                    || relatives(group) is not { Count: > 0 } choice)
                     continue;
                 var drawn = choice[Stage.Random.Next(choice.Count)];
                 if (map.GetFoodConfigByFoodId(drawn) is { } food && level.LevelId >= food.UnlockLevel)

@@ -34,7 +34,8 @@ public sealed partial class TimelineManager
     void MakeLevel(StorageTimelineLevelData made, MapConfigSet set, int levelId, Dictionary<int, int> foodLevels)
     {
         var tier = GetPlayerTierConfig(set.MapId) ??
-            throw new InvalidOperationException($"Level {levelId} can't be made: the tables have no row for players of tier {GetPlayerTier(set.MapId)}.");
+            throw new InvalidOperationException(
+                $"Level {levelId} can't be made: the tables have no row for players of tier {GetPlayerTier(set.MapId)}.");
         made.Clear();
         made.LevelId = levelId;
         var isTimed = Utils.RandomByWeight(tier.ModeWeight) > 0;
@@ -55,7 +56,8 @@ public sealed partial class TimelineManager
             {
                 GamePassTypeEnum.E_Happy => count,
                 GamePassTypeEnum.E_Dish => (int)(density * count),
-                GamePassTypeEnum.E_Coin => CoinGoal(Enumerable.Range(0, Math.Max(0, count)).Select(i => guests.Infos[i % guests.Infos.Count])),
+                GamePassTypeEnum.E_Coin =>
+                    CoinGoal(Enumerable.Range(0, Math.Max(0, count)).Select(i => guests.Infos[i % guests.Infos.Count])),
                 _ => 0,
             };
         }
@@ -71,7 +73,8 @@ public sealed partial class TimelineManager
 
         int CoinGoal(IEnumerable<TimelineCustomerInfo> served)
         {
-            var price = served.SelectMany(static guest => guest.Foods).Sum(food => FoodHelper.Instance.GetFoodPrice(set, levelId, food, foodLevels, true));
+            var price = served.SelectMany(static guest => guest.Foods)
+                .Sum(food => FoodHelper.Instance.GetFoodPrice(set, levelId, food, foodLevels, true));
             var combos = made.FoodCount >= 6 ? 6 * made.FoodCount - 22 : 0;
             var pace = density / made.Spawn;
             var share = pace >= 1.5f ? 1 : pace >= 1 ? 0.75f : pace >= 0.5f ? 0.4f : 0;
@@ -98,7 +101,8 @@ public sealed partial class TimelineManager
         return new TimelineConfig
         {
             LevelId = levelId,
-            Infos = [.. generateBuckets(customers, foods).Select(count => new TimelineCustomerInfo { Time = spawn, Foods = [.. menu.Draw(count)] })],
+            Infos = [.. generateBuckets(customers, foods)
+                .Select(count => new TimelineCustomerInfo { Time = spawn, Foods = [.. menu.Draw(count)] })],
         };
     }
 

@@ -38,7 +38,8 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
 
     /// <summary>All tiers as JSON, for the developers.</summary>
     public string getPlayerTiers() =>
-        System.Text.Json.JsonSerializer.Serialize(Save.States.ToDictionary(static entry => entry.Key.ToString(), static entry => entry.Value.PlayerTier));
+        System.Text.Json.JsonSerializer.Serialize(
+            Save.States.ToDictionary(static entry => entry.Key.ToString(), static entry => entry.Value.PlayerTier));
 
     /// <summary>Rates the player anew after a try. What boosts have done is taken off.</summary>
     public void OnGameFinish(int levelId, LevelInfo levelInfo, int winRateCount, List<int> activeBufs)
@@ -64,7 +65,9 @@ public sealed partial class TimelineManager : Manager<TimelineManager>
         return Lasting(info.BoostInstanctCook, BoostTypeEnum.E_InstantCook, rules.BoostInstanctCookScore)
             + Lasting(info.BoostNoBurn, BoostTypeEnum.E_SupperCook, rules.BoostNoBurnScore)
             + Lasting(info.BoostAutoServe, BoostTypeEnum.E_AutoServe, rules.BoostAutoServeScore)
-            + (info.LevelMode == nameof(GamePassTypeEnum.E_Coin) ? Lasting(info.BoostDoubleCoins, BoostTypeEnum.E_DoubleProfit, rules.BoostDoubleCoinsScore) : 0)
+            + (info.LevelMode == nameof(GamePassTypeEnum.E_Coin)
+                ? Lasting(info.BoostDoubleCoins, BoostTypeEnum.E_DoubleProfit, rules.BoostDoubleCoinsScore)
+                : 0)
             + info.BoostRespawn * rules.BoostRespawnScore
             + info.BoostMoreCustomer * rules.BoostMoreCustomerScore
             + info.BoostMoreCustomerAd * rules.BoostMoreCustomerAdScore

@@ -20,16 +20,18 @@ static class LevelSigns
     };
 
     /// <summary>What the goal counts, as a word that follows its number.</summary>
-    public static string GoalWordOf(LevelCollection level) => LocalizationManager.Instance.GetLocalizedString((GamePassTypeEnum)level.CopyConfig.LevelPassType switch
-    {
-        GamePassTypeEnum.E_Dish => "&key.UI_reward_dishes",
-        GamePassTypeEnum.E_Happy => "&key.UI_reward_likes",
-        GamePassTypeEnum.E_ComboCoin => "&key.UI_reward_combocoins",
-        _ => "&key.UI_reward_coins",
-    });
+    public static string GoalWordOf(LevelCollection level) =>
+        LocalizationManager.Instance.GetLocalizedString((GamePassTypeEnum)level.CopyConfig.LevelPassType switch
+        {
+            GamePassTypeEnum.E_Dish => "&key.UI_reward_dishes",
+            GamePassTypeEnum.E_Happy => "&key.UI_reward_likes",
+            GamePassTypeEnum.E_ComboCoin => "&key.UI_reward_combocoins",
+            _ => "&key.UI_reward_coins",
+        });
 
     /// <summary>A glimpse of a restaurant, for the head of a window.</summary>
-    public static Sprite? StripOf(int mapId) => ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{mapId}");
+    public static Sprite? StripOf(int mapId) =>
+        ResourcesManager.Instance.GetSpriteVariant("CookingAtlas", $"Cooking_Texture_ExtraLevel_{mapId}");
 
     /// <summary>"Serve 11 dishes".</summary>
     public static string GoalTextOf(CopyConfig level) => (GamePassTypeEnum)level.LevelPassType switch

@@ -13,7 +13,8 @@ public partial class UICookingCompleteRewardController
 
     protected void CheckLevelRush()
     {
-        LevelRushFloatingObjectController.AddTo(ActivityGroupTransform, LevelRushActivityModel.MainUIEntryMode.GameOverUI, LevelCollection.LevelId);
+        LevelRushFloatingObjectController.AddTo(
+            ActivityGroupTransform, LevelRushActivityModel.MainUIEntryMode.GameOverUI, LevelCollection.LevelId);
         if (LevelCollection.PiggyBankDrop > 0)
             UIManager.Instance.OpenWindow<PiggyBankRewardAniController>()?.Init(LevelCollection);
     }

@@ -82,7 +82,8 @@ public partial class UICookingCompleteRewardController : UIWindow
     protected static int LongestCombo => (int)GameBIManager.Instance.LevelInfo.ComboMax;
 
     protected virtual void InitSpinEnergyReward() => (TotalSpinEnergyReward, ComboSpinEnergyReward) = LevelSpinReward.Of(
-        LevelCollection.WorldMapConfig, LevelCollection.MaxUnlockMapId == LevelCollection.MapId, LongestCombo, LevelCollection.LevelResult.ComboCoin);
+        LevelCollection.WorldMapConfig, LevelCollection.MaxUnlockMapId == LevelCollection.MapId, LongestCombo,
+        LevelCollection.LevelResult.ComboCoin);
 
     /// <param name="isAd">A video has doubled the reward: this is the second half.</param>
     protected virtual void AddSpinEnergy(bool isAd)

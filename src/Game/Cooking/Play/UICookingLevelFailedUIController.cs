@@ -65,7 +65,8 @@ public class UICookingLevelFailedUIController : UIWindow
     }
 
     // The start window of a retry stands exactly over this one, which would show around its edges.
-    protected override void OnUpdate(float seconds) => this.Part("UICookingLevelFailedUI").Active = !GameStaticMemberManager.Instance.IsRetryUINow;
+    protected override void OnUpdate(float seconds) =>
+        this.Part("UICookingLevelFailedUI").Active = !GameStaticMemberManager.Instance.IsRetryUINow;
 
     void ShowResult()
     {
@@ -92,7 +93,8 @@ public class UICookingLevelFailedUIController : UIWindow
                 sign.Sprite = LevelSigns.GoalOf(LevelCollection);
         }
         var (reached, needed) = (result.CurrentScore, result.NeedScore);
-        goal.Part<LocalizeTextLabel>("Text").SetText(reached < needed ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
+        goal.Part<LocalizeTextLabel>("Text")
+            .SetText(reached < needed ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
     }
 
     void ShowUpgrade()
@@ -181,7 +183,8 @@ public class UICookingLevelFailedUIController : UIWindow
         };
         // All boosts of the new try are the video's: the player's own stay in stock.
         List<BoostTypeEnum> boosts = [.. adBoosts];
-        UIRoot.Instance.ShowCookingLoading(parm, () => GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, boosts), null);
+        UIRoot.Instance.ShowCookingLoading(
+            parm, () => GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, boosts), null);
     }
 
     void OnClickClose()

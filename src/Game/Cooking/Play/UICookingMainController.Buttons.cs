@@ -28,7 +28,8 @@ public partial class UICookingMainController
     // On a screen that is nearly square the corners belong to the kitchen.
     void FitNarrowScreen()
     {
-        foreach (var (button, place) in ((Node, Vector2)[])[(SmallFoodTS, new(60, -40)), (BigFoodTS, new(140, -40)), (pauseButton, new(-50, -50))])
+        foreach (var (button, place) in ((Node, Vector2)[])[(SmallFoodTS, new(60, -40)), (BigFoodTS, new(140, -40)),
+            (pauseButton, new(-50, -50))])
         {
             button.SetScale(0.7f);
             button.WithRect().AnchoredPosition = place;

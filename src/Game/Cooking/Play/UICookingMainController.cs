@@ -157,7 +157,9 @@ public partial class UICookingMainController : UIWindow
         if (NoticeTS.Active == visible)
             return;
         NoticeTS.Active = visible;
-        noticeText.SetText(LocalizationManager.Instance.GetLocalizedString(IsTimeType ? "&key.UI_cookingtask_time_up" : "&key.UI_cookingtask_closed"));
+        noticeText.SetText(LocalizationManager.Instance.GetLocalizedString(IsTimeType
+            ? "&key.UI_cookingtask_time_up"
+            : "&key.UI_cookingtask_closed"));
         if (visible)
             NoticeTS.Get<Animator>()?.Play("TimeUp_over");
     }

@@ -19,7 +19,9 @@ public sealed partial class UICookingMoreguestController : UIWindow
     /// <summary>What the offer is.</summary>
     public BoostTypeEnum BoostType { get; private set; }
 
-    RewardedVideo Video => new(BoostType == BoostTypeEnum.E_Resurgence ? RewardedVideoPositionEnum.E_ExtraChanceInGame : RewardedVideoPositionEnum.E_GameBoost);
+    RewardedVideo Video => new(BoostType == BoostTypeEnum.E_Resurgence
+        ? RewardedVideoPositionEnum.E_ExtraChanceInGame
+        : RewardedVideoPositionEnum.E_GameBoost);
 
     int Stock => GameHelper.Instance.GetBoostCount((int)BoostType);
 
@@ -64,15 +66,18 @@ public sealed partial class UICookingMoreguestController : UIWindow
         };
         foreach (var name in icons)
             this.Part(Pay + "Boost/" + name).Active = this.Part(Watch + "/Boost/" + name).Active = name == icon;
-        Write("Moreguest/Title/Title", LevelSigns.CauseOf(level) ?? LocalizationManager.Instance.GetLocalizedString("&key.Game_more_" + title));
+        Write("Moreguest/Title/Title", LevelSigns.CauseOf(level)
+            ?? LocalizationManager.Instance.GetLocalizedString("&key.Game_more_" + title));
         Write(Pay + "Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, amount.ToString()));
-        Write(Watch + "/Text", LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Game_more_" + tips, (amount / GameCommonConst.VideoShare).ToString()));
+        Write(Watch + "/Text", LocalizationManager.Instance.GetLocalizedStringWithFormat(
+            "&key.Game_more_" + tips, (amount / GameCommonConst.VideoShare).ToString()));
     }
 
     void ShowVideo()
     {
         var isOffered = Video.IsOffered() &&
-            (!level.IsActivityRestaurant || GameStaticMemberManager.Instance.SecondChanceBoostTime <= ActivityRestaurantModel.Instance.GetVideoLimit());
+            (!level.IsActivityRestaurant
+                || GameStaticMemberManager.Instance.SecondChanceBoostTime <= ActivityRestaurantModel.Instance.GetVideoLimit());
         this.Part(Watch).Active = isOffered;
         if (isOffered)
             Video.TellShown();

@@ -64,7 +64,8 @@ public partial class CookingLevelStartUIController
         for (var i = 0; i < Slots; i++)
         {
             var boost = m_CookLevel.Boosts[i];
-            if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || guides.IsFinishedGuide(lessons[i]) || !CommonUtils.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
+            if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || guides.IsFinishedGuide(lessons[i])
+                || !CommonUtils.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
                 continue;
             TipBoostFree(slots[i], true);
             return guides.StartGuide(lessons[i], false);

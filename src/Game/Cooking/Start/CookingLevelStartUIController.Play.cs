@@ -26,7 +26,8 @@ public partial class CookingLevelStartUIController
         PlayButton = this.Bind(Buttons + "PlayButton", () => OnBtnPlay());
         var video = this.Bind(Buttons + "PlayAdButton", () => OnBtnPlayWithAd());
         m_PlayAdBtnTr = video.Node;
-        m_PlayAdBtnTr.Part<LocalizeTextLabel>("Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_claim_text"));
+        m_PlayAdBtnTr.Part<LocalizeTextLabel>("Label")
+            .SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_claim_text"));
     }
 
     protected virtual void OnBtnPlay()
@@ -79,7 +80,11 @@ public partial class CookingLevelStartUIController
             m_ActivityType = m_CookLevel.ActivityType,
             m_Parm1 = int.Parse(m_CookLevel.m_LevelCfg.MapId),
         };
-        var level = new EnterGameParm { LevelID = LevelId, ActivityType = parm.m_ActivityType, BoostIds = boosts, AdBoosts = earned, loadingParm = parm };
+        var level = new EnterGameParm
+        {
+            LevelID = LevelId, ActivityType = parm.m_ActivityType, BoostIds = boosts, AdBoosts = earned,
+            loadingParm = parm
+        };
         UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, level), null);
     }
 

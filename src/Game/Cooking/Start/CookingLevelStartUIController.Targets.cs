@@ -27,7 +27,8 @@ public partial class CookingLevelStartUIController
         var (strip, level) = (this.Part(Panel + "UIBG/Dishes"), new LevelCollection(LevelId, [], m_CookLevel.ActivityType, []));
         strip.DestroyChildren();
         foreach (var id in level.TimelineConfig.Infos.SelectMany(static customer => customer.Foods).Distinct().Order().TakeLast(room))
-            if (level.MapConfigSet.GetFoodConfigByFoodId(id) is { } food && GameItemPool.Instance.GetOrderFoodClone(level, strip, food) is { } dish)
+            if (level.MapConfigSet.GetFoodConfigByFoodId(id) is { } food
+                && GameItemPool.Instance.GetOrderFoodClone(level, strip, food) is { } dish)
             {
                 FoodHelper.Instance.InitFoodNode(level, id, dish);
                 dish.Active = true;
@@ -66,7 +67,8 @@ public partial class CookingLevelStartUIController
         var isAll = m_CookLevel.TheFailedType == FailedType.All;
         node.Part("Label").Active = !isAll;
         node.Part("Text").WithRect().Height = isAll ? 62 : 36;
-        node.Part<LocalizeTextLabel>("Text").SetText(isAll ? LocalizationManager.Instance.GetLocalizedString("&key.UI_limit_all") : LimitText);
+        node.Part<LocalizeTextLabel>("Text")
+            .SetText(isAll ? LocalizationManager.Instance.GetLocalizedString("&key.UI_limit_all") : LimitText);
     }
 
     static void SetGlobalLimitNode(Node node, int seconds)

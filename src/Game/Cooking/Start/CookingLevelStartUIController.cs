@@ -71,7 +71,9 @@ public partial class CookingLevelStartUIController : UIWindow
         ResetSlots();
         ShowSlots();
         this.Part<LocalizeTextLabel>(Panel + "MiddleBG/Along").SetText(LocalizationManager.Instance.GetLocalizedString(
-            m_CookLevel.Boosts.All(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Locked) ? "&key.UI_boosts_later" : "&key.UI_take_boost"));
+            m_CookLevel.Boosts.All(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Locked)
+                ? "&key.UI_boosts_later"
+                : "&key.UI_take_boost"));
         ShowTargets();
         ShowDishes();
         ShowAd(ShouldShowAd());

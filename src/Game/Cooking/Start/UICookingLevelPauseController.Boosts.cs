@@ -94,5 +94,6 @@ public sealed partial class UICookingLevelPauseController
     bool IsWorking(BoostChoice choice) => LevelCollection.LevelResult.Uses(choice.Type);
 
     /// <summary>An event gives the boost for nothing.</summary>
-    bool IsGiven(BoostChoice choice) => WinStreakActivityModel.Instance.IsHaveBuff((int)choice.Type) && !LevelCollection.IsUseActivityTimeline();
+    bool IsGiven(BoostChoice choice) =>
+        WinStreakActivityModel.Instance.IsHaveBuff((int)choice.Type) && !LevelCollection.IsUseActivityTimeline();
 }

@@ -20,7 +20,8 @@ public sealed class CookingUpgradeFullLevelController : UIWindow
     public void InitWindow(int mapId, int itemId)
     {
         (MapId, ItemId) = (mapId, itemId);
-        if (UpgradeSigns.FindMap(mapId)?.GetUpgradeConfig(itemId, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId)) is not { } row)
+        if (UpgradeSigns.FindMap(mapId)?.GetUpgradeConfig(
+            itemId, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId)) is not { } row)
             return;
         this.Part<LocalizeTextLabel>(Window + "Title/Title_text").SetText(LocalizationManager.Instance.GetLocalizedString(row.Name));
         this.Part<Image>(Window + "Item").Sprite = UpgradeSigns.PictureOf(mapId, itemId, row.Level);

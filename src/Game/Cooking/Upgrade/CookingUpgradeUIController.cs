@@ -60,7 +60,8 @@ public sealed class CookingUpgradeUIController : UIWindow
         if (map.GetCopyConfig(Model.GetLevelIdOfUnlockOrLevelUp(MapId, ItemId)) is { } gate)
             this.Part<LocalizeTextLabel>(Window + "MidImage2/DescriptionText").SetText(
                 LocalizationManager.Instance.GetLocalizedStringWithFormats("&key.UI_upgrade_unlock_notice1", gate.GetLevelName()));
-        this.Part<LocalizeTextLabel>(Window + "BottomGroup/GoToTargetLevelGroup/Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_playnow"));
+        this.Part<LocalizeTextLabel>(Window + "BottomGroup/GoToTargetLevelGroup/Label")
+            .SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_playnow"));
     }
 
     void ShowStep(UpgradeConfig row)
@@ -95,7 +96,8 @@ public sealed class CookingUpgradeUIController : UIWindow
     void Celebrate()
     {
         GameMain.App.WorldGuideBIMgr.SendUpgradeLevelUpBI(MapId, ItemId);
-        DIZE.SendGameEvent(GameEventType.GameEventUpgradeKitchen, ItemId.ToString(), MapId.ToString(), Model.GetUpgradeShopItemLevel(MapId, ItemId).ToString());
+        DIZE.SendGameEvent(GameEventType.GameEventUpgradeKitchen, ItemId.ToString(), MapId.ToString(),
+            Model.GetUpgradeShopItemLevel(MapId, ItemId).ToString());
         LevelUpCallback?.Invoke();
         Model.TellChange(MapId, ItemId);
         if (!GameMain.App.WorldGuideMgr.IsFinishedGuide(ShopLesson))

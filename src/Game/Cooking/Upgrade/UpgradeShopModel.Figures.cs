@@ -10,7 +10,9 @@ public sealed partial class UpgradeShopModel
         Find(mapId, itemId, itemLevel, ItemType.Cooker) is var (map, row) ? new(TimeOf(map, row), SlotsOf(map, row)) : new(-1, -1);
 
     public TorvikTuple<int, int, int> GetFoodPriceAndCookingTimeAndSlotNumber(int mapId, int itemId, int itemLevel) =>
-        Find(mapId, itemId, itemLevel, ItemType.FoodAndCooker) is var (map, row) ? new(PriceOf(map, row), TimeOf(map, row), SlotsOf(map, row)) : new(-1, -1, -1);
+        Find(mapId, itemId, itemLevel, ItemType.FoodAndCooker) is var (map, row)
+            ? new(PriceOf(map, row), TimeOf(map, row), SlotsOf(map, row))
+            : new(-1, -1, -1);
 
     static (MapConfigSet Map, UpgradeConfig Row)? Find(int mapId, int itemId, int itemLevel, ItemType type) =>
         FindMap(mapId) is { } map && map.GetUpgradeConfig(itemId, itemLevel) is { } row && row.Type == (int)type ? (map, row) : null;

@@ -53,7 +53,8 @@ public sealed partial class UpgradeShopModel : Manager<UpgradeShopModel>
     public bool IsItemEnableToUpgrade(int mapId, int itemId) => GetItemState(mapId, itemId) == ItemState.EnableToUpgrade;
 
     /// <summary>Whether something in a kitchen can be improved now.</summary>
-    public bool IsCanLevelUpOfAnyItem(int mapId) => FindMap(mapId)?.UpgradeConfigs.Exists(row => IsItemEnableToUpgrade(mapId, row.Id)) ?? false;
+    public bool IsCanLevelUpOfAnyItem(int mapId) =>
+        FindMap(mapId)?.UpgradeConfigs.Exists(row => IsItemEnableToUpgrade(mapId, row.Id)) ?? false;
 
     /// <summary>Improves an item by one level; false when that isn't possible yet.</summary>
     /// <param name="disEvent">Tells the kitchen's displays.</param>

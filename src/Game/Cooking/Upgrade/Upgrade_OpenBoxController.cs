@@ -31,7 +31,8 @@ public sealed class Upgrade_OpenBoxController : UIWindow
     public void SetData(int mapId, int itemId, Action? callback)
     {
         (MapId, ItemId, Callback, CanClose) = (mapId, itemId, callback, false);
-        ItemImage = ResourcesManager.Instance.LoadResource<Template>($"Maps/Map{mapId}/map{mapId}_Upgrade_Box")?.Create(this.Part("CookerImage"));
+        ItemImage = ResourcesManager.Instance.LoadResource<Template>($"Maps/Map{mapId}/map{mapId}_Upgrade_Box")?.Create(
+            this.Part("CookerImage"));
         var level = UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId);
         if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId)?.GetUpgradeConfig(itemId, level) is { } row)
             CommonUtils.SetVisible(ItemImage?.Find(row.UpgradeUnlockImage == "" ? row.Image : row.UpgradeUnlockImage), true);

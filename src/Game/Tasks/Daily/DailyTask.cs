@@ -21,7 +21,8 @@ public sealed class DailyTask(DailyTaskConfig config, int progress)
     }
 
     /// <summary>The row that a roll below the sum of the weights takes; 0 without rows. A roll on a border takes the earlier row.</summary>
-    public static int Draw(IEnumerable<DailyTaskConfig> rows, int roll) => rows.FirstOrDefault(row => (roll -= row.Probability) <= 0)?.Id ?? 0;
+    public static int Draw(IEnumerable<DailyTaskConfig> rows, int roll) =>
+        rows.FirstOrDefault(row => (roll -= row.Probability) <= 0)?.Id ?? 0;
 }
 
 /// <summary>How far the day is. CLAIM: all tasks are paid and the final reward waits.</summary>

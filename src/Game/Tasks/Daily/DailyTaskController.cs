@@ -1,6 +1,9 @@
 namespace Dwellory;
 
-/// <summary>The daily half of the task window: the current task, the day's countdown, and its five points on the way to the final reward.</summary>
+/// <summary>
+/// The daily half of the task window: the current task, the day's countdown, and its five points on the way to the final
+/// reward.
+/// </summary>
 public sealed class DailyTaskController
 {
     const int FriendTreePoint = 3100030;
@@ -90,7 +93,8 @@ public sealed class DailyTaskController
     void Show(DailyTask task)
     {
         var row = task.Config;
-        card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("UITaskAtlas", row.TaskIcon);
+        card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = ResourcesManager.Instance.GetSpriteVariant(
+            "UITaskAtlas", row.TaskIcon);
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
         card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)row.Count;
         card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{row.Count}");

@@ -2,7 +2,10 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>Claims go through the server, which holds the spin energy. They are settled here, so that no window has to stay for the answer.</summary>
+/// <summary>
+/// Claims go through the server, which holds the spin energy. They are settled here, so that no window has to stay for the
+/// answer.
+/// </summary>
 public sealed partial class DailyTaskManager
 {
     const int BonusId = 1;

@@ -56,7 +56,8 @@ public sealed partial class DailyTaskManager
 
     public bool IsDailyTaskFinishedAllState() => GetDailyTaskState() == DailyTaskState.FINISHED;
 
-    public bool IsDailyTaskNormalState() => CurrentDailyTask is not null && GetDailyTaskState() is DailyTaskState.DOING or DailyTaskState.CLAIM;
+    public bool IsDailyTaskNormalState() =>
+        CurrentDailyTask is not null && GetDailyTaskState() is DailyTaskState.DOING or DailyTaskState.CLAIM;
 
     /// <param name="index">From 1 to 5.</param>
     public ProgressPointState GetProgressPointState(int index) => (index - Saved.TodayCompeleteCount) switch

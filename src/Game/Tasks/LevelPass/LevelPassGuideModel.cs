@@ -64,7 +64,8 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
 
     static void UnlockRewards(int levelId)
     {
-        var reached = Track.RewardIdList.Zip(Milestones).Where(step => levelId >= step.Second && StateOf(step.First) == RewardState_None).ToList();
+        var reached = Track.RewardIdList.Zip(Milestones)
+            .Where(step => levelId >= step.Second && StateOf(step.First) == RewardState_None).ToList();
         foreach (var (rewardId, _) in reached)
             Saved.RewardStateDict[rewardId] = RewardState_WaitingClaim;
         if (reached.Count > 0)
@@ -126,7 +127,8 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
         Saved.RewardStateDict[reward_id] = RewardState_Claimed;
         var content = ContentOf(reward_id);
         foreach (var (id, amount) in content)
-            UserDataMoudule.Instance.AddResource(id, amount, new(ItemChangeReason.LevelpassGuildReward) { data1 = reward_id.ToString() }, false);
+            UserDataMoudule.Instance.AddResource(
+                id, amount, new(ItemChangeReason.LevelpassGuildReward) { data1 = reward_id.ToString() }, false);
         return content.Count > 0;
     }
 

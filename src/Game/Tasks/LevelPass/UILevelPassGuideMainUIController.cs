@@ -56,17 +56,24 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
     {
         CleanupPreview();
         preview = RewardView.Spawn<PreviewCell>(
-            "UI/UILevelPassGuide/UILevelPassGuidePreviewCell", this.Part(Progress + "PreviewGroup/ContentsGroup"), ContentOf(reward_config_id));
+            "UI/UILevelPassGuide/UILevelPassGuidePreviewCell", this.Part(Progress + "PreviewGroup/ContentsGroup"),
+            ContentOf(reward_config_id));
         foreach (var (i, gift) in gifts.Index())
             gift.Part("StateGroup/CurrentTargetMark").Active = i == reward_index;
         LevelPassGuideModel.Instance.CalculateTargetReward(reward_index, out var won, out var needed);
-        var key = (needed - won) switch { <= 0 => "&key.UI_levelpass_won", 1 => "&key.UI_levelpass_one_more", _ => "&key.UI_newby_21levels_txt1" };
+        var key = (needed - won) switch
+        {
+            <= 0 => "&key.UI_levelpass_won",
+            1 => "&key.UI_levelpass_one_more",
+            _ => "&key.UI_newby_21levels_txt1"
+        };
         this.Part<LocalizeTextLabel>(Progress + "PreviewGroup/DescriptionText")
             .SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat(key, (needed - won).ToString()));
     }
 
     public void RefreshTimer() =>
-        this.Part<LocalizeTextLabel>("Root/TimerGroup/Background/TimerText").SetText(CommonUtils.FormatLongToTimeStr(RemainingMilliseconds));
+        this.Part<LocalizeTextLabel>("Root/TimerGroup/Background/TimerText")
+            .SetText(CommonUtils.FormatLongToTimeStr(RemainingMilliseconds));
 
     public void CleanupPreview() => RewardView.Recycle(preview);
 
@@ -89,7 +96,8 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
         Close();
     }
 
-    public void SendBI(bool isAuto) => DIZE.SendGameEvent(GameEventType.GameEventLevelpassGuideReward, nextRewardId.ToString(), isAuto: isAuto);
+    public void SendBI(bool isAuto) =>
+        DIZE.SendGameEvent(GameEventType.GameEventLevelpassGuideReward, nextRewardId.ToString(), isAuto: isAuto);
 
     sealed class PreviewCell() : RewardView("IconImage", "QuantityText", AmountStyle.Plain);
 }

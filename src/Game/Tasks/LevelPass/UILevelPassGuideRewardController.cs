@@ -18,7 +18,8 @@ public sealed class UILevelPassGuideRewardController : UIWindow
         onClosed += callback;
         RewardView.Recycle(cells);
         cells = RewardView.Spawn<RewardCell>(
-            "UI/UILevelPassGuide/UILevelPassGuideRewardCell", this.Part("Root/RewardContentsGroup"), LevelPassGuideModel.ContentOf(reward_config_id));
+            "UI/UILevelPassGuide/UILevelPassGuideRewardCell", this.Part("Root/RewardContentsGroup"),
+            LevelPassGuideModel.ContentOf(reward_config_id));
         UILevelPassGuideEntry.ShowGift(Node, reward_config_index);
         this.Part<Animator>("").OnEvent(this, "Burst", static () => AudioManager.PlaySound("sfx_visit_lootbox"));
     }

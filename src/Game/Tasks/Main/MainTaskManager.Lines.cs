@@ -2,7 +2,10 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>Task lines. No task belongs to one: a line counts the finished tasks beyond the lines before it. Line id 0 is the current line.</summary>
+/// <summary>
+/// Task lines. No task belongs to one: a line counts the finished tasks beyond the lines before it. Line id 0 is the current
+/// line.
+/// </summary>
 public sealed partial class MainTaskManager
 {
     static Dictionary<int, TaskLineConfig> Lines => Config.Tasks.TaskLineDic;
@@ -45,7 +48,8 @@ public sealed partial class MainTaskManager
             return;
         GetStorage().FinishTaskLineNum++;
         GameMain.App.ClientHelper.CommonGetReward(
-            Proceeds.Parse(line.rewards), new(ItemChangeReason.MainTask), dispatchEvent: false, isPopupWindow: false, null, subAmount: true);
+            Proceeds.Parse(line.rewards), new(ItemChangeReason.MainTask), dispatchEvent: false, isPopupWindow: false,
+            null, subAmount: true);
         RefreshTaskState();
         if (dispatchEvent)
             EventDispatcher.Instance.DispatchEvent(new TaskLineFinishedEvent(line.Id));

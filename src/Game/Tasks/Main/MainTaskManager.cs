@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>The main tasks: each names a building point, opens when the tasks before it are done, and is done when the point is built.</summary>
+/// <summary>
+/// The main tasks: each names a building point, opens when the tasks before it are done, and is done when the point is built.
+/// </summary>
 public sealed partial class MainTaskManager
 {
     /// <summary>The states of a task, as the save holds them.</summary>
@@ -143,7 +145,8 @@ public sealed partial class MainTaskManager
     {
         foreach (var task in Config.Tasks.TaskList)
             foreach (var unknown in task.PreviousTaskIdList.Where(id => GetOneTaskConfig(id) is null))
-                CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = $"Task {task.Id} waits for the unknown task {unknown}" });
+                CommonUtils.OpenCommonConfirmWindow(
+                    new NoticeUIData { DescString = $"Task {task.Id} waits for the unknown task {unknown}" });
     }
 
     /// <summary>Takes back what a save was paid for more lines than there are, down to a floor.</summary>

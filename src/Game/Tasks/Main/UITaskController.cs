@@ -80,7 +80,8 @@ public sealed class UITaskController : UIWindow
     {
         ResetBoxUiState();
         isBoxFull = true;
-        foreach (var (slot, reward) in slots.Zip(rewards).Where(static pair => Config.Common.GetResourceConfig(pair.Second.m_ResourceId) is not null))
+        foreach (var (slot, reward) in slots.Zip(rewards)
+            .Where(static pair => Config.Common.GetResourceConfig(pair.Second.m_ResourceId) is not null))
         {
             slot.Node.Active = true;
             slot.Show(reward);

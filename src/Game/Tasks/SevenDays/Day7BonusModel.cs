@@ -3,7 +3,9 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>A reward on each of seven days. The next day opens at the server's refresh hour, and only after a claim: none is ever lost.</summary>
+/// <summary>
+/// A reward on each of seven days. The next day opens at the server's refresh hour, and only after a claim: none is ever lost.
+/// </summary>
 public sealed class Day7BonusModel : Manager<Day7BonusModel>
 {
     /// <summary>The types of a reward line.</summary>
@@ -98,16 +100,20 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
     }
 
     public static IEnumerable<(int Type, Proceeds Line)> LinesOf(Day7BonusRewardConfig reward) =>
-        Proceeds.FromList(reward.RewardIdList, reward.RewardCountList).Select((line, i) => (reward.RewardTypeList.ElementAtOrDefault(i), line));
+        Proceeds.FromList(reward.RewardIdList, reward.RewardCountList)
+            .Select((line, i) => (reward.RewardTypeList.ElementAtOrDefault(i), line));
 
-    /// <summary>Seconds from a time to the next refresh hour. At the very second it is a whole day: a job of no length never completes.</summary>
+    /// <summary>
+    /// Seconds from a time to the next refresh hour. At the very second it is a whole day: a job of no length never completes.
+    /// </summary>
     public static ulong SecondsToRefresh(ulong serverMilliseconds, int refreshHour) =>
         Day - (serverMilliseconds / 1000 + Day - (ulong)refreshHour * 3600 % Day) % Day;
 
     static ulong SecondsToNextDay => JobModule.Instance.GetJob(JobType.Day7Bonus)?.RemainingTime ?? 0;
 
     static void StartJob() => JobModule.Instance.UpdateJob(
-        JobType.Day7Bonus, SecondsToRefresh(IServerClient.Current.GetServerTime(), Config.Common.GlobalConfig.ShopDailySaleRefreshTime) * 1000);
+        JobType.Day7Bonus,
+        SecondsToRefresh(IServerClient.Current.GetServerTime(), Config.Common.GlobalConfig.ShopDailySaleRefreshTime) * 1000);
 
     static void GrantResource(Proceeds line, Vector3 startPosition)
     {

@@ -58,5 +58,6 @@ public sealed partial class ClientHelper
     static int AreaIn(string name) =>
         name.Split('_') is [_, var area, ..] && int.TryParse(area, NumberStyles.None, null, out var id) ? id : FirstArea;
 
-    static Sprite? Find(string atlas, string? name) => string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.GetSpriteVariant(atlas, name);
+    static Sprite? Find(string atlas, string? name) =>
+        string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.GetSpriteVariant(atlas, name);
 }

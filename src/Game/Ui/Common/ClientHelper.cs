@@ -4,7 +4,10 @@ namespace Dwellory;
 
 public enum ECurrencyType { WORLD1_COIN = 1 }
 
-/// <summary>Grants rewards, opens the common windows and answers small questions about resources. The application object owns the one that there is.</summary>
+/// <summary>
+/// Grants rewards, opens the common windows and answers small questions about resources. The application object owns the one
+/// that there is.
+/// </summary>
 public sealed partial class ClientHelper
 {
     const int LongestName = 16;
@@ -76,7 +79,8 @@ public sealed partial class ClientHelper
         return number.ToString() + LocalizationManager.Instance.GetLocalizedString(unit);
     }
 
-    static ResourceConfig? RewardAt(int index) => index >= 0 && index < Config.Common.ResourceConfigs.Count ? Config.Common.ResourceConfigs[index] : null;
+    static ResourceConfig? RewardAt(int index) =>
+        index >= 0 && index < Config.Common.ResourceConfigs.Count ? Config.Common.ResourceConfigs[index] : null;
 
     public int GetBoostIdForDailyTask(EDailyTaskType type) => type switch
     {
@@ -113,7 +117,10 @@ public sealed partial class ClientHelper
 
     public string SubstringFacebookName(string name) => name.Length > LongestName ? name[..LongestName] + ".." : name;
 
-    /// <summary>Flies diamonds to a place, or to their counter on the main screen. Without an open main screen nothing flies and nobody is called.</summary>
+    /// <summary>
+    /// Flies diamonds to a place, or to their counter on the main screen. Without an open main screen nothing flies and nobody
+    /// is called.
+    /// </summary>
     public void AotuFlyDiamonds(Node start, int diamondNum, Node? end, Action? callback, float time)
     {
         end ??= UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.DiamondImage.Node;
@@ -125,7 +132,9 @@ public sealed partial class ClientHelper
     public Dictionary<string, string> FilterVariantAtlas(IReadOnlyDictionary<string, string> files) =>
         AssetUtils.FilterVariantAtlas(files);
 
-    /// <summary>The files without atlases that are there in their other form; the form that this computer shows is fetched quietly.</summary>
+    /// <summary>
+    /// The files without atlases that are there in their other form; the form that this computer shows is fetched quietly.
+    /// </summary>
     public Dictionary<string, string> FilterBuiltinAtlas(IReadOnlyDictionary<string, string> files, bool autoDownload)
     {
         return files.Where(file => !IsThereOtherwise(file.Key, file.Value)).ToDictionary();

@@ -13,7 +13,8 @@ public static partial class CommonUtils
     public static string ConvertLevelName(int levelId) => LevelIds.NameOf(levelId);
 
     /// <summary>"Level 1-5", in the player's language.</summary>
-    public static string GetLevelTitle(string levelName) => LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + levelName;
+    public static string GetLevelTitle(string levelName) =>
+        LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + levelName;
 
     public static string? GetDisplayIDByLevelId(int levelId) => GetLevelCfgByLevelId(Math.Max(levelId, LevelIds.First))?.GetLevelName();
 
@@ -28,7 +29,8 @@ public static partial class CommonUtils
         return round?.Id ?? 0;
     }
 
-    public static int DebugGetRoundIdByLevelId(int levelId) => Config.Common.RoundConfigs.FindLast(row => Region(row).Start <= levelId)?.Id ?? 0;
+    public static int DebugGetRoundIdByLevelId(int levelId) =>
+        Config.Common.RoundConfigs.FindLast(row => Region(row).Start <= levelId)?.Id ?? 0;
 
     public static RoundConfig? GetRoundConfig(int roundId) => Config.Common.RoundConfigs.Find(row => row.Id == roundId);
     public static int GetWorldIdByRoundId(int roundId) => GetRoundConfig(roundId)?.WorldId ?? 0;

@@ -27,7 +27,10 @@ public static partial class CommonUtils
 
     public static Tween TweenBuyBoost(Node node) => Tween.Sequence(node, node.ScaleTo(1.2f, 0.1f), node.ScaleTo(1, 0.05f));
 
-    /// <summary>Pulses an object, or with <paramref name="checkTag"/> all tagged ones in it. Quick presses always start from the object's own size.</summary>
+    /// <summary>
+    /// Pulses an object, or with <paramref name="checkTag"/> all tagged ones in it. Quick presses always start from the
+    /// object's own size.
+    /// </summary>
     public static void DoScale(Node node, string key, bool checkTag = false)
     {
         foreach (var target in checkTag ? FindDoScaleChildren(node) : [node])
@@ -39,7 +42,8 @@ public static partial class CommonUtils
                 target.Scale = running.Scale;
             }
             var own = target.Scale;
-            var pulse = Tween.Sequence(target, target.ScaleTo(own * 1.1f, 0.08f), target.ScaleTo(own, 0.08f)).Then(() => pulses.Remove(name));
+            var pulse = Tween.Sequence(target, target.ScaleTo(own * 1.1f, 0.08f), target.ScaleTo(own, 0.08f))
+                .Then(() => pulses.Remove(name));
             pulses[name] = (target, own, pulse);
         }
     }

@@ -35,11 +35,15 @@ public static partial class CommonUtils
     public static Vector2 WorldToCanvasPos(Node parent, Vector3 world) =>
         ScreenToCanvasPos(parent, UIRoot.Instance.mUICamera.WorldToScreen(world));
 
-    /// <summary>How far a scroll view must be moved for a point of a target to stand in its middle: 0 is the target's left edge, 1 its right one.</summary>
+    /// <summary>
+    /// How far a scroll view must be moved for a point of a target to stand in its middle: 0 is the target's left edge, 1 its
+    /// right one.
+    /// </summary>
     public static float CalculateHorizontalNormalizedPosition(ScrollView scroll, Node target, float alignment)
     {
         var area = target.WithRect().Area;
-        var point = scroll.Content.WorldToLocal(target.LocalToWorld(new Vector2(area.X + alignment * area.Width, area.Y + area.Height / 2)));
+        var point = scroll.Content.WorldToLocal(
+            target.LocalToWorld(new Vector2(area.X + alignment * area.Width, area.Y + area.Height / 2)));
         var view = scroll.Node.WithRect().Width;
         var room = scroll.Content.WithRect().Width - view;
         var left = scroll.Content.WithRect().Area.X;

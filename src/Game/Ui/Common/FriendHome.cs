@@ -13,7 +13,8 @@ static class FriendHome
             using var json = JsonDocument.Parse(text ?? "");
             return Fill(new StorageDictionary<int, StorageCookWorld>(), json.RootElement, ReadWorld);
         }
-        catch (Exception error) when (error is JsonException or KeyNotFoundException or InvalidOperationException or FormatException or OverflowException or ArgumentException)
+        catch (Exception error) when (error is JsonException or KeyNotFoundException or InvalidOperationException or FormatException
+            or OverflowException or ArgumentException)
         {
             Log.Error("The home that the server sent can't be read", error);
             return null;

@@ -1,6 +1,9 @@
 namespace Dwellory;
 
-/// <summary>How windows and widgets get at the parts of their templates. A part that is missing is told and replaced by an empty one: the window opens all the same.</summary>
+/// <summary>
+/// How windows and widgets get at the parts of their templates. A part that is missing is told and replaced by an empty one:
+/// the window opens all the same.
+/// </summary>
 public static class Parts
 {
     /// <summary>The object at a path below the owner; the empty path is the owner itself.</summary>

@@ -25,7 +25,10 @@ public static class ScriptComponentExtensions
 
 public static class SceneObjectHierarchy
 {
-    /// <summary>Hangs an object under another one: where it stands in the world, or at the parent's own place with <paramref name="resetMat"/>.</summary>
+    /// <summary>
+    /// Hangs an object under another one: where it stands in the world, or at the parent's own place with
+    /// <paramref name="resetMat"/>.
+    /// </summary>
     public static void ChangeParent(this Node? node, Node parent, bool resetMat = false)
     {
         if (resetMat)
@@ -67,5 +70,6 @@ public static class SceneObjectSubjectExtensions
         node?.Get<ObjectSubject>()?.Unsubscribe(handler) ?? false;
 
     /// <summary>A fresh notice to fill and trigger. Without subscribers it reaches nobody.</summary>
-    public static T Notification<T>(this Node? node) where T : Subject<T>, new() => node?.Get<ObjectSubject>()?.Notification<T>() ?? new T();
+    public static T Notification<T>(this Node? node) where T : Subject<T>, new() =>
+        node?.Get<ObjectSubject>()?.Notification<T>() ?? new T();
 }

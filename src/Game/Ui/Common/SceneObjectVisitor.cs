@@ -38,5 +38,6 @@ public static class SceneObjectVisitor
 public static class ComponentVisitor
 {
     public static Node? FindChild(Component? component, string name) => SceneObjectVisitor.FindChild(component?.Node, name);
-    public static void FindChildren(Component? component, string name, List<Node> found) => SceneObjectVisitor.FindChildren(component?.Node, name, found);
+    public static void FindChildren(Component? component, string name, List<Node> found) =>
+        SceneObjectVisitor.FindChildren(component?.Node, name, found);
 }

@@ -10,7 +10,8 @@ public sealed class UISnapShotModel : Manager<UISnapShotModel>
     /// <summary>Draws a template as a JPEG picture, as large as the template is.</summary>
     /// <param name="initFunction">Fills the template first.</param>
     /// <param name="OnShotFinished">Gets the bytes of the picture.</param>
-    public void SnapShot<T>(string templatePath, string imageSaveFullPath, Action<T>? initFunction, Action<byte[]>? OnShotFinished) where T : Component, new()
+    public void SnapShot<T>(string templatePath, string imageSaveFullPath, Action<T>? initFunction,
+        Action<byte[]>? OnShotFinished) where T : Component, new()
     {
         // No camera looks here.
         if (ResourcesManager.Instance.LoadResource<Template>(templatePath)?.Create(Node) is not { } layout)

@@ -48,7 +48,8 @@ public sealed partial class EffectManager
     }
 
     /// <summary>Coins that friends left, each with its friend's mark; of many only ten fly.</summary>
-    public void FlyFriendCoinCollect(int count, IReadOnlyList<string>? spriteNames, Vector2 src, Vector2 dest, float time, Action? action = null)
+    public void FlyFriendCoinCollect(int count, IReadOnlyList<string>? spriteNames, Vector2 src, Vector2 dest, float time,
+        Action? action = null)
     {
         count = Math.Min(count, 10);
         var names = spriteNames is { Count: > 0 } ? spriteNames : ["Common_Currency_Friendship"];
@@ -84,7 +85,8 @@ public sealed partial class EffectManager
     }
 
     /// <summary>One star that carries the number of points.</summary>
-    public void FlyExp(Vector2 src, Vector2 dest, float delayTime, float endDelayTime, float time, float finishDuration, int count, Action? action = null)
+    public void FlyExp(Vector2 src, Vector2 dest, float delayTime, float endDelayTime, float time, float finishDuration, int count,
+        Action? action = null)
     {
         Fly(experience, 1, src, dest, time, (fly, _) =>
         {

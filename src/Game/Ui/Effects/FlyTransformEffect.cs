@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Dwellory;
 
-/// <summary>Flies an object of the kitchen, such as a dish or a coin, along a curve and then calls back. Who made the object hides it.</summary>
+/// <summary>
+/// Flies an object of the kitchen, such as a dish or a coin, along a curve and then calls back. Who made the object hides it.
+/// </summary>
 public sealed partial class FlyTransformEffect : Component
 {
     Vector2 from, bend, to;
@@ -19,7 +21,8 @@ public sealed partial class FlyTransformEffect : Component
     public static Tween DoBezier(Node node, Vector2 src, Vector2 dest, float time, Action? action = null)
     {
         node.PlaceAt(src);
-        return node.FlyTo(new Vector3(GenerateTurningPoint(src, dest), node.WorldZ), new Vector3(dest, node.WorldZ), time).Then(() => action?.Invoke());
+        return node.FlyTo(new Vector3(GenerateTurningPoint(src, dest), node.WorldZ), new Vector3(dest, node.WorldZ), time)
+            .Then(() => action?.Invoke());
     }
 
     public static Vector2 GenerateTurningPoint(Vector2 a, Vector2 b) =>

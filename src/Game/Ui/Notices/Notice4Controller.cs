@@ -31,7 +31,8 @@ public sealed class Notice4Controller : UIWindow
     }
 
     /// <param name="isFromMainUiButton">The video was started on the main screen, which may offer the next one.</param>
-    public void SetData(Sprite? iconSprite, int itemNum, string titleString, Action? okCallback, int resourceId, bool isFromMainUiButton, bool canClickOneMore)
+    public void SetData(Sprite? iconSprite, int itemNum, string titleString, Action? okCallback, int resourceId,
+        bool isFromMainUiButton, bool canClickOneMore)
     {
         (this.itemNum, this.resourceId, this.okCallback) = (itemNum, resourceId, okCallback ?? this.okCallback);
         if (isFromMainUiButton)

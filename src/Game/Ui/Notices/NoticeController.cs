@@ -20,12 +20,13 @@ public sealed class NoticeController : UIWindow
     public NoticeUIData? Data { get; private set; }
 
     /// <summary>Says the text of a key, with an OK button and no other answer.</summary>
-    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
-    {
-        DescString = LocalizationManager.Instance.GetLocalizedString(key),
-        HasCloseButton = hasCloseButton,
-        OKCallback = ok,
-    });
+    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) =>
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        {
+            DescString = LocalizationManager.Instance.GetLocalizedString(key),
+            HasCloseButton = hasCloseButton,
+            OKCallback = ok,
+        });
 
     /// <summary>Says why the game has to start again, and starts it again on the only answer.</summary>
     public static void TellAndRestart(string key, Action? then = null) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData

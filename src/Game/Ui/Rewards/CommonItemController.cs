@@ -1,6 +1,8 @@
 namespace Dwellory;
 
-/// <summary>The icon of a resource. A fragment of a building has a frame of its own, with the mark of the event that opens the building.</summary>
+/// <summary>
+/// The icon of a resource. A fragment of a building has a frame of its own, with the mark of the event that opens the building.
+/// </summary>
 public sealed class CommonItemController : Component
 {
     public int ItemId { get; private set; }

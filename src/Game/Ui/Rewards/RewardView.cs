@@ -69,7 +69,9 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
         Fly(Proceed, Icon.WorldPosition, () => FlyRewarding = false);
     }
 
-    /// <summary>Flies a reward to its counter on the main screen. Elsewhere the counters only hear of it, and it has arrived at once.</summary>
+    /// <summary>
+    /// Flies a reward to its counter on the main screen. Elsewhere the counters only hear of it, and it has arrived at once.
+    /// </summary>
     public static void Fly(Proceeds proceeds, Vector3 from, Action? arrived = null)
     {
         if (UIManager.Instance.GetOpenWindow<UIWorldMainController>() is { } main)

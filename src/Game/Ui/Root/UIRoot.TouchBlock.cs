@@ -1,6 +1,8 @@
 namespace Dwellory;
 
-/// <summary>The invisible wall that swallows taps while something plays. It never stays for good: two taps or fifteen seconds remove it.</summary>
+/// <summary>
+/// The invisible wall that swallows taps while something plays. It never stays for good: two taps or fifteen seconds remove it.
+/// </summary>
 public sealed partial class UIRoot
 {
     const int REMOVE_TOUCH_COUNT = 2;

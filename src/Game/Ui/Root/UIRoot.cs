@@ -78,7 +78,9 @@ public sealed partial class UIRoot : Manager<UIRoot>
     public void ShowWorldUIRoot() => mWorldUIRoot.Active = true;
     public void HideWorldUIRoot() => mWorldUIRoot.Active = false;
 
-    /// <summary>Loads an atlas that something on the screen asks for late. The home map hears of it, too: its ground may wait for it.</summary>
+    /// <summary>
+    /// Loads an atlas that something on the screen asks for late. The home map hears of it, too: its ground may wait for it.
+    /// </summary>
     public void OnLoadAtlas(string atlasName, Action<SpriteAtlas?> callback)
     {
         DebugUtil.Log($"Loading the atlas '{atlasName}'.");
@@ -86,7 +88,9 @@ public sealed partial class UIRoot : Manager<UIRoot>
         GameMain.App?.DecorationMgr?.OnHomeAtlasLoaded(atlasName);
     }
 
-    /// <summary>Makes a window from its template and attaches its controller: "UIWorld/UIWorldMain" is run by UIWorldMainController.</summary>
+    /// <summary>
+    /// Makes a window from its template and attaches its controller: "UIWorld/UIWorldMain" is run by UIWorldMainController.
+    /// </summary>
     public UIWindow? CreateWindow(string windowName, string uiPrefix, UIWindowType type, UIWindowLayer layer)
     {
         var name = windowName[(windowName.LastIndexOf('/') + 1)..];

@@ -91,7 +91,8 @@ public sealed class CommonSetController : UIWindow
         if (AccountManager.Instance.HasBindFacebook())
         {
             UISaveYourProgressController.AskToDisconnect(
-                "&key.UI_facebook_logout_confirm_msg", AccountManager.Instance.LogoutWithFacebook, "Facebook logout success !", "&key.UI_facebook_logout_failed_msg");
+                "&key.UI_facebook_logout_confirm_msg", AccountManager.Instance.LogoutWithFacebook, "Facebook logout success !",
+                "&key.UI_facebook_logout_failed_msg");
             return;
         }
         Close();
@@ -100,7 +101,8 @@ public sealed class CommonSetController : UIWindow
 
     void OnBtnSaveProgress() => UIManager.Instance.OpenWindow<UISaveYourProgressController>()?.InitInGame();
 
-    void OnBtnHomeNews() => GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow<UIHomeNewsListController>());
+    void OnBtnHomeNews() =>
+        GameNetConnection.Instance.RequestHomeNews(static () => UIManager.Instance.OpenWindow<UIHomeNewsListController>());
 
     void OnContactUsClicked()
     {

@@ -19,5 +19,6 @@ public sealed partial class LocalizationManager
     }
 
     /// <summary>The text style that takes the place of a label's own in this language; null when there is none.</summary>
-    public string? GetLocaleMaterial(string suffix) => $"{FontName} {suffix}" is var style && Stage.Styles.Texts.ContainsKey(style) ? style : null;
+    public string? GetLocaleMaterial(string suffix) =>
+        $"{FontName} {suffix}" is var style && Stage.Styles.Texts.ContainsKey(style) ? style : null;
 }

@@ -7,5 +7,6 @@ public static class PlayerNames
         label.Text = string.Concat(name.Where(IsVisible)).Replace('<', '‹').Replace('>', '›');
 
     // Control characters break lines, and the marks of direction turn the text around them.
-    static bool IsVisible(char letter) => !char.IsControl(letter) && letter is not (>= '\u2028' and <= '\u202E' or >= '\u2066' and <= '\u2069');
+    static bool IsVisible(char letter) =>
+        !char.IsControl(letter) && letter is not (>= '\u2028' and <= '\u202E' or >= '\u2066' and <= '\u2069');
 }

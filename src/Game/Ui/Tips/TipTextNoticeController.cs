@@ -16,7 +16,8 @@ public sealed class TipTextNoticeController : Component
     {
         if (!banner.Alive())
         {
-            if (ResourcesManager.Instance.LoadResource<Template>("UI/UICommon/TipTextNotice")?.Create(UIRoot.Instance.mGuideRoot) is not { } node)
+            if (ResourcesManager.Instance.LoadResource<Template>("UI/UICommon/TipTextNotice")?.Create(
+                UIRoot.Instance.mGuideRoot) is not { } node)
                 return;
             banner = node.Add<TipTextNoticeController>();
         }

@@ -16,7 +16,8 @@ public sealed class QZSlider : Component
     public bool IsAnimationning { get; private set; }
 
     /// <param name="percentText">The text reads "33%" and not "2/10".</param>
-    public void InitData(Slider slider, LocalizeTextLabel? progresText, bool percentText) => (bar, label, isPercent) = (slider, progresText, percentText);
+    public void InitData(Slider slider, LocalizeTextLabel? progresText, bool percentText) =>
+        (bar, label, isPercent) = (slider, progresText, percentText);
 
     public void SetSliderValue(float targetValue, float lmitValue, float animTime, Action? animEndCallback = null)
     {

@@ -60,7 +60,8 @@ public sealed class UIManager : Manager<UIManager>
     }
 
     /// <summary>Opens the window that a controller names in its constant <c>Path</c>.</summary>
-    public T? OpenWindow<T>() where T : UIWindow => OpenWindow<T>(PathOf(typeof(T)) ?? throw new InvalidOperationException($"{typeof(T).Name} has no Path."));
+    public T? OpenWindow<T>() where T : UIWindow =>
+        OpenWindow<T>(PathOf(typeof(T)) ?? throw new InvalidOperationException($"{typeof(T).Name} has no Path."));
 
     /// <summary>The constant <c>Path</c> of a controller; null for one whose template depends on a restaurant or an event.</summary>
     public static string? PathOf(Type controller) => controller.GetField("Path")?.GetRawConstantValue() as string;

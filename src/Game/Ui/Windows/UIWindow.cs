@@ -24,7 +24,10 @@ public abstract class UIWindow : Component
     /// <summary>The window stays when a scene ends.</summary>
     public bool mClearExcept { get; set; }
 
-    /// <summary>False once the window is closed or has taken its last tap: buttons that were bound with <see cref="Parts.Bind"/> then rest.</summary>
+    /// <summary>
+    /// False once the window is closed or has taken its last tap: buttons that were bound with <see cref="Parts.Bind"/> then
+    /// rest.
+    /// </summary>
     public bool TakesTaps { get; private set; } = true;
 
     /// <summary>False lets the window vanish at once instead of playing its clip "disappear".</summary>

@@ -183,7 +183,11 @@ public sealed partial class UIWorldMainController
     }
 
     static void OnDiamondAdd() => EnterStore(
-        "hud", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyDiamondIndicator, data1 = $"{Player.GetMaxUnlockLevelId()}" });
+        "hud", new()
+        {
+            placement = MonetizationIAPEventPlacement.PlacementLobbyDiamondIndicator,
+            data1 = $"{Player.GetMaxUnlockLevelId()}"
+        });
 
     static void OnStoreClicked() => EnterStore("lobby", new() { placement = MonetizationIAPEventPlacement.PlacementLobbyShop });
 

@@ -47,7 +47,8 @@ public sealed class DecorationStoryCenter : Component
         var pieces = line.Split('#');
         var cheers = pieces.Skip(1).Select(piece => piece.Split(',')).ToList();
         return new NpcHappyData(
-            pieces[0], cheers.ConvertAll(cheer => cheer[0]), cheers.ConvertAll(cheer => float.Parse(cheer[1], CultureInfo.InvariantCulture)));
+            pieces[0], cheers.ConvertAll(cheer => cheer[0]),
+            cheers.ConvertAll(cheer => float.Parse(cheer[1], CultureInfo.InvariantCulture)));
     });
 }
 

@@ -92,7 +92,9 @@ public sealed partial class DecorationArea
     /// <param name="forceRefresh">At once, also if nothing has changed. Otherwise clouds that leave are seen leaving.</param>
     public void RefreshMask(bool forceRefresh) => cover?.Show(!IsDisplayUnlock || !ResourceLoaded, forceRefresh);
 
-    /// <summary>Lifts the clouds for a visitor who digs here, also when only the light art is there. They return with the next showing.</summary>
+    /// <summary>
+    /// Lifts the clouds for a visitor who digs here, also when only the light art is there. They return with the next showing.
+    /// </summary>
     public void Uncover() => cover?.Show(false, true);
 
     public void RefreshBuildSign(bool isShow)

@@ -21,7 +21,9 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
 
     /// <summary>From the border to the point; zero while the point is in sight.</summary>
     Vector2 WayOutOfSight =>
-        sight.Contains(TipOnScreen) ? default : TipOnScreen - Vector2.Clamp(TipOnScreen, new(border.X, border.Y), new(border.Right, border.Top));
+        sight.Contains(TipOnScreen)
+            ? default
+            : TipOnScreen - Vector2.Clamp(TipOnScreen, new(border.X, border.Y), new(border.Right, border.Top));
 
     Vector2 TipOnScreen => SceneRoot.Instance.mSceneCamera.WorldToScreen(point?.TipTransform?.WorldPosition ?? default);
 
@@ -48,7 +50,8 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
     {
         var widgets = Node.Parent!.Children;
         for (var i = 0; i < widgets.Count; i++)
-            if (widgets[i].Get<UIWorldMainShowSelectButtonController>() is { IsAwake: true } other && other.WayOutOfSight.Length() < distance)
+            if (widgets[i].Get<UIWorldMainShowSelectButtonController>() is { IsAwake: true } other
+                && other.WayOutOfSight.Length() < distance)
                 return false;
         return true;
     }
