@@ -174,7 +174,7 @@ public sealed class VideoRuleTests : VideoGame
         Tap("Promotion/Play");
         Shoot("poster");
         var text = "";
-        _ = Task.Run(async () => text = await PromotionManager.GetAsync(page), TestContext.Current.CancellationToken);
+        Flow.Run(async () => text = await Wait.For(PromotionManager.GetAsync(page)));
         PlayUntil(() => text is not "");
         Assert.Contains("Veraz", text);
         Tap("Promotion/close");
