@@ -54,6 +54,7 @@ public sealed class SpinManager
 
     public void RecommendEarnSpinEnergy()
     {
+        EffectManager.Instance.HideWheelPrizes();
         if (!EnergyOffers.Any(offer => offer(CheckRewardVideo)))
             NoticeController.Tell("&key.Lack Spin Energy");
     }

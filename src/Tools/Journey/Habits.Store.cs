@@ -84,6 +84,7 @@ sealed partial class Habits
         || BuysOne<StoreUIDailySaleController>(store, "BgImage/PriceButtonGroup/PriceButton")
         || BuysOne<StoreUIBundleController>(store, "BgImage/PriceButtonGroup/PriceButton")
         || BuysOne<StoreUIBaseCellController>(store, "BgImage/PriceButtonGroup/PriceButton")
+        || TapsOutOfCuriosity("StoreUIBaseCommodityCell3/BgImage/PriceButtonGroup/PriceButton", Week)
         || store.GetAllInTree<StoreUIBaseCellController>(hidden: false).Exists(pack =>
             pack.Part("BgImage/ActivitiesPoint/StoreGetXBuyX").Active
             && TapsNowAndThen(pack.Part("BgImage/PriceButtonGroup/PriceButton"), "promotion", Day / 2))

@@ -13,7 +13,9 @@ public sealed class PackTests : OfferGame
     {
         var reports = new StoreReports(Server);
         OpenDryWheel();
+        EffectManager.Instance.SpinEffectBuildCoin(1, 200);
         Tap(WheelRun.SpinButton);
+        Assert.Equal(0, UIRoot.Instance.EffectRoot.FindDeep("CoinText")!.Parent!.Alpha);
         var closed = 0;
         Expect<UISpinSpecialGiftMianController>().CloseCallback += () => closed++;
         Shoot("Offers_DryWheel");

@@ -12,8 +12,16 @@ public sealed partial class EffectManager
     {
         var effect = Spawn(path);
         effect?.WorldPosition = WheelCenter.WorldPosition;
+        effect?.Alpha = 1;
         effect?.Part<PrizeLight>("PrizeLight");
         return effect;
+    }
+
+    /// <summary>The last prize plays to its end unseen: it would lie over a window that opens now.</summary>
+    public void HideWheelPrizes()
+    {
+        foreach (var light in EffectRoot.GetAllInTree<PrizeLight>(hidden: false))
+            light.Node.Parent!.Alpha = 0;
     }
 
     /// <param name="size">3 for the greatest sums, 2 for large ones, anything else for small ones.</param>
