@@ -16,6 +16,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     readonly ConfigurationController usualSettings;
     DateTime stageStart, nextTick;
     Action? tick;
+    IDisposable? channel;
 
     /// <param name="change">Changes the options of the server, such as the day of its calendar.</param>
     /// <param name="start">The time at which the run begins; noon of the calendar's first day without one.</param>
@@ -70,6 +71,8 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     public void StartGame(KeyValueStore store)
     {
         stageStart = Now;
+        // The channel of a program that has ended is closed by the system.
+        channel?.Dispose();
         GameRun.Start(folder, store, seed, () => Now);
         Stage.Root.AddChild("Server").Add(new Clockwork(this));
     }
@@ -92,7 +95,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
         return ((int)ErrorCode.HttpError, "no answer", []);
     }
 
-    public IDisposable? Listen(string? token, Action<string, byte[]> hear) => server.Listen(token, hear);
+    public IDisposable? Listen(string? token, Action<string, byte[]> hear) => channel = server.Listen(token, hear);
 
     public override DateTimeOffset GetUtcNow() => Now;
 

@@ -13,6 +13,9 @@ public static class Fonts
     /// <param name="name">Empty for the usual typeface.</param>
     public static void Add(int weight, byte[] file, string name = "")
     {
+        // The shaper never lets go of a font's bytes.
+        if (all.Exists(known => known.Name == name && known.Weight == weight && known.Face.File.AsSpan().SequenceEqual(file)))
+            return;
         var face = SKTypeface.FromData(SKData.CreateCopy(file))
             ?? throw new InvalidDataException($"The font of weight {weight} can't be read.");
         all.RemoveAll(known => known.Name == name && known.Weight == weight);
@@ -42,7 +45,7 @@ sealed class Typeface
 
     public Typeface(SKTypeface face, byte[] file)
     {
-        Face = face;
+        (Face, File) = (face, file);
         var memory = GCHandle.Alloc(file, GCHandleType.Pinned);
         var blob = new Blob(memory.AddrOfPinnedObject(), file.Length, MemoryMode.ReadOnly, memory.Free);
         var shape = new Face(blob, 0);
@@ -55,6 +58,7 @@ sealed class Typeface
     }
 
     public SKTypeface Face { get; }
+    public byte[] File { get; }
     public int UnitsPerEm { get; }
 
     /// <summary>Height of a capital letter at size 1.</summary>
