@@ -31,6 +31,16 @@ public sealed class TextTests
         Assert.Equal((1, word.Size), (new TextLayout("Lanternlight", style, 40).LineCount, word.Size));
     }
 
+    [Fact]
+    public void Centred_lines_are_about_equally_long()
+    {
+        const string text = "One more lantern burns on my hill";
+        var whole = new TextLayout(text, style).Size.X;
+        float Longest(TextAlign align) => new TextLayout(text, style with { Align = align }, whole - 1).Size.X / whole;
+        Assert.InRange(Longest(TextAlign.Center), 0.4f, 0.6f);
+        Assert.InRange(Longest(TextAlign.Left), 0.8f, 1);
+    }
+
     [Theory]
     [InlineData(1.1f, 1, 30)]
     [InlineData(0.85f, 1, 25.4f)]

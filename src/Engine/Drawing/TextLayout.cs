@@ -12,6 +12,9 @@ public sealed class TextLayout : IPictured
     /// <summary>A sprite in a text is this much higher than the text's size.</summary>
     const float SpriteHeight = 1.2f;
 
+    /// <summary>In such steps a centred paragraph is narrowed while it needs no further line.</summary>
+    const float EvenStep = 0.97f;
+
     readonly record struct Glyph(ushort Id, int Letter, float X, float Advance, float RiseX, float RiseY);
 
     readonly record struct Line(int First, int End, float X, float Width);
@@ -97,24 +100,36 @@ public sealed class TextLayout : IPictured
         var first = glyphs.Count;
         if (face is not null && end > start)
             Shape(face, start, end);
-        // A word is never cut: one that is too long reaches over the edge, or Fit makes it smaller.
-        var (lineStart, breakAt) = (first, first);
-        var x = 0f;
+        var starts = LineStarts(first, width);
+        // Centred lines are made about equally long, so that no word stands alone under a full line.
+        if (Style.Align == TextAlign.Center && starts.Count > 1)
+            for (var narrower = width * EvenStep; narrower > width / 2; narrower *= EvenStep)
+                if (LineStarts(first, narrower) is var even && even.Count == starts.Count)
+                    starts = even;
+        for (var i = 0; i < starts.Count; i++)
+            AddLine(starts[i], i + 1 < starts.Count ? starts[i + 1] : glyphs.Count);
+    }
+
+    /// <summary>Where the last paragraph breaks. A word is never cut: one that is too long reaches over the edge.</summary>
+    List<int> LineStarts(int first, float width)
+    {
+        List<int> starts = [first];
+        var (breakAt, x) = (first, 0f);
         for (var i = first; i < glyphs.Count; i++)
         {
             var letter = markup.Text[glyphs[i].Letter];
-            if (x + glyphs[i].Advance > width + 0.01f && letter != ' ' && breakAt > lineStart)
+            if (x + glyphs[i].Advance > width + 0.01f && letter != ' ' && breakAt > starts[^1])
             {
-                AddLine(lineStart, breakAt);
-                (lineStart, x) = (breakAt, 0);
-                for (var moved = lineStart; moved < i; moved++)
+                starts.Add(breakAt);
+                x = 0;
+                for (var moved = breakAt; moved < i; moved++)
                     x += glyphs[moved].Advance;
             }
             x += glyphs[i].Advance;
             if (letter is ' ' or '-' || letter >= '\u2E80' && letter < '\uFB00')
                 breakAt = i + 1;
         }
-        AddLine(lineStart, glyphs.Count);
+        return starts;
     }
 
     void Shape(Typeface face, int start, int end)
