@@ -106,7 +106,7 @@ public sealed class MailTests : SocialGame
 
         Assert.Equal(["Ends in 00:00", "Ends in 24:00", "Ends in 1d 1h"],
             new long[] { 59_999, 86_400_000, 90_000_000 }.Select(MailController.TimeLeftText));
-        Assert.Equal(["just now", "just now", "1 h ago", "1 d ago"],
+        Assert.Equal(["just now", "just now", "1h ago", "1d ago"],
             new[] { -90, 59, 60, 25 * 60 }.Select(static minutes => UIHomeNewsListItemController.AgeText(minutes * 60_000.0)));
     }
 }
