@@ -54,10 +54,17 @@ static class HillPicture
         if (isLight)
             return;
         var buildings = templates.Where(path => path.Contains($"/{slot.Name}")).ToLookup(path => PointOf(Path.GetFileName(path)));
+        var chance = new Random(show.Split(':') is [_, var seed] ? int.Parse(seed) * 1000 + int.Parse(slot.Name) : 0);
         foreach (var point in art.Children.Where(point => buildings.Contains(point.Name)))
         {
             var choices = buildings[point.Name].OrderBy(Path.GetFileName).ToList();
-            var index = show switch { "first" => 1, "last" => choices.Count, _ => int.TryParse(show, out var choice) ? choice : 0 };
+            var index = show.Split(':') switch
+            {
+                ["first"] => 1,
+                ["last"] => choices.Count,
+                ["mix", _] => chance.Next(choices.Count),
+                _ => int.TryParse(show, out var choice) ? choice : 0,
+            };
             Template.Create(choices[Math.Min(index, choices.Count - 1)], point);
         }
     }

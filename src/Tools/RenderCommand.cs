@@ -10,6 +10,7 @@ static class RenderCommand
           NAME    "UI/UICommon/Notice", "Notice" or a pattern such as "UI/UIStore/*"
                   "hill" is the whole hill and "hill:104" one area of it, with the buildings of --show
           --show  "found", "first", "last", a choice from 1 to 9, "light" or "locked"; "first" without it
+                  "mix:7" is the seventh of any number of chance mixes of ruins and choices
           --clip  plays this clip of the template
           --at    takes the picture after so many seconds; 1 without it
           --scale pixels in one interface unit; 1 without it
