@@ -54,7 +54,7 @@ static class HillPicture
         if (isLight)
             return;
         var buildings = templates.Where(path => path.Contains($"/{slot.Name}")).ToLookup(path => PointOf(Path.GetFileName(path)));
-        var chance = new Random(show.Split(':') is [_, var seed] ? int.Parse(seed) * 1000 + int.Parse(slot.Name) : 0);
+        var chance = new Random(show.Split(':') is [_, var seed] ? int.Parse(seed) * int.Parse(seed) * int.Parse(slot.Name) : 0);
         foreach (var point in art.Children.Where(point => buildings.Contains(point.Name)))
         {
             var choices = buildings[point.Name].OrderBy(Path.GetFileName).ToList();
