@@ -271,7 +271,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             PlaySeconds(4);
             Shoot("Clover_Tent");
             Assert.Equal(GoldenTent, HomeMap.Point(GoldenTent / 10).CurrentBuilding!.Id);
-            Assert.False(Windows.IsExistWindowExceptMainUI());
+            PlayUntil(() => !Windows.IsExistWindowExceptMainUI()); // a visitor may just be announced
 
             // The third reward was reached and not taken; the clovers are handed in beside the wheel.
             GoTo(round * Round + CloverChests + 7);

@@ -114,7 +114,7 @@ public sealed class NoticeTests : ShownGame
 
     [Theory]
     [InlineData(12, "Paws on the fence", "sent a cat. It left with 12 <sprite=CommonIconsAtlas#Common_Currency_Friendship>")]
-    [InlineData(0, "Paws on the fence", "sent a cat. Your shield sent it back.")]
+    [InlineData(0, "Paws on the fence", "sent a cat. It met your shield.")]
     public void A_thief_is_announced_for_three_seconds(uint apples, string headline, string detail)
     {
         var toast = Windows.OpenWindow<CommonNoticeController>()!;
