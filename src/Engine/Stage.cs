@@ -185,6 +185,9 @@ public static class Stage
 
     static void RunHook(Component component, bool late)
     {
+        // A destroyed object stays in the tree until the frame ends, but its parts can't be found any more.
+        if (component.Node.IsDestroyed)
+            return;
         try
         {
             if (late)

@@ -114,7 +114,9 @@ static class Bench
             engineTimes.Add(middle - start);
             handTimes.Add(end - middle);
         }
-        Console.Error.WriteLine($"  {screen.Things.Count} things: the engine takes {Median(engineTimes) / Stopwatch.Frequency * 1000:0.0} ms, the same by hand {Median(handTimes) / Stopwatch.Frequency * 1000:0.0} ms");
+        Console.Error.WriteLine(
+            $"  {screen.Things.Count} things: the engine takes {Median(engineTimes) / Stopwatch.Frequency * 1000:0.0} ms, "
+            + $"the same by hand {Median(handTimes) / Stopwatch.Frequency * 1000:0.0} ms");
         Check(pixels, byHandPixels);
         NativeMemory.Free((void*)byHandPixels);
         return Median(engineTimes) / Median(handTimes);
@@ -130,7 +132,8 @@ static class Bench
             if (Math.Abs(a[i] - b[i]) + Math.Abs(a[i + 1] - b[i + 1]) + Math.Abs(a[i + 2] - b[i + 2]) > 24)
                 different++;
         if (different > Width * Height / 200)
-            throw new InvalidOperationException($"The picture drawn by hand differs from the engine's in {different} pixels: the ratio means nothing.");
+            throw new InvalidOperationException(
+                $"The picture drawn by hand differs from the engine's in {different} pixels: the ratio means nothing.");
     }
 
     static double Median(List<double> times)

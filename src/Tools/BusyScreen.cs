@@ -18,7 +18,8 @@ sealed class Thing(Node node, SKImage image)
     public int List { get; init; } = -1;
 
     /// <summary>Middle of the picture on the screen, y up.</summary>
-    public Vector2 Middle { get; private set; } = Vector2.Transform(new Vector2(node.WorldPosition.X, node.WorldPosition.Y) * Screen.UnitsPerWorld, Matrix3x2.CreateTranslation(Screen.Center));
+    public Vector2 Middle { get; private set; } = Vector2.Transform(
+        new Vector2(node.WorldPosition.X, node.WorldPosition.Y) * Screen.UnitsPerWorld, Matrix3x2.CreateTranslation(Screen.Center));
 
     public float Turn { get; private set; }
 
@@ -156,6 +157,7 @@ sealed class BusyScreen
     static SKImage Photograph(Node node)
     {
         var picture = Snapshot.Of(node);
-        return SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Premul), picture.ToPixels());
+        return SKImage.FromPixelCopy(
+            new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Premul), picture.ToPixels());
     }
 }

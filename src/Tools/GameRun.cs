@@ -1,6 +1,8 @@
 namespace Dwellory.Tools;
 
-/// <summary>Plays the whole game without a window or anybody's clock, for tools and tests. <see cref="LocalServer"/> adds the server.</summary>
+/// <summary>
+/// Plays the whole game without a window or anybody's clock, for tools and tests. <see cref="LocalServer"/> adds the server.
+/// </summary>
 static class GameRun
 {
     const float LongestWait = 600, LongestWaitForButton = 30;
@@ -73,7 +75,8 @@ static class GameRun
         PlayUntil(() => parm.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded");
         var level = GameGuideManager.Instance.LevelCollection!;
         Play(6);
-        PlayUntil(() => !level.SceneFsmGame.IsPause || GameGuideManager.Instance.IsRunning, $"Level {LevelIds.NameOf(levelId)} doesn't begin");
+        PlayUntil(() => !level.SceneFsmGame.IsPause || GameGuideManager.Instance.IsRunning,
+            $"Level {LevelIds.NameOf(levelId)} doesn't begin");
         return level;
     }
 
@@ -97,7 +100,8 @@ static class GameRun
     /// <summary>Presses the first of some buttons that shows and can be pressed.</summary>
     public static bool Click(params string[] names)
     {
-        var found = UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name) && node.Get<Button>() is { Interactable: true, Enabled: true });
+        var found = UIRoot.Instance.mRoot.FindDeep(node => node.ActiveInTree && names.Contains(node.Name)
+            && node.Get<Button>() is { Interactable: true, Enabled: true });
         found?.Get<Button>()!.Click();
         return found is not null;
     }

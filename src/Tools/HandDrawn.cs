@@ -28,7 +28,8 @@ sealed class HandDrawn : IDisposable
     public HandDrawn(BusyScreen screen, nint pixels, int width, int height)
     {
         (this.screen, this.width, this.height) = (screen, width, height);
-        lists = [.. screen.Lists.Select(area => new SKRoundRect(SKRect.Create(area.X, height - area.Top, area.Width, area.Height), BusyScreen.ListRadius))];
+        lists = [.. screen.Lists.Select(area =>
+            new SKRoundRect(SKRect.Create(area.X, height - area.Top, area.Width, area.Height), BusyScreen.ListRadius))];
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         surfaces = [.. Enumerable.Range(0, Environment.ProcessorCount).Select(_ => SKSurface.Create(info, pixels, width * 4))];
         threads = [.. surfaces.Skip(1).Select(surface => new Thread(() => Work(surface.Canvas)) { IsBackground = true })];

@@ -2,7 +2,9 @@ namespace Dwellory.Tools;
 
 static class Heap
 {
-    /// <summary>What outlives a full collection. <see cref="GC.GetTotalMemory"/> only estimates it, and is off by tens of megabytes.</summary>
+    /// <summary>
+    /// What outlives a full collection. <see cref="GC.GetTotalMemory"/> only estimates it, and is off by tens of megabytes.
+    /// </summary>
     public static double Megabytes()
     {
         GC.Collect();

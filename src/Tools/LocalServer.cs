@@ -90,7 +90,8 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
         var fault = Fault(request);
         if (request == nameof(CSendEvents) && fault != WireFault.RequestLost)
             Reported?.Invoke(CSendEvents.Parser.ParseFrom(message));
-        if (fault != WireFault.RequestLost && server.Handle(token, request, message) is var (errno, errmsg, reply) && fault == WireFault.None)
+        if (fault != WireFault.RequestLost && server.Handle(token, request, message) is var (errno, errmsg, reply)
+            && fault == WireFault.None)
             return (errno, errmsg, Forge(request, reply));
         return ((int)ErrorCode.HttpError, "no answer", []);
     }

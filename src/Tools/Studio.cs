@@ -18,7 +18,10 @@ sealed class Studio : IDisposable
     {
         var all = new BundleFolder(GameRun.Content).Find(".template").ToList();
         var exact = all.Where(path => path.Equals(name, StringComparison.OrdinalIgnoreCase)).ToList();
-        return exact.Count > 0 ? exact : [.. all.Where(path => FileSystemName.MatchesSimpleExpression(name, path) || FileSystemName.MatchesSimpleExpression("*/" + name, path))];
+        return exact.Count > 0
+            ? exact
+            : [.. all.Where(path => FileSystemName.MatchesSimpleExpression(name, path)
+                || FileSystemName.MatchesSimpleExpression("*/" + name, path))];
     }
 
     public Snapshot Shoot(string path, string? clip, float at, float scale)
@@ -37,7 +40,8 @@ sealed class Studio : IDisposable
     /// <summary>Opens a window in a game of its own; null for a template without a sample.</summary>
     Node? OpenSample(string path)
     {
-        if (WindowSample.All.FirstOrDefault(sample => path.Equals("UI/" + sample.Window, StringComparison.OrdinalIgnoreCase)) is not { } sample)
+        if (WindowSample.All.FirstOrDefault(sample =>
+            path.Equals("UI/" + sample.Window, StringComparison.OrdinalIgnoreCase)) is not { } sample)
             return null;
         var own = Path.Combine(folder, sample.Window);
         server?.Dispose();
@@ -81,7 +85,9 @@ sealed class Studio : IDisposable
         return Snapshot.Of(sheet);
     }
 
-    /// <summary>Starts an empty stage with the game's looks and the interface's camera, and returns the object that fills the screen.</summary>
+    /// <summary>
+    /// Starts an empty stage with the game's looks and the interface's camera, and returns the object that fills the screen.
+    /// </summary>
     public static Node OpenScreen()
     {
         Stage.Reset(seed: 1);

@@ -48,7 +48,8 @@ static class WheelBench
             });
         NativeMemory.Free((void*)handPixels);
         var (usual, slow, hand) = (Percentile(wheelTimes, 0.5), Percentile(wheelTimes, 0.95), Percentile(handTimes, 0.5));
-        Console.Error.WriteLine($"  the wheel takes {usual:0.0} ms, 95 % of its frames {slow:0.0} ms, the busy screen by hand {hand:0.0} ms");
+        Console.Error.WriteLine(
+            $"  the wheel takes {usual:0.0} ms, 95 % of its frames {slow:0.0} ms, the busy screen by hand {hand:0.0} ms");
         Bench.Say("wheel-ratio", slow / hand);
     }
 
@@ -65,7 +66,8 @@ static class WheelBench
         Bench.Say("wheel-mb-after-50", PlayTo(EarlySpins));
         WheelRun.Hold(0.6f);
         Bench.Say("wheel-mb-after-500", PlayTo(Spins));
-        Console.Error.WriteLine($"  {ledger.Spins} spins, {ledger.Visits} visits, {ledger.Steals} steals\n  answers: {ledger.Expected}\n  game:    {WheelLedger.Held}");
+        Console.Error.WriteLine($"  {ledger.Spins} spins, {ledger.Visits} visits, {ledger.Steals} steals\n"
+            + $"  answers: {ledger.Expected}\n  game:    {WheelLedger.Held}");
         Bench.Say("wheel-spins-exact", ledger.Expected == WheelLedger.Held ? 1 : 0);
         return ledger.Expected == WheelLedger.Held;
 
@@ -88,7 +90,8 @@ static class WheelBench
             for (var frame = 0; frame < 1200; frame++)
                 Bench.DrawFrame(renderer, pixels);
             var objects = Heap.Megabytes();
-            Console.Error.WriteLine($"  after {ledger.Spins} spins: {objects:0.0} MB of objects, {Pictures.Bytes / 1e6:0.0} MB of pictures, "
+            Console.Error.WriteLine(
+                $"  after {ledger.Spins} spins: {objects:0.0} MB of objects, {Pictures.Bytes / 1e6:0.0} MB of pictures, "
                 + $"{Stage.Root.GetAllInTree<Component>().Count} components, {Environment.WorkingSet / 1e6:0} MB in the process");
             return objects + Pictures.Bytes / 1e6;
         }

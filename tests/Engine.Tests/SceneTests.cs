@@ -54,7 +54,19 @@ public sealed class SceneTests
         node.Destroy();
         Assert.False(witness.Alive());
         Frame();
-        Assert.Equal("updated late disabled destroyed", Said());
+        Assert.Equal("disabled destroyed", Said());
+    }
+
+    [Fact]
+    public void What_is_destroyed_with_its_parent_during_a_frame_is_updated_no_further()
+    {
+        var window = Stage.Root.AddChild("Window");
+        window.AddChild("Badge").Add(new Witness(said));
+        Frame();
+        Said();
+        Tween.Later(0, window.Destroy);
+        Frame();
+        Assert.Equal("updated disabled destroyed", Said());
     }
 
     [Fact]

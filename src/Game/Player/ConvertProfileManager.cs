@@ -114,10 +114,10 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     {
         var points = Points().Where(point => point.Area >= FirstAreaThatStays).ToList();
         var unlocked = UnlockedBuildings(points).ToList();
-        DebugUtil.Log("-----------------------计算102区之前的碎片建筑经验-------------------");
-        DebugUtil.Log("-----------------------计算101区之后的所有建筑经验-------------------");
+        DebugUtil.Log("Experience of the buildings from fragments before area 102:");
+        DebugUtil.Log("Experience of all buildings after area 101:");
         var ofBuildings = unlocked.Sum(id => Config.Decoration.GetBuildingConfig(id) is { } row ? Told(id, row.HomeEXP) : 0);
-        DebugUtil.Log("-----------------------计算101区之后的所有建造点经验-------------------");
+        DebugUtil.Log("Experience of all building points after area 101:");
         var ofPoints = points.Sum(point =>
             Config.Decoration.GetBuildingPointsConfig(point.Id) is { } row &&
             point.Record.BuildingId != row.DefaultBuilding && unlocked.Contains(point.Record.BuildingId)

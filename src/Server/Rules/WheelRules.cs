@@ -52,7 +52,7 @@ sealed class WheelRules(GameTables tables)
         return (slots.IndexOf(slot), (SpinType)slot.Type, CountOf(player.Wheel, slot));
     }
 
-    /// <summary>Slots come like the cards of a deck that holds each as often as its odds say, so no run of luck or bad luck lasts.</summary>
+    /// <summary>Slots come like the cards of a deck that holds each as often as its odds say, so no run of luck lasts.</summary>
     static WheelSlotConfig Deal(List<WheelSlotConfig> slots, Dictionary<int, int> dealt, Random random)
     {
         int Left(WheelSlotConfig slot) => Math.Max(0, slot.Odds - dealt.GetValueOrDefault(slot.Slot));

@@ -24,11 +24,11 @@ public sealed class ReplaceLocalConfigManager
 
         if (string.IsNullOrEmpty(text))
         {
-            TableLog.Debug($"新增多语言 错误: {locale},{key}");
+            TableLog.Debug($"A replacing text is empty: {locale},{key}");
             return;
         }
 
-        TableLog.Debug($"新增多语言: {locale},{key},{text}");
+        TableLog.Debug($"A replacing text was added: {locale},{key},{text}");
         texts[key] = text;
     }
 }

@@ -1,8 +1,8 @@
 namespace Dwellory.Tools;
 
 /// <summary>
-/// Lets the <see cref="KitchenPlanner"/> play levels in the running game, without waiting for anybody's clock, and leaves each through the
-/// windows at its end as a player does.
+/// Lets the <see cref="KitchenPlanner"/> play levels in the running game, without waiting for anybody's clock, and leaves each
+/// through the windows at its end as a player does.
 /// </summary>
 static class LevelRun
 {
@@ -82,7 +82,8 @@ static class LevelRun
     static RobotAction? Slip(LevelCollection level)
     {
         var desk = level.DeskCtr;
-        List<BaseComponent> things = [.. desk.FoodComponents.Where(static place => place.IsUnlock), .. desk.CookComponents.Where(static machine => machine.IsUnlock)];
+        List<BaseComponent> things = [.. desk.FoodComponents.Where(static place => place.IsUnlock),
+            .. desk.CookComponents.Where(static machine => machine.IsUnlock)];
         things.RemoveAll(static thing => !thing.Precheck_OnBtnClick());
         return things.Count > 0 ? new RobotAction(things[Stage.Random.Next(things.Count)]) : null;
     }
@@ -93,7 +94,8 @@ static class LevelRun
         var (player, map) = (UserDataMoudule.Instance, LevelIds.MapOf(levelId));
         player.StorageCook.LevelProgressDic[map] = levelId;
         player.SetMaxPassedLevelId(map, levelId - 1);
-        foreach (var item in Config.Maps.MapConfigDict[map].UpgradeConfigs.Where(row => row.UnlockLevelId <= levelId).GroupBy(static row => row.Id))
+        foreach (var item in Config.Maps.MapConfigDict[map].UpgradeConfigs.Where(row => row.UnlockLevelId <= levelId)
+            .GroupBy(static row => row.Id))
             player.SetUpgradeItemLevel(map, item.Key, item.Max(static row => row.Level));
     }
 }

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Dwellory.Tools;
 
-/// <summary>All that the journey's player can do to the game: pointer events and keys. Each action tells whether there was something to do it to.</summary>
+/// <summary>
+/// All that the journey's player can do to the game: pointer events and keys. Each action tells whether there was something to
+/// do it to.
+/// </summary>
 static class Finger
 {
     public static bool Tap(Vector2? point, int times = 1)

@@ -15,6 +15,7 @@ sealed partial class Habits
     static Rows HomeRows => new()
     {
         [typeof(UIWorldMainController)] = static (player, _) => player.BeAtHome(),
+        [typeof(CommonSetController)] = static (_, window) => Leave(window),
         [typeof(UITaskController)] = static (player, window) => player.ReadTasks(window),
         [typeof(ProducerUpgradeWindow)] = static (player, window) => player.TryOnce(window, "UpgradeGroup/UpgradeButton"),
         [typeof(UICandyMakerBuyController)] = static (player, window) => player.TryOnce(window, "BottomGroup/BuyButton"),
@@ -23,15 +24,19 @@ sealed partial class Habits
     static DecorationManager Map => GameMain.App.DecorationMgr;
 
     /// <summary>The open point whose first choice costs least, if the coins reach.</summary>
-    static DecorationBuildingPoint? NextPoint => Map.Areas.Values.Where(static area => area.IsUnlock).SelectMany(static area => area.BuildingPointDict.Values)
-        .Where(static point => point is { EnableDecorate: true, HasBuilding: false, IsUpgrade: false, IsNeedSelectButton: true } && PriceOf(point) <= Player.BuildCoin)
-        .MinBy(PriceOf);
+    static DecorationBuildingPoint? NextPoint =>
+        Map.Areas.Values.Where(static area => area.IsUnlock).SelectMany(static area => area.BuildingPointDict.Values)
+            .Where(static point => point is { EnableDecorate: true, HasBuilding: false, IsUpgrade: false, IsNeedSelectButton: true }
+                && PriceOf(point) <= Player.BuildCoin)
+            .MinBy(PriceOf);
 
-    static bool IsHillFinished => Map.Areas.Values.All(static area => area.Config.JoinMaxArea < 1 || area.State == DecorationAreaState.Complete);
+    static bool IsHillFinished =>
+        Map.Areas.Values.All(static area => area.Config.JoinMaxArea < 1 || area.State == DecorationAreaState.Complete);
 
     /// <summary>Another choice for a point that is built: the curious spend apples and fragments, and in the end all spend all.</summary>
     DecorationBuilding? OtherChoice => EventChoice is { } earned ? earned : IsHillFinished is var spendsCoins && (spendsCoins || IsCurious)
-        ? Map.BuildingPoints.Values.Where(static point => point is { Area.IsUnlock: true, IsUpgrade: false, HasBuilding: true, EnableDecorate: true })
+        ? Map.BuildingPoints.Values
+            .Where(static point => point is { Area.IsUnlock: true, IsUpgrade: false, HasBuilding: true, EnableDecorate: true })
             .SelectMany(static point => point.BuildingDict.Values)
             .Where(building => building is { IsUnlock: false, IsSold: true, HasArt: true, Config: var row }
                 && row.Price <= Player.GetResourceAmount(row.OpenResource) && (spendsCoins || row.OpenResource != RESOURCE_BUILDING_COIN_ID)
@@ -41,12 +46,14 @@ sealed partial class Habits
 
     static Node MainScreen => UIManager.Instance.GetUIWindow<UIWorldMainController>()!.Node;
 
-    static List<UIWorldMainBuildInformationItemController> Shelf => MainScreen.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
+    static List<UIWorldMainBuildInformationItemController> Shelf =>
+        MainScreen.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
 
     static DecorationBuilding? ChosenBuilding => Shelf.Find(static card => card.IsSelected)?.Building;
 
     static bool IsWanted(DecorationBuilding? building) =>
-        building is { BuildingPoint.HasBuilding: false, Config.OpenResource: RESOURCE_BUILDING_COIN_ID } && building.Config.Price <= Player.BuildCoin;
+        building is { BuildingPoint.HasBuilding: false, Config.OpenResource: RESOURCE_BUILDING_COIN_ID }
+            && building.Config.Price <= Player.BuildCoin;
 
     static int PriceOf(DecorationBuildingPoint point) =>
         point.FindBuilding(int.Parse(point.Config.ReplaceableBuildingList[0]))?.Config is { OpenResource: RESOURCE_BUILDING_COIN_ID } first
@@ -112,7 +119,8 @@ sealed partial class Habits
                 || IsCurious && IsDue("empty candy maker", Day) && TapPoint(HomeMap.Point(BUILDING_POINT_CANDY))
                 || Visit(BUILDING_POINT_CANDY_UPGRADE, IsCurious, Day));
 
-        bool Visit(int point, bool isWorthIt, int seconds) => isWorthIt && IsDue($"point {point}", seconds) && TapPoint(HomeMap.Point(point));
+        bool Visit(int point, bool isWorthIt, int seconds) =>
+            isWorthIt && IsDue($"point {point}", seconds) && TapPoint(HomeMap.Point(point));
     }
 
     /// <summary>The curious press a button that costs something once a day, whether they can pay or not.</summary>
@@ -123,7 +131,8 @@ sealed partial class Habits
     {
         var wheel = SpinModule.Instance;
         var hasWheel = GameMain.App.WorldGuideMgr.CanEnterNormalSpin();
-        if ((hasWheel ? Player.SpinEnergy >= 4 * Math.Max(wheel.SpinEnergyCost, 10) : wheel.GetShouldEnterOfflineIndex() > 0) && Finger.Tap("MainGroup/SpinButton"))
+        if ((hasWheel ? Player.SpinEnergy >= 4 * Math.Max(wheel.SpinEnergyCost, 10) : wheel.GetShouldEnterOfflineIndex() > 0)
+            && Finger.Tap("MainGroup/SpinButton"))
             return true;
         if (!EnergyModel.Instance.IsEnergyEmpty()
             && (CooksOnTheBeach && Finger.Tap("UIActivityRestaurantButton/Root") || Finger.Tap("NextLevelButton/NextLevelButton")))

@@ -58,7 +58,8 @@ sealed partial class Habits
 
     /// <summary>Who leaves the store often enough with empty hands is offered a video.</summary>
     static bool LookWithoutBuying() => Finger.TapInTurn([
-        .. Enumerable.Repeat<string[]>([StoreButton, "StoreUI/CloseButton"], CommonUtils.GetPaymentCap() + 1).SelectMany(static look => look)]);
+        .. Enumerable.Repeat<string[]>([StoreButton, "StoreUI/CloseButton"], CommonUtils.GetPaymentCap() + 1)
+            .SelectMany(static look => look)]);
 
     /// <summary>Builds where a video stands for the last coins.</summary>
     bool BuildByVideo()

@@ -9,7 +9,7 @@ sealed partial class Habits(bool isCurious)
     const int TriesOfGreen = 12, Minute = 60, Hour = 3600, Day = 24 * Hour;
 
     static readonly Dictionary<Type, Func<Habits, Node, bool>> rows =
-        new[] { CommonRows, HomeRows, CookingRows, SpinRows, SocialRows, StoreRows, EventRows }.SelectMany(static some => some).ToDictionary();
+        new[] { HomeRows, CookingRows, SpinRows, SocialRows, StoreRows, EventRows }.SelectMany(static some => some).ToDictionary();
 
     readonly Dictionary<string, DateTime> lastDone = [];
     UIWindow? lastWindow;
@@ -22,10 +22,12 @@ sealed partial class Habits(bool isCurious)
     public bool IsOutOfWork { get; private set; }
 
     /// <summary>The topmost window that can be touched.</summary>
-    public static UIWindow? TopWindow => OpenWindows.Where(static window => window.Node.GetInTree<TouchArea>() is not null && window is not TipBubble)
-        .MaxBy(static window => window.Node.Get<Canvas>()?.Order);
+    public static UIWindow? TopWindow =>
+        OpenWindows.Where(static window => window.Node.GetInTree<TouchArea>() is not null && window is not TipBubble)
+            .MaxBy(static window => window.Node.Get<Canvas>()?.Order);
 
-    public static IEnumerable<UIWindow> OpenWindows => UIManager.Instance.AllUIWindows.Values.Where(static window => window.Alive() && window.IsWindowOpened);
+    public static IEnumerable<UIWindow> OpenWindows =>
+        UIManager.Instance.AllUIWindows.Values.Where(static window => window.Alive() && window.IsWindowOpened);
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
 
@@ -45,7 +47,9 @@ sealed partial class Habits(bool isCurious)
             (lastWindow, tapsInWindow) = (window, 0);
         if (Tutorial.IsBusy && window is UIWorldMainController or UICookingMainController)
             return false;
-        var hasActed = RowOf(window) is { } row ? row(this, window.Node) : tapsInWindow < TriesOfGreen && GoOn(window.Node) || Leave(window.Node);
+        var hasActed = RowOf(window) is { } row
+            ? row(this, window.Node)
+            : tapsInWindow < TriesOfGreen && GoOn(window.Node) || Leave(window.Node);
         tapsInWindow += hasActed ? 1 : 0;
         return hasActed;
     }
@@ -65,10 +69,11 @@ sealed partial class Habits(bool isCurious)
         || Finger.TapButton(window, static button => IsNamed(button, "return", "back"))
         || Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style == "cream");
 
-    static bool IsNamed(Button button, params string[] words) => Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+    static bool IsNamed(Button button, params string[] words) =>
+        Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>What there is to do on the main screen now and then, beside building, spinning and cooking.</summary>
-    bool RunErrands() => HomeErrands() || EventErrands() || StoreErrands() || SocialErrands() || CommonErrands() || CookingErrands();
+    bool RunErrands() => HomeErrands() || EventErrands() || StoreErrands() || SocialErrands() || CookingErrands();
 
     /// <summary>True at most once in so many seconds.</summary>
     bool IsDue(string errand, int seconds)

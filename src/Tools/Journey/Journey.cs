@@ -56,7 +56,8 @@ sealed class Journey : IDisposable
     public int WindowsSeen => seen.Count;
     public IEnumerable<string> WindowsUnseen => AllWindows.Except(seen).Select(NameOf).Order();
 
-    public static IEnumerable<Type> AllWindows => typeof(UIWindow).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(UIWindow)) && !type.IsAbstract);
+    public static IEnumerable<Type> AllWindows =>
+        typeof(UIWindow).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(UIWindow)) && !type.IsAbstract);
 
     /// <summary>Seconds at the screen, over all starts of the game.</summary>
     double Played => playedBefore + Time.RealNow;
@@ -185,7 +186,8 @@ sealed class Journey : IDisposable
     void Alarm(string what)
     {
         var file = Shoot($"{what}-{player}-{seed}".ToLowerInvariant(), pictures ?? Path.GetTempPath());
-        tell($"{what} in minute {Played / 60:0.0} of seed {seed}, in {Scene} with {string.Join(", ", Habits.OpenWindows.Select(static window => window.WindowName))}: {file}");
+        var windows = string.Join(", ", Habits.OpenWindows.Select(static window => window.WindowName));
+        tell($"{what} in minute {Played / 60:0.0} of seed {seed}, in {Scene} with {windows}: {file}");
     }
 
     string? Shoot(string name, string? into = null)

@@ -35,7 +35,7 @@ sealed class Milestones(Action<string> tell)
     public void Note(int day, double minute)
     {
         (firstDay, today) = (firstDay == 0 ? day : firstDay, day);
-        if (SceneFsm.mInstance.GetCurrSceneType() == SceneType.World)
+        if (SceneFsm.IsAtHome)
             NoteHill(minute);
         foreach (var level in UserDataMoudule.Instance.StorageCook.MaxPassedLevelId.Values.Where(static id => LevelIds.NumberOf(id) > 0))
             if (Restaurants.Add(LevelIds.MapOf(level)) || LevelIds.NumberOf(level) % 5 == 0)
@@ -46,7 +46,8 @@ sealed class Milestones(Action<string> tell)
     {
         foreach (var area in GameMain.App.DecorationMgr.Areas.Values)
         {
-            foreach (var point in area.BuildingPointDict.Values.Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
+            foreach (var point in area.BuildingPointDict.Values
+                .Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
                 if (Reach($"point {point.Id} is built") && point.Id == TerraceLantern)
                     TerraceMinute = minute;
             foreach (var building in area.BuildingPointDict.Values.SelectMany(static point => point.BuildingDict.Values)
@@ -55,7 +56,8 @@ sealed class Milestones(Action<string> tell)
             if (area.Storage.State == (int)DecorationAreaState.Complete && Reach($"area {area.Id} is complete"))
                 areaDays.Add(today);
         }
-        if (reached.Contains($"point {GreatLantern} is built") && GameMain.App.StoryMgr.IsStoryFinished(Ending) && Reach("the ending is told"))
+        if (reached.Contains($"point {GreatLantern} is built") && GameMain.App.StoryMgr.IsStoryFinished(Ending)
+            && Reach("the ending is told"))
             EndingDay = today;
     }
 

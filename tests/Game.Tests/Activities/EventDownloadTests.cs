@@ -10,18 +10,11 @@ public sealed class EventDownloadTests : LevelEventGame
     const string StreakBundle = "ui/winstreak.ab";
 
     readonly ConfigurationController openDoor;
-    readonly Action<string>? usualSink = DebugUtil.Sink;
 
     public EventDownloadTests()
     {
         openDoor = ConfigurationController.Instance;
         PlayUntil(static () => ActivityModel.Instance.IsActivityResourcesDownloaded(Streak.ActivityId));
-    }
-
-    public override void Dispose()
-    {
-        DebugUtil.Sink = usualSink;
-        base.Dispose();
     }
 
     [Fact]

@@ -46,5 +46,8 @@ sealed class Computer : IDisposable
         IServerClient.Current = new IServerClient.Offline();
         NotificationManager.Instance.Service = null;
         TableLog.Error = Log.Error;
+        (DebugUtil.Sink, DebugUtil.LogEnable) = (null, true);
+        Tutorial.IsSkipped = false;
+        (IAPUtils.Has_Inited, IAPUtils.DeviceCurrencyCode, IAPUtils.DeviceCurrencySymbol) = (false, "USD", "US$");
     }
 }

@@ -276,12 +276,8 @@ public sealed class CheatTests : HomeGame
 
     static void Type(string field, string text)
     {
-        Tap(field);
-        var typed = Windows.GetOpenWindow<CommandWindow>()!.Node.FindDeep(field)!.Get<InputField>()!.Text;
-        foreach (var _ in typed)
-            Pointer.Push(new InputEvent(InputKind.Key, Key: Key.Backspace));
-        Pointer.Push(new InputEvent(InputKind.Text, Text: text));
-        Play(1);
+        PlayUntil(() => Aim.At(field) is not null);
+        Finger.Type(Windows.GetOpenWindow<CommandWindow>()!.Node.FindDeep(field)!.Get<InputField>(), text);
     }
 
     static void CloseAllButTheMainScreen()
@@ -293,7 +289,6 @@ public sealed class CheatTests : HomeGame
 
     public override void Dispose()
     {
-        DebugUtil.LogEnable = true;
         LocalizationManager.Instance.ForceShowKey(false);
         base.Dispose();
     }

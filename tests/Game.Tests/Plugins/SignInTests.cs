@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Dwellory.Tools;
 using Game.Tests.App;
 
@@ -8,9 +9,9 @@ public sealed class SignInTests : HomeGame
 {
     const string Connect = "Buttons/ConnectButton", NotNow = "Buttons/CancelButton";
 
-    readonly List<string> log = [];
+    readonly ConcurrentQueue<string> log = [];
 
-    public SignInTests() => DebugUtil.Sink = log.Add;
+    public SignInTests() => DebugUtil.Sink = log.Enqueue;
 
     static AccountManager Account => AccountManager.Instance;
 
@@ -83,14 +84,40 @@ public sealed class SignInTests : HomeGame
         StartSecondSignIn();
         Assert.False(Stage.Store.Has(AppleSignInPlugin.AppleUserIdKey));
         AssertNotLogged(NeighboursNetwork.DeviceToken.Split(':')[1]);
+    }
 
-        static void StartSecondSignIn()
+    [Fact]
+    public void The_second_sign_in_s_button_connects_at_home_and_signs_in_at_the_login()
+    {
+        const string Button = "Root/ButtonGroup/AppleButton";
+        Assert.False(Open().Part(Button).Active);
+        Tap("TitleGroup/close");
+        StartSecondSignIn();
+        var window = Open();
+        Shoot("sign-in-second-button");
+        Tap(Button);
+        Tap(NotNow);
+        Assert.Equal((false, true), (Account.HasBindApple(), window.IsWindowOpened));
+        Tap(Button);
+        Tap(Connect);
+        PlayUntil(() => !window.IsWindowOpened);
+        Assert.Equal((true, false), (Account.HasBindApple(), Open().Part<Button>(Button).Interactable));
+
+        Assert.True(Answer<bool>(Account.LogoutWithApple));
+        Server.StartGame(Stage.Store);
+        PlayUntil(static () => Windows.GetOpenWindow<UILoginController>() is not null);
+        StartSecondSignIn();
+        Windows.GetOpenWindow<UILoginController>()!.Part("ButtonGroup/SaveProgressButton").Active = true;
+        Tap("SaveProgressButton");
+        Tap(Button);
+        PlayUntil(static () => !Click(Connect) && Scene == SceneType.World);
+        Assert.True(Account.HasBindApple());
+
+        static UISaveYourProgressController Open()
         {
-            var plugins = PluginsInfoManager.Instance.m_ConfigInfo.m_Map;
-            plugins.Clear();
-            plugins["Apple"] = new AppleConfigInfo();
-            SDK.GetInstance().InitializeAllServices(isLowPowerDevice: false);
-            Play(3);
+            var window = Windows.OpenWindow<UISaveYourProgressController>()!;
+            window.InitInGame();
+            return window;
         }
     }
 
@@ -125,10 +152,13 @@ public sealed class SignInTests : HomeGame
         AssertNotLogged("SECRET");
     }
 
-    public override void Dispose()
+    static void StartSecondSignIn()
     {
-        DebugUtil.Sink = null;
-        base.Dispose();
+        var plugins = PluginsInfoManager.Instance.m_ConfigInfo.m_Map;
+        plugins.Clear();
+        plugins["Apple"] = new AppleConfigInfo();
+        SDK.GetInstance().InitializeAllServices(isLowPowerDevice: false);
+        Play(3);
     }
 
     void AssertNotLogged(string secret) => Assert.DoesNotContain(log, line => line.Contains(secret));

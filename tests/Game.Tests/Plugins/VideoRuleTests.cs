@@ -200,10 +200,4 @@ public sealed class VideoRuleTests : VideoGame
             Tap("Promotion/close");
         }
     }
-
-    public override void Dispose()
-    {
-        (DebugUtil.Sink, Machine.IsOnline) = (null, true);
-        base.Dispose();
-    }
 }

@@ -43,7 +43,7 @@ public abstract class ActivityWindow : UIWindow
             Close();
             TellOver();
         }
-        else if (IsAlive && tick.Passes(seconds))
+        else if (tick.Passes(seconds))
         {
             timer?.SetText(TimeLeft);
             OnSecond();

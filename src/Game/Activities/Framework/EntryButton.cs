@@ -48,7 +48,7 @@ public abstract class EntryButton : Component
 
     protected override void OnUpdate(float seconds)
     {
-        if (IsAlive && tick.Passes(seconds))
+        if (tick.Passes(seconds))
             Refresh();
     }
 }

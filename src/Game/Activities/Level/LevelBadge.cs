@@ -47,8 +47,7 @@ public abstract class LevelBadge : Component
 
     protected override void OnUpdate(float seconds)
     {
-        // An object that was destroyed in this frame is still updated, but its parts are gone.
-        if (IsAlive && tick.Passes(seconds))
+        if (tick.Passes(seconds))
             this.Part<LocalizeTextLabel>("Root/TimerText").SetText(TimeLeft);
     }
 }

@@ -45,7 +45,7 @@ public abstract class StepBar : SpinMissionTargetController
 
     protected override void OnUpdate(float seconds)
     {
-        if (IsAlive && tick.Passes(seconds) && (Node.Active = Activity.IsActivityOpened()))
+        if (tick.Passes(seconds) && (Node.Active = Activity.IsActivityOpened()))
             UpdateTimer();
     }
 
