@@ -89,6 +89,19 @@ public sealed unsafe class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_faint_panel_that_has_just_come_is_painted_on_another_thread_and_then_shows_like_any_other()
+    {
+        Add("window", 0, 0, 1000, 500).Alpha = 0.5f;
+        Frame();
+        Assert.Equal(pixels[0], pixels[Height / 2 * Width + Width / 2]);
+        // Whichever is first: the other thread, or the frame that waits no longer.
+        for (var i = 0; i < 10; i++)
+            Frame();
+        Assert.NotEqual(pixels[0], pixels[Height / 2 * Width + Width / 2]);
+        ShowsWhatASnapshotShows();
+    }
+
+    [Fact]
     public void Only_what_changed_is_drawn_again_and_the_picture_stays_right()
     {
         var things = new List<Node>();

@@ -37,6 +37,18 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void A_badge_that_is_destroyed_as_its_timer_ticks_goes_without_an_error()
+    {
+        ComeBackOn(StreakDay + 0.5);
+        PlayUntil(static () => Streak.IsActivityOpened());
+        OpenNextLevel();
+        UIRoot.Instance.mRoot.GetInTree<WinStreakStartUiScheduleController>()!.Node.Destroy();
+        Stage.Step(1.1f);
+        Stage.EndFrame();
+        Assert.False(Shows<WinStreakStartUiScheduleController>());
+    }
+
+    [Fact]
     public void A_lost_summer_level_is_tried_again_and_leaves_the_next_level_as_it_was()
     {
         ComeBackOn(SummerDay + 0.5);
