@@ -58,6 +58,18 @@ public sealed class MainTaskTests : HomeGame
     }
 
     [Fact]
+    public void A_full_line_waits_until_the_trees_window_is_closed()
+    {
+        FillFirstLine();
+        var tree = Windows.OpenWindow<UIFriendTreeController>()!;
+        PlaySeconds(15);
+        Assert.False(IsWindowOpen);
+        Windows.CloseWindow(tree.WindowName, destroy: true);
+        PlaySeconds(1);
+        Assert.True(IsWindowOpen);
+    }
+
+    [Fact]
     public void Tasks_follow_the_builds_and_lines_count_them()
     {
         List<string> heard = [];

@@ -36,13 +36,21 @@ public sealed partial class UIWorldMainController
         if (!inNoticeTask)
         {
             noticeTaskIds.Clear();
-            tasks.OpenTaskWindow(check: true);
+            Run(OpenFullLine);
         }
         else if (tasks.GetOneTaskConfig(noticeTaskIds.Dequeue()) is { } task
             && ResourcesManager.Instance.LoadResource<Template>(UITaskNoticeController.Template) is { } notice)
             notice.Create(taskNoticeNode).Add<UITaskNoticeController>().Notice(task, OnNextTaskNotice);
         else
             OnNextTaskNotice(isBreak: false);
+    }
+
+    /// <summary>The apple cart fills a line, and its guide ends in the tree's window: that is read to the end first.</summary>
+    static async Task OpenFullLine()
+    {
+        while (UIManager.Instance.GetOpenWindow<UIFriendTreeController>() is not null)
+            await Wait.Frame;
+        GameMain.App.MainTaskManager.OpenTaskWindow(check: true);
     }
 
     void DropTaskNotices()
