@@ -85,11 +85,13 @@ sealed class Robots(GameTables tables)
             var place = road.IndexOf(area);
             var state = place < 0 ? Open : place < reached ? Complete : place == reached ? Open : Locked;
             var points = new Dictionary<int, object>();
-            foreach (var point in area.HungPoints.Select(text => home.GetBuildingPointsConfig(int.Parse(text)))
-                .OfType<DecorationBuildingPointConfig>())
+            // Neighbours build in the table's order, as players mostly do: the lantern is lit last.
+            var built = state == Complete ? area.HungPoints.Count
+                : place == reached ? Math.Max(1, area.HungPoints.Count - 1 - Trait(id, "unbuilt", 4)) : 0;
+            foreach (var (index, point) in area.HungPoints.Select(text => home.GetBuildingPointsConfig(int.Parse(text)))
+                .OfType<DecorationBuildingPointConfig>().Index())
             {
-                var isBuilt = state == Complete || (place == reached && Trait(id, $"{point.Id} is built", 2) == 1)
-                    || point.Id == ConstDefine.BUILDING_POINT_FRIEND_TREE;
+                var isBuilt = index < built || point.Id == ConstDefine.BUILDING_POINT_FRIEND_TREE;
                 if (!isBuilt || ChoiceOf(id, point) is not { } choice)
                     continue;
                 experience += choice.HomeEXP + point.UnlockHomeEXP;
