@@ -45,7 +45,7 @@ sealed partial class Habits(bool isCurious)
             return false;
         if (window != lastWindow)
             (lastWindow, tapsInWindow) = (window, 0);
-        if (Tutorial.IsBusy && window is UIWorldMainController or UICookingMainController)
+        if (Tutorial.IsBusy && window is UIWorldMainController or UICookingMainController or UIStoryController)
             return false;
         var hasActed = RowOf(window) is { } row
             ? row(this, window.Node)
