@@ -16,7 +16,8 @@ sealed partial class Habits
         [typeof(UICookingMainController)] = static (player, _) => player.Cook(),
         [typeof(CookingLevelStartUIController)] = static (player, window) => player.StartLevel(window),
         [typeof(UICookingLevelPauseController)] = static (player, window) => player.TakePause(window),
-        [typeof(UICookingExitController)] = static (player, window) => player.IsCurious && Finger.Tap("Exit/Button") || Leave(window),
+        [typeof(UICookingExitController)] = static (player, window) =>
+            (player.IsCurious || IsHopeless) && Finger.Tap("Exit/Button") || Leave(window),
         [typeof(GiveUpWarning)] = static (_, window) => Leave(window),
         [typeof(UICookingMoreguestController)] = static (player, window) => player.TakeSecondChance() || Leave(window),
         [typeof(UICookingLevelFailedUIController)] = static (player, window) => player.TryAgain() || Leave(window),
@@ -35,6 +36,9 @@ sealed partial class Habits
     public int GuestsLeftWaiting => triesToLose > 0 && Level is { } level ? level.CustomerMgr.CustomerBornList.Count : 0;
 
     static LevelCollection? Level => GameGuideManager.Instance.LevelCollection;
+
+    /// <summary>No level takes so long, unless a muffin holds a customer whose dish has no plate where nothing may be thrown away.</summary>
+    static bool IsHopeless => Level is { SceneFsmGame.SceneTotalElapseTime: > 4 * Minute };
 
     bool TapsOutOfCuriosity(string path, int seconds) =>
         IsCurious && Aim.At(path) is { } point && IsDue(path, seconds) && Finger.Tap(point);
@@ -92,13 +96,14 @@ sealed partial class Habits
         var needsMuffin = Player.GetFailedLevelCount(level.LevelId) > 0 && Player.GetResourceAmount((int)BoostTypeEnum.E_BigFood) > 0
             && level.CustomerMgr.CustomerBornList.Count(static customer =>
                 customer is { IsWaiting: true, CurrentProcess: < 0.7f }) > 1;
-        return needsMuffin && IsDue("muffin", 30) && Finger.Tap("MuffinButton")
+        return IsHopeless && Finger.Tap("PauseButton")
+            || needsMuffin && IsDue("muffin", 30) && Finger.Tap("MuffinButton")
             || seconds > 10 && (TapsOutOfCuriosity("PauseButton", Day / 2) || TapsOutOfCuriosity("MuffinButton", 5 * Minute))
             || planner!.TapNext();
     }
 
-    bool TakePause(Node window) =>
-        TapsOutOfCuriosity("Boost/Boost4", Day) || TapsOutOfCuriosity("Button/ExitButton", 2 * Day) || GoOn(window);
+    bool TakePause(Node window) => IsHopeless && Finger.Tap("Button/ExitButton")
+        || TapsOutOfCuriosity("Boost/Boost4", Day) || TapsOutOfCuriosity("Button/ExitButton", 2 * Day) || GoOn(window);
 
     bool TakeSecondChance() => triesToLose != 1
         && (TapsOutOfCuriosity("WatchVideo/VideoButton", Day) || TapsOutOfCuriosity("Root/GetBuy", 7 * Day)

@@ -48,6 +48,20 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void A_start_window_that_is_closed_at_once_keeps_its_guide_for_the_next_time()
+    {
+        Player.PassLevel(1, 1000003);
+        Tap("NextLevelButton/NextLevelButton");
+        PlaySeconds(0.55f);
+        Assert.True(GameRun.Click("close"));
+        PlaySeconds(2);
+        Assert.False(Guides.IsRunning);
+        Tap("NextLevelButton/NextLevelButton");
+        Follow(2);
+        Assert.Equal([1010801, 1010802], seen.Take(2));
+    }
+
+    [Fact]
     public void Each_boost_is_shown_once_and_the_tap_takes_it_along()
     {
         Guides.FinishGuide(1010801);

@@ -46,7 +46,8 @@ public partial class CookingLevelStartUIController
     async Task StartGuider()
     {
         await Wait.Seconds(SecondsBeforeLessons);
-        var hasLesson = !m_IsActivityRestaurantStart && StartDueLesson();
+        // A window that is on its way out keeps its lesson for the next time.
+        var hasLesson = !m_IsActivityRestaurantStart && !m_IsCloseing && StartDueLesson();
         await Wait.Until(static () => !UIRoot.Instance.IsShowingCookingLoading());
         m_IsCheckingGuider = false;
         if (isPlayAwaited && !hasLesson)
