@@ -18,6 +18,7 @@ sealed class Journey : IDisposable
     readonly int errorsBefore = Log.ErrorCount;
     readonly Habits habits;
     readonly HashSet<Type> seen = [];
+    readonly List<double> heapsSinceEnding = [];
     readonly JourneyPlayer player;
     readonly int seed;
     readonly string? pictures;
@@ -44,8 +45,12 @@ sealed class Journey : IDisposable
 
     public Milestones Milestones { get; }
 
-    /// <summary>The heap at the end of the day on which the hill was finished.</summary>
-    public double? HeapAtEnding { get; private set; }
+    /// <summary>
+    /// By what share the heap has grown since the hill was finished: the last week against the first, for a single day's end
+    /// differs by some twenty megabytes with the windows that were open.
+    /// </summary>
+    public double? HeapGrowth =>
+        heapsSinceEnding.Count == 0 ? null : heapsSinceEnding.TakeLast(7).Average() / heapsSinceEnding.Take(7).Average() - 1;
 
     /// <summary>The longest time for which there was nothing to do, in seconds.</summary>
     public double LongestWait { get; private set; }
@@ -161,7 +166,8 @@ sealed class Journey : IDisposable
     void NoteHeap()
     {
         var heap = Heap.Megabytes();
-        HeapAtEnding ??= Milestones.EndingDay is null ? null : heap;
+        if (Milestones.EndingDay is not null)
+            heapsSinceEnding.Add(heap);
         Tell($"the day ends with {heap:0} MB");
     }
 

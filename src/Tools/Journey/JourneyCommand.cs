@@ -49,7 +49,7 @@ static class JourneyCommand
             journey.PlayDays(days, keep);
         else
             journey.PlayMinutes(minutes);
-        var (reached, heap) = (journey.Milestones, Heap.Megabytes());
+        var reached = journey.Milestones;
         Console.WriteLine($"""
             terrace-minute {reached.TerraceMinute?.ToString("0.0") ?? "-"}
             longest-wait-seconds {journey.LongestWait:0}
@@ -61,8 +61,8 @@ static class JourneyCommand
             windows-all {Journey.AllWindows.Count()}
             errors {journey.Errors}
             stuck {(journey.IsStuck ? 1 : 0)}
-            heap-mb {heap:0}
-            heap-growth {(heap / journey.HeapAtEnding - 1)?.ToString("0.00") ?? "-"}
+            heap-mb {Heap.Megabytes():0}
+            heap-growth {journey.HeapGrowth?.ToString("0.00") ?? "-"}
             never seen: {string.Join(' ', journey.WindowsUnseen)}
             """);
         return journey.IsStuck ? 1 : 0;
