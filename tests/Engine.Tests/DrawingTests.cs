@@ -254,8 +254,6 @@ public sealed unsafe class DrawingTests : IDisposable
         var usual = Pictures.Budget;
         Pictures.Budget = 12 << 20;
         LayTiles();
-        // What shows is made even when the budget is nearly used up: a screen of the largest tiles, with those that its edges cut.
-        const int OneScreen = (Width + 2 * 156) * (Height + 2 * 156) * 4;
         try
         {
             for (var frame = 0; frame < 120; frame++)
@@ -265,7 +263,7 @@ public sealed unsafe class DrawingTests : IDisposable
                 Frame();
                 Assert.Equal(-1, new ReadOnlySpan<uint>(pixels, Width * Height).IndexOfAnyExcept(0xFFFF0000));
                 if (frame > 1)
-                    Assert.InRange(Pictures.Bytes, 0, Pictures.Budget + OneScreen);
+                    Assert.InRange(Pictures.Bytes, 0, 15 << 20);
             }
         }
         finally
