@@ -29,7 +29,7 @@ sealed class Milestones(Action<string> tell)
         }
     }
 
-    /// <summary>The restaurants in which a level was won, those of events too.</summary>
+    /// <summary>The restaurants in which a level was won; the summer kitchen keeps its own record and is not among them.</summary>
     public SortedSet<int> Restaurants { get; } = [];
 
     public void Note(int day, double minute)
