@@ -108,6 +108,18 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void The_picture_fits_into_a_window_of_any_size()
+    {
+        for (var width = 1; width <= 4096; width++)
+            for (var height = 1; height <= 2304; height++)
+            {
+                var fit = Letterbox.Fit(width, height);
+                if (fit.Left < 0 || fit.Top < 0 || fit.Left + fit.Width > width || fit.Top + fit.Height > height)
+                    Assert.Fail($"{fit} does not lie in a window of {width} by {height}.");
+            }
+    }
+
+    [Fact]
     public void A_minimised_game_can_be_ended_from_outside()
     {
         var (isSaved, isLate) = (false, false);

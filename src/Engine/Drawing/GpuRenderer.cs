@@ -44,7 +44,7 @@ public sealed class GpuRenderer : IDisposable
         shown = print;
         canvas.Clear(bars.ToSkia());
         var outside = canvas.Save();
-        canvas.ClipRect(SKRect.Create(fit.Left, fit.Top, Screen.Width * fit.Scale, Screen.Height * fit.Scale));
+        canvas.ClipRect(SKRect.Create(fit.Left, fit.Top, fit.Width, fit.Height));
         canvas.Clear(SKColors.Black);
         artist.DrawSteps(frame.Steps, canvas);
         canvas.RestoreToCount(outside);

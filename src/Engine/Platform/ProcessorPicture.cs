@@ -50,11 +50,10 @@ sealed unsafe class ProcessorPicture : WindowPicture
 
     bool Draw(SDL_Surface* canvas, Letterbox fit)
     {
-        var (width, height) = ((int)MathF.Round(Screen.Width * fit.Scale), (int)MathF.Round(Screen.Height * fit.Scale));
-        var corner = canvas->pixels + (int)fit.Top * canvas->pitch + (int)fit.Left * 4;
+        var corner = canvas->pixels + fit.Top * canvas->pitch + fit.Left * 4;
         resolution.Fit(fit.Scale);
         var start = Stopwatch.GetTimestamp();
-        var isNew = renderer.Draw(corner, width, height, canvas->pitch, resolution.Scale / fit.Scale);
+        var isNew = renderer.Draw(corner, fit.Width, fit.Height, canvas->pitch, resolution.Scale / fit.Scale);
         resolution.Note((float)Stopwatch.GetElapsedTime(start).TotalSeconds * Time.FrameRate);
         return isNew;
     }
@@ -66,8 +65,7 @@ sealed unsafe class ProcessorPicture : WindowPicture
         for (var i = 0; i < changed.Count; i++)
             boxes[i] = new SDL_Rect
             {
-                x = (int)fit.Left + changed[i].Left, y = (int)fit.Top + changed[i].Top, w = changed[i].Width,
-                h = changed[i].Height
+                x = fit.Left + changed[i].Left, y = fit.Top + changed[i].Top, w = changed[i].Width, h = changed[i].Height
             };
         SDL_UpdateWindowSurfaceRects(Window, boxes, changed.Count);
     }
