@@ -20,7 +20,8 @@ public static class Parts
     {
         button.OnClick(owner, () =>
         {
-            if ((owner as UIWindow ?? owner.Node.GetAbove<UIWindow>()) is not { TakesTaps: false })
+            var window = owner as UIWindow ?? owner.Node.GetAbove<UIWindow>();
+            if (window is null || window.TakesTaps && window.KeepsDeadline())
                 handler();
         });
         return button;

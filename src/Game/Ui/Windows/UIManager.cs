@@ -14,6 +14,8 @@ public sealed class UIManager : Manager<UIManager>
     // The last one is on top.
     readonly List<UIWindow> stack = [];
 
+    SecondTick tick;
+
     /// <summary>Every window made so far. One that was closed for good stays as a dead entry until its path opens again.</summary>
     public IReadOnlyDictionary<string, UIWindow> AllUIWindows => all;
 
@@ -152,6 +154,15 @@ public sealed class UIManager : Manager<UIManager>
 
     /// <summary>Forgets that a window is shown, without closing it.</summary>
     public void UnsafeRemoveUIWindow(string uiName) => shown.Remove(uiName);
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (!tick.Passes(seconds))
+            return;
+        foreach (var window in all.Values.ToArray())
+            if (window.Alive())
+                window.KeepsDeadline();
+    }
 
     UIWindow? LoadUIWindow(string path, string prefix)
     {

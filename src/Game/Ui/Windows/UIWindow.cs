@@ -30,6 +30,12 @@ public abstract class UIWindow : Component
     /// </summary>
     public bool TakesTaps { get; private set; } = true;
 
+    /// <summary>
+    /// What the window shows still holds. <see cref="UIManager"/> asks each second, and each tap asks first; when it no longer
+    /// holds, the window is dismissed.
+    /// </summary>
+    protected virtual bool IsDue => true;
+
     /// <summary>False lets the window vanish at once instead of playing its clip "disappear".</summary>
     protected bool PlaysWayOut { get; set; } = true;
 
@@ -61,6 +67,18 @@ public abstract class UIWindow : Component
         // A late callback must not close the next window that stands at this path.
         if (IsAlive)
             CloseWindowWithinUIMgr(true);
+    }
+
+    /// <summary>Closes the window the way it closes without an answer.</summary>
+    protected virtual void Dismiss() => Close();
+
+    /// <summary>Whether the window may stay. One whose deadline has passed is dismissed; one that no longer takes taps goes anyway.</summary>
+    internal bool KeepsDeadline()
+    {
+        if (!TakesTaps || IsDue)
+            return true;
+        Dismiss();
+        return false;
     }
 
     /// <summary>For a window that closes later, after a flight or behind the curtains: its buttons rest until it is shown again.</summary>

@@ -17,9 +17,6 @@ public abstract class OfferWindow : UIWindow
     /// <summary>Those beyond the template's cards don't show.</summary>
     protected abstract IEnumerable<Offer> Offers { get; }
 
-    /// <summary>The window closes when this no longer holds.</summary>
-    protected virtual bool IsDue => true;
-
     /// <summary>Null for an offer without an end.</summary>
     protected virtual string? TimeLeft => null;
 
@@ -53,20 +50,14 @@ public abstract class OfferWindow : UIWindow
 
     protected override void OnUpdate(float seconds)
     {
-        if (!tick.Passes(seconds) || !IsWindowOpened)
-            return;
-        if (IsDue)
+        if (tick.Passes(seconds) && IsWindowOpened)
             RefreshTime();
-        else
-            Close();
     }
 
     public void Refresh()
     {
-        if (IsDue)
+        if (KeepsDeadline())
             ShowCards();
-        else
-            Close();
     }
 
     public void RefreshTime()
