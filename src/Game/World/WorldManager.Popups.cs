@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>What greets the player in the world: a reward that waits, then at most one popup.</summary>
+/// <summary>What greets the player in the world: all that is due, then at most one popup.</summary>
 public sealed partial class WorldManager
 {
     /// <summary>A step of the popup chain.</summary>
@@ -13,6 +13,8 @@ public sealed partial class WorldManager
         /// <summary>A place in the order that no feature has taken.</summary>
         public PopupStep(string name) : this(name, static () => false) { }
     }
+
+    Flow? greeting;
 
     /// <summary>Each hands out a reward that waits and calls back when its window closes; false when it has none.</summary>
     static readonly Func<Action, bool>[] pendingRewards =
@@ -71,14 +73,18 @@ public sealed partial class WorldManager
 
     static bool Opens<T>() where T : UIWindow => UIManager.Instance.OpenWindow<T>() is not null;
 
-    void Greet()
+    // On the root, so that it outlives the windows that it waits for. It ends when the player leaves.
+    void Greet() => greeting = UIRoot.Instance.Run(async () =>
     {
-        if (!Array.Exists(pendingRewards, handOut => handOut(StartChain)))
-            StartChain();
-
-        // On the root, so that it outlives the windows that it waits for.
-        void StartChain() => UIRoot.Instance.Run(Check);
-    }
+        await Dues.TellAll();
+        foreach (var handOut in pendingRewards)
+        {
+            var isTaken = false;
+            if (handOut(() => isTaken = true))
+                await Wait.Until(() => isTaken);
+        }
+        await Check();
+    });
 
     /// <summary>Runs the popup chain up to the first window that opens.</summary>
     public async Task Check()

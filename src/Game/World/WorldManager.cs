@@ -46,6 +46,7 @@ public sealed partial class WorldManager
 
     public void ExitWorld()
     {
+        greeting?.End();
         GameMain.App.StoryMgr.AddStoryOccupy();
         Map.EnableUpdate = false;
         Map.CurrentWorld?.PinchMap?.SaveInitPosition();
@@ -60,6 +61,7 @@ public sealed partial class WorldManager
 
     public void Clean()
     {
+        greeting?.End();
         UnregisterEvent();
         Device.Instance.RemoveBackButtonCallback(BackButtonCallback);
         SceneObjectPoolManager.Return(longPressArrow?.Node);

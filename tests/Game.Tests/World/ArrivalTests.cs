@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Game.Tests.World;
 
@@ -7,6 +8,9 @@ namespace Game.Tests.World;
 public sealed class ArrivalTests : HomeGame
 {
     static WorldManager World => GameMain.App.WorldMgr;
+    static UserDataMoudule Player => UserDataMoudule.Instance;
+
+    static bool IsOpen<T>() where T : UIWindow => Windows.GetOpenWindow<T>() is not null;
 
     static void Arrive(params object[] parameters)
     {
@@ -53,6 +57,36 @@ public sealed class ArrivalTests : HomeGame
             await answer;
             return false;
         }
+    }
+
+    [Fact]
+    public void What_is_due_is_told_until_it_is_confirmed_and_handed_over_once()
+    {
+        Dues.Add(new RewardDue([new(ConstDefine.RESOURCE_GEM_ID, 7), new(ConstDefine.RESOURCE_GEM_ID, 5)], ItemChangeReason.EventChest));
+        Dues.Add(new RewardDue(
+            [new(ConstDefine.RESOURCE_BUILDING_COIN_ID, 300)], ItemChangeReason.EventChest, Text: "&key.UI_beachparty_left"));
+        PlaySeconds(2);
+        var (gems, coins) = (Player.Gem, Player.BuildCoin);
+
+        // Cut off by the end of the program, and by a scene that follows.
+        ComeBack();
+        PlayUntil(IsOpen<CommonGetRewardController>);
+        PlaySeconds(2);
+        ComeBack(TimeSpan.FromDays(1));
+        PlayUntil(IsOpen<CommonGetRewardController>);
+        Arrive();
+        Assert.Equal(gems, Player.Gem);
+        Assert.Single(Windows.GetUIWindow<CommonGetRewardController>()!.Node.GetAllInTree<CommonRewardItemController>(hidden: false));
+
+        Tap("CommonGetReward/Button");
+        Assert.Equal((gems + 12, coins), (Player.Gem, Player.BuildCoin));
+        Tap("RetryButton");
+        Tap("CommonGetReward/Button");
+        PlaySeconds(2);
+        ComeBack();
+        PlaySeconds(2);
+        Assert.Equal((gems + 12, coins + 300), (Player.Gem, Player.BuildCoin));
+        Assert.False(IsOpen<CommonGetRewardController>());
     }
 
     [Fact]

@@ -99,4 +99,7 @@ public sealed class StorageCook : StorageBase
 
     /// <summary>By name, each as JSON: requests that pay or cost and have no answer yet.</summary>
     public StorageDictionary<string, string> OpenClaims { get; } = new(syncForce: true);
+
+    /// <summary>Each as JSON, in the order in which they were earned: what the player is still to be told or handed.</summary>
+    public StorageList<string> Dues { get; } = new(syncForce: true);
 }

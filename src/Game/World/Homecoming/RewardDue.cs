@@ -1,0 +1,27 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
+namespace Dwellory;
+
+/// <summary>
+/// Goods that were earned, whatever has become of the event that promised them. They are the player's when the window with them
+/// has been confirmed. What only the server can pay comes by a <see cref="Claim"/>; here it is only shown.
+/// </summary>
+/// <param name="Text">The key of a notice that comes before them.</param>
+public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason Reason, string Data1 = "", string? Text = null) : Due
+{
+    public override async Task Tell()
+    {
+        if (Text is not null)
+            await Wait.Answer<bool>(answer => NoticeController.Tell(Text, () => answer(true)));
+        if (Goods.Length > 0)
+            await Wait.Answer<bool>(answer => GameMain.App.ClientHelper.PopupGetRewardWindow(Sums(), () => answer(true)));
+    }
+
+    // The flights from the window tell the counters.
+    public override void Settle() => GameMain.App.ClientHelper.CommonGetReward(
+        Goods, new(Reason) { data1 = Data1 }, dispatchEvent: false, isPopupWindow: false, null);
+
+    /// <summary>Each resource once.</summary>
+    Proceeds[] Sums() =>
+        [.. Goods.GroupBy(static line => line.m_ResourceId, static (id, lines) => new Proceeds(id, lines.Sum(line => line.m_Amount)))];
+}
