@@ -16,14 +16,14 @@ sealed class Pages(Func<string> server)
         ["achivements"] = new("Done!", "It looked harder than it was.", "share_achievement_1"),
         ["share"] = new("A new restaurant is open", "The first table is free.", "share_level_1"),
         ["steal_share"] = new("Pim was out again", "Come and guard your own tree."),
-        ["visit_share"] = new("Over at a neighbour's", "Mine has a better view. Come and see."),
+        ["visit_share"] = new("A visit next door", "My place has a better view. Come and see."),
         ["arena_finished_share"] = new("One more lantern", "There's room for yours."),
-        ["like"] = new("We like you too", "There is nothing to press here. Your present waits in the game."),
-        ["rate"] = new("Thank you", "There is no store that would count the stars. We take them as given.", "share_achievement_1"),
-        ["update"] = new("You are up to date", "All that is new on the hill is in your game already."),
+        ["like"] = new("We like you too", "You don't have to do anything here. Your present is waiting in the game."),
+        ["rate"] = new("Thank you", "No store counts your stars, so we'll take your word for them.", "share_achievement_1"),
+        ["update"] = new("You're up to date", "You already have everything that's new on the hill."),
         ["veraz"] =
             new("Veraz paints the hill", "Three pictures, all at dusk. Veraz is made up, and nothing is for sale.", "promo_veraz"),
-        ["support"] = new("About your message", "It lies in the game's data folder. Nobody else reads it."),
+        ["support"] = new("About your message", "We saved it in the game's data folder. Nobody else can read it."),
     };
 
     public string AddressOf(string page) => $"{server()}/landing_page/{page}";
@@ -57,7 +57,7 @@ sealed class Pages(Func<string> server)
               <img alt="" src="{{WebUtility.HtmlEncode(picture)}}">
               <h1>{{title}}</h1>
               <p>{{text}}</p>
-              <small>Dwellory runs on this computer alone. So does this page, for as long as the game is open.</small>
+              <small>Dwellory runs only on this computer. This page does too, while the game is open.</small>
             </main>
             </html>
             """;

@@ -122,7 +122,7 @@ public sealed class MainScreenTests : HomeGame
         Select(MailBox);
         Assert.All(Cards, static card => Assert.Equal(MailBox, card.BuildingPoint!.Id));
         Choose(4);
-        Assert.Equal("Owl mail box | 0/4", Bubble);
+        Assert.Equal("Owl mailbox | 0/4", Bubble);
         Shoot("main-fragments");
         Tap(Cancel);
         PlaySeconds(0.5f);
@@ -197,7 +197,7 @@ public sealed class MainScreenTests : HomeGame
         EventDispatcher.Instance.DispatchEvent(new SelectBuildingPointEvent(point.Id, true));
         PlaySeconds(2);
         SavePicture("main-download");
-        Assert.Equal((BuildUIMode.Decoration, "On its way | 0.0%"), (Mode, Bubble));
+        Assert.Equal((BuildUIMode.Decoration, "Downloading | 0.0%"), (Mode, Bubble));
         Assert.Same(building, Cards.Single(static card => card.IsSelected).Building);
 
         Tap(Confirm);

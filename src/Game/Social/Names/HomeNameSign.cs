@@ -18,6 +18,6 @@ sealed class HomeNameSign : Component
     protected override void OnUpdate(float seconds)
     {
         if (Name != shown)
-            this.Part<Label>("").SetName(shown = Name);
+            this.Part<Label>("").SetName((shown = Name) != "" ? Name : LocalizationManager.Instance.GetLocalizedString("&key.map_home_no_name"));
     }
 }

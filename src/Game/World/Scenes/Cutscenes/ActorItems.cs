@@ -93,9 +93,13 @@ public sealed class DecorationNpcSetWalkAnimSpeed(float WalkAnimationSpeed) : Ac
     protected override void Reverse(DecorationNpcComponent npc) => npc.WalkSpeed = preSpeed;
 }
 
+/// <param name="Content">A text, or several with a space between: a scene that loops says them in turn.</param>
 public sealed class DecorationTalkBubbleShow(string Content, Vector3 Diff) : ActorItem
 {
-    protected override void Trigger(DecorationNpcComponent npc) => npc.ShowTalkBubble(Content, Diff);
+    readonly string[] texts = Content.Split(' ');
+    int said;
+
+    protected override void Trigger(DecorationNpcComponent npc) => npc.ShowTalkBubble(texts[said++ % texts.Length], Diff);
     protected override void Reverse(DecorationNpcComponent npc) => npc.HideTalkBubble(out _);
 }
 
