@@ -44,13 +44,13 @@ public sealed class LittleSceneTests : MapGame
         Assert.Equal("Down_Idle", Clip);
 
         PlayUntil(() => Clip!.EndsWith("_Walk"));
-        PlayUntil(() => Tansy.Dialog is { Node.Active: true });
+        // What she says takes turns; the longer texts get a bubble of two lines.
+        PlayUntil(() => Tansy.Dialog is { Node.Active: true, IsShort: false });
         Shoot("MapTansy");
-        Assert.False(Tansy.Dialog!.IsShort);
 
         SceneFsm.mInstance.ForceChangeToState(SceneType.Login);
         Map.RefreshWorld(1, Map.GenerateBestWorldMap()[1], fromLogin: false);
-        Assert.False(Tansy.Node.Active || Tansy.Dialog.Node.Active);
+        Assert.False(Tansy.Node.Active || Tansy.Dialog!.Node.Active);
     }
 
     [Fact]
