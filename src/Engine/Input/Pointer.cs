@@ -54,6 +54,9 @@ public static class Pointer
     public static bool IsDown { get; private set; }
     public static bool WentUp { get; private set; }
 
+    /// <summary>True while a press, a tap or a key is being delivered: what begins now is the player's own doing.</summary>
+    public static bool IsDelivering { get; private set; }
+
     /// <summary>Steps of the mouse wheel in this frame that nobody on the screen took.</summary>
     public static float Wheel { get; private set; }
 
@@ -118,8 +121,10 @@ public static class Pointer
             (touch.Phase, touch.IsNew, touch.Delta) = (TouchPhase.Held, false, Vector2.Zero);
 
         var count = queue.Count;
+        IsDelivering = true;
         for (var i = 0; i < count; i++)
             Deliver(queue[i]);
+        IsDelivering = false;
         queue.RemoveRange(0, count);
 
         if (hasMoved)

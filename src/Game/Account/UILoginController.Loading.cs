@@ -153,7 +153,7 @@ public sealed partial class UILoginController
             return;
         }
         DebugUtil.LogError("DownloadGroupList failed, result code: " + result);
-        DownloadQuestion.Ask(() => downloadState = DownloadState.Retry, () => downloadState = DownloadState.Skip);
+        Run(async () => downloadState = await DownloadQuestion.Ask(this) ? DownloadState.Retry : DownloadState.Skip);
     }
 
     // ---- what will be needed at once

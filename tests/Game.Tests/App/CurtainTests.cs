@@ -16,7 +16,7 @@ public sealed class CurtainTests : BuiltGame
         var question = UIManager.Instance.GetUIWindow<NoticeController>()!.Data!;
         Assert.Equal(LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"), question.DescString);
 
-        question.CancelCallback!();
+        Dwellory.Tools.GameRun.Tap("MapButton");
         PlayUntil(() => !UIRoot.Instance.IsShowingCookingLoading());
         Assert.False(hasLeft);
         Assert.True(VersionManager.Instance.OfflineMode);

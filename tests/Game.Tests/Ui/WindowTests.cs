@@ -26,6 +26,8 @@ public sealed class WindowTests : ShownGame
     [InlineData("a r H", "H")]
     [InlineData("a r s H -H", "a s r")]
     [InlineData("a H b -H", "a b")]
+    [InlineData("b a H b", "H b")]
+    [InlineData("b a H b -H", "a b")]
     [InlineData("a -b -H", "a")]
     public void Windows_stand_beside_replace_and_hide_each_other(string calls, string visible)
     {

@@ -44,7 +44,11 @@ public sealed class LaunchLoading : Component
         await Wait.EndOfFrame;
 
         while (!await PrepareFolder())
-            await FullDisk.AskForRoom();
+            if (!await FullDisk.AskForRoom())
+            {
+                Stage.Quit();
+                return;
+            }
         ReadSave();
         await Reach(20);
         await ReadTables();

@@ -62,7 +62,7 @@ public sealed class CurtainsLoadingController : Component
         resources = new NextSceneResources(parm);
         if (!await resources.Prepare())
         {
-            AskToRetry();
+            await AskToRetry();
             return;
         }
         closed?.Invoke();
@@ -87,23 +87,23 @@ public sealed class CurtainsLoadingController : Component
     void GiveUp(BaseEvent _)
     {
         EndFlows();
-        AskToRetry();
+        Run(AskToRetry);
     }
 
-    void AskToRetry()
+    async Task AskToRetry()
     {
         DownloadManager.Instance.AbortAllDownloadTask();
-        DownloadQuestion.Ask(Begin, StayHere);
+        if (await DownloadQuestion.Ask(this))
+            Begin();
+        else
+            await StayHere();
     }
 
     /// <summary>Opens the curtains on the scene where the player was. From here on the game counts as offline.</summary>
-    void StayHere()
+    async Task StayHere()
     {
         VersionManager.Instance.StartOfflineMode();
-        Run(async () =>
-        {
-            await Open();
-            Leave();
-        });
+        await Open();
+        Leave();
     }
 }

@@ -38,7 +38,7 @@ public partial class UICookingMainController
             icon.SetScale(0.7f);
     }
 
-    bool IsUsable => !IsGameEnd && !isStarting;
+    bool IsUsable => !IsGameEnd && !IsStarting;
 
     void InitProps()
     {

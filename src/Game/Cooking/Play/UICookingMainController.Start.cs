@@ -11,14 +11,14 @@ public partial class UICookingMainController
     Node? streak;
 
     /// <summary>From the look at the goal until the level runs, its buttons wait: what they open would let it go on too early.</summary>
-    bool isStarting;
+    public bool IsStarting { get; private set; }
 
     /// <summary>Shows the goal, with the level paused until it is read.</summary>
     public void ShowGameTargetUI() => Run(ShowTarget);
 
     async Task ShowTarget()
     {
-        isStarting = true;
+        IsStarting = true;
         await Wait.EndOfFrame;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
         await Wait.Seconds(SecondsBeforeTarget);
@@ -33,7 +33,7 @@ public partial class UICookingMainController
         await Wait.EndOfFrame;
         if (!LevelCollection.IsUseActivityTimeline() && ShowStreak())
             await Wait.Seconds(StreakSeconds);
-        isStarting = false;
+        IsStarting = false;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameResume);
         GameGuideManager.Instance.OnGameEvent(new GuideGameEvent(GGEventTypeEnum.LevelStart, LevelCollection.LevelId));
     }

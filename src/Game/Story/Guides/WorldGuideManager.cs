@@ -143,17 +143,12 @@ public sealed class WorldGuideManager
 
     void StartWaitingChain(float seconds)
     {
-        quietFor = !DebugSkipAll && Save.WorldGuideResumeData.Count > 0 && IsHomeQuiet() ? quietFor + seconds : 0;
+        quietFor = !DebugSkipAll && Save.WorldGuideResumeData.Count > 0 && UIRoot.Instance.IsHomeQuiet ? quietFor + seconds : 0;
         if (quietFor < QuietSeconds)
             return;
         quietFor = 0;
         Resume(isQuiet: true);
     }
-
-    static bool IsHomeQuiet() =>
-        SceneFsm.IsAtHome && !Story.IsOccupied && !UIRoot.Instance.IsTouchBlocked
-        && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
-        && !UIManager.Instance.IsExistWindowExceptMainUI() && !EffectManager.Instance.IsPlaying;
 
     /// <summary>Starts the chain again in which the game was closed.</summary>
     public bool CheckResume() => Resume(isQuiet: false);

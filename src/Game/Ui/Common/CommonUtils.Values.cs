@@ -62,7 +62,7 @@ public static partial class CommonUtils
 
     public static bool IsInCookingGame() => SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game;
 
-    public static void OpenCommonConfirmWindow(NoticeUIData data) => UIManager.Instance.OpenWindow<NoticeController>()?.SetData(data);
+    public static void OpenCommonConfirmWindow(NoticeUIData data) => Questions.Tell(data);
 
     static StorageCook? Save => StorageManager.Instance.GetStorage<StorageCook>();
 

@@ -19,6 +19,9 @@ public sealed class NoticeController : UIWindow
 
     public NoticeUIData? Data { get; private set; }
 
+    /// <summary>What the player has answered; null as long as the window stands, and for ever when something else has closed it.</summary>
+    public Answer? Given { get; private set; }
+
     /// <summary>Says the text of a key, with an OK button and no other answer.</summary>
     public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) =>
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
@@ -29,13 +32,13 @@ public sealed class NoticeController : UIWindow
         });
 
     /// <summary>Says why the game has to start again, and starts it again on the only answer.</summary>
-    public static void TellAndRestart(string key, Action? then = null) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    public static void TellAndRestart(string key, Action? then = null) => Questions.Tell(new NoticeUIData
     {
         DescString = LocalizationManager.Instance.GetLocalizedString(key),
         HasCloseButton = false,
         IsLockSystemBack = true,
         OKCallback = GameMain.App.Restart + then,
-    });
+    }, owner: UIRoot.Instance);
 
     protected override void PrivateAwake()
     {
@@ -56,7 +59,7 @@ public sealed class NoticeController : UIWindow
 
     protected override void OnDestroyed() => IsLockSystemBack = false;
 
-    /// <summary>Asks a question; a new one replaces the one before.</summary>
+    /// <summary>Asks a question. Who asks goes through <see cref="Questions"/>, so that none replaces another.</summary>
     public void SetData(NoticeUIData data)
     {
         Data = data;
@@ -76,22 +79,23 @@ public sealed class NoticeController : UIWindow
         CancelButtonText.SetText(Data.CancelButtonText ?? LocalizationManager.Instance.GetLocalizedString("&key.UI_button_cancel"));
     }
 
-    void OnClickCloseButton() => Answer(null);
+    void OnClickCloseButton() => End(Answer.Closed, null);
 
-    void OnClickCancelButton() => Answer(Data?.CancelCallback);
+    void OnClickCancelButton() => End(Answer.Cancel, Data?.CancelCallback);
 
     void OnClickOKButton()
     {
         if (Data is { IsOkNotClose: true })
             Data.OKCallback?.Invoke();
         else
-            Answer(Data?.OKCallback);
+            End(Answer.OK, Data?.OKCallback);
     }
 
-    void Answer(Action? callback)
+    void End(Answer answer, Action? callback)
     {
         if (Data is null)
             return;
+        Given = answer;
         PlaysWayOut = !Data.NoTweenClose;
         Close();
         callback?.Invoke();

@@ -21,7 +21,10 @@ public sealed class UIManager : Manager<UIManager>
 
     public bool HavePopUpWindow { get; private set; }
 
-    /// <summary>Opens a window and returns its controller, or null when there is no such window.</summary>
+    /// <summary>
+    /// Opens a window and returns its controller, or null when there is no such window. One that another window hides comes
+    /// back on top, with what it held.
+    /// </summary>
     /// <param name="uiPrefix">The folder of its template: "UI", or "Maps" for the windows of a restaurant.</param>
     public UIWindow? OpenWindow(string uiPath, string uiPrefix = "UI")
     {
@@ -35,8 +38,7 @@ public sealed class UIManager : Manager<UIManager>
         switch (window.CurrentUIType.UIForms_ShowMode)
         {
             case UIFormShowMode.Normal:
-                if (shown.TryAdd(uiPath, window))
-                    window.OpenWindow(nothing);
+                Show(uiPath, window);
                 break;
             case UIFormShowMode.ReverseChange:
                 if (stack.Count > 0)
@@ -45,12 +47,10 @@ public sealed class UIManager : Manager<UIManager>
                 window.OpenWindow(nothing);
                 break;
             case UIFormShowMode.HideOther:
-                if (shown.ContainsKey(uiPath))
-                    break;
-                foreach (var other in Open())
-                    other.CloseWindow(false);
-                shown[uiPath] = window;
-                window.OpenWindow(nothing);
+                if (!shown.ContainsKey(uiPath) || !window.IsWindowOpened)
+                    foreach (var other in Open().Where(static other => other.IsWindowOpened))
+                        other.CloseWindow(false);
+                Show(uiPath, window);
                 break;
             default:
                 DebugUtil.LogError("[Open] UIType Error:" + window.CurrentUIType.UIForms_ShowMode);
@@ -59,6 +59,20 @@ public sealed class UIManager : Manager<UIManager>
         if (window.CurrentUIType.UIForms_Type == UIFormType.PopUp)
             HavePopUpWindow = true;
         return window;
+    }
+
+    void Show(string path, UIWindow window)
+    {
+        if (shown.TryAdd(path, window))
+        {
+            window.OpenWindow(nothing);
+            return;
+        }
+        if (window.IsWindowOpened)
+            return;
+        shown.Remove(path);
+        shown.Add(path, window);
+        window.ReloadWindow();
     }
 
     /// <summary>Opens the window that a controller names in its constant <c>Path</c>.</summary>

@@ -48,10 +48,14 @@ public sealed partial class DecorationManager
         void OnFailed()
         {
             if (showFailInfo)
-                DownloadQuestion.Ask(() => Run(() => DelayCall(Retry)), static () => { });
+                Run(AskToRetry);
         }
 
-        void Retry() => DownloadAreaResource(areaId, endProtect, showFailInfo);
+        async Task AskToRetry()
+        {
+            if (await DownloadQuestion.Ask())
+                await DelayCall(() => DownloadAreaResource(areaId, endProtect, showFailInfo));
+        }
     }
 
     /// <param name="failed">Runs when the art of this very area has not come.</param>

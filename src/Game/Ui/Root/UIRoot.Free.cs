@@ -1,0 +1,22 @@
+namespace Dwellory;
+
+/// <summary>Whether anything may open by itself: the one place that knows.</summary>
+public sealed partial class UIRoot
+{
+    /// <summary>Nothing that must not be interrupted holds the screen. Windows may be open.</summary>
+    public bool IsFree =>
+        !IsShowingCookingLoading() && Sheet.Shown is null
+        && GameMain.App is null or { CGVideoMgr.IsVideoPlaying: false, StoryMgr.IsRunning: false, WorldGuideMgr.IsRunning: false }
+        && !IsCooking;
+
+    /// <summary>The player looks over the home, and nothing else shows or happens there.</summary>
+    public bool IsHomeQuiet =>
+        IsFree && SceneFsm.IsAtHome && !GameMain.App.StoryMgr.IsOccupied && !IsTouchBlocked
+        && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
+        && !UIManager.Instance.IsExistWindowExceptMainUI() && !EffectManager.Instance.IsPlaying;
+
+    /// <summary>Customers don't wait for a notice to be read: a level runs, is about to, or teaches.</summary>
+    static bool IsCooking =>
+        SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game
+        && (GameGuideManager.Instance is not { IsRunning: false, LevelCollection: { SceneFsmGame.IsPause: true, GameUICtr.IsStarting: false } });
+}

@@ -1,0 +1,102 @@
+namespace Game.Tests.Ui;
+
+public sealed class QuestionTests : ShownGame
+{
+    readonly List<string> heard = [];
+
+    /// <summary>The question that can be answered now.</summary>
+    static string? Shown => Windows.GetOpenWindow<NoticeController>()?.Data!.DescString;
+
+    void Tell(string text) =>
+        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = text, OKCallback = () => heard.Add(text) });
+
+    async Task Ask(string text, Component? owner) => heard.Add($"{text} {await Questions.Ask(new() { DescString = text }, owner)}");
+
+    static void TapOK() => Tap("ButtonObject/RetryButton");
+
+    [Fact]
+    public void Each_question_is_asked_once_and_none_takes_the_place_of_another()
+    {
+        Tell("One?");
+        Tell("Two?");
+        Tell("Two?");
+        Flow.Run(() => Ask("Three?", null));
+        TapOK();
+        TapOK();
+        TapOK();
+        PlaySeconds(1);
+        Assert.Equal(["One?", "Two?", "Three? OK"], heard);
+        Assert.Null(Shown);
+    }
+
+    [Fact]
+    public void A_notice_lets_the_curtains_ask_first()
+    {
+        UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.World }, null, null);
+        Tell("News");
+        Play(5);
+        Assert.Null(Shown);
+        EventDispatcher.Instance.DispatchEvent(new DownloadErrorEvent());
+        Tell("More news");
+        Play(2);
+        Assert.Equal(LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"), Shown);
+
+        Tap("ButtonObject/MapButton");
+        PlayUntil(() => Shown == "News");
+        Assert.False(UIRoot.Instance.IsShowingCookingLoading());
+        TapOK();
+        TapOK();
+        PlaySeconds(1);
+        Assert.Equal(["News", "More news"], heard);
+    }
+
+    [Fact]
+    public void A_notice_waits_for_the_running_kitchen_and_may_lie_over_one_that_stands_still()
+    {
+        Dwellory.Tools.GameRun.Enter(LevelIds.First);
+        PlaySeconds(6);
+        Tell("News");
+        PlaySeconds(2);
+        Assert.Null(Shown);
+        Tap("PauseButton");
+        PlaySeconds(1);
+        Assert.Equal("News", Shown);
+    }
+
+    [Fact]
+    public void A_full_screen_window_that_hides_a_question_hides_no_other_and_gives_it_back()
+    {
+        Tell("News");
+        Windows.PreloadWindow(CommonNoticeController.Path, false);
+        Windows.GetUIWindow<CommonNoticeController>()!.CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
+        Windows.OpenWindow<CommonNoticeController>();
+        Assert.Null(Shown);
+        Press(Key.Escape);
+        Play(1);
+        Assert.Equal("Leave the hill for today?", Shown);
+        Tap("ButtonObject/MapButton");
+        PlaySeconds(1);
+        Assert.Equal("News", Shown);
+    }
+
+    [Fact]
+    public void A_question_ends_with_its_owner_or_else_with_the_scene_in_which_it_showed()
+    {
+        var owner = Windows.OpenWindow<CommonSetController>()!;
+        Flow.Run(() => Ask("Window?", owner));
+        Flow.Run(() => Ask("Scene?", null));
+        Flow.Run(() => Ask("Game?", UIRoot.Instance));
+        Assert.Equal("Window?", Shown);
+        owner.Close();
+        PlaySeconds(1);
+        Assert.Equal("Scene?", Shown);
+        Windows.ClearAllWindows();
+        PlaySeconds(1);
+        Assert.Equal("Game?", Shown);
+        Windows.ClearAllWindows();
+        PlaySeconds(1);
+        TapOK();
+        PlaySeconds(1);
+        Assert.Equal(["Window? Dismissed", "Scene? Dismissed", "Game? OK"], heard);
+    }
+}
