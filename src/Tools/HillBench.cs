@@ -93,7 +93,7 @@ static class HillBench
     }
 
     /// <summary>Turns the wheel all the way out and in again over each area.</summary>
-    static void Zoom(int frame)
+    public static void Zoom(int frame)
     {
         const int FramesOfArea = 160, FramesOfStep = 6;
         if (frame % FramesOfArea == 0)

@@ -7,6 +7,7 @@ var result = args switch
     ["bench", "hill"] => HillBench.Run(),
     ["bench", "store"] => StoreBench.Run(),
     ["bench", "wheel"] => WheelBench.Run(),
+    ["bench", "window"] => WindowBench.Run(),
     ["autoplay", .. var rest] => AutoPlayCommand.Run(rest),
     ["journey", .. var rest] => JourneyCommand.Run(rest),
     _ => Fail(),

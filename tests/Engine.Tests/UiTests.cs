@@ -162,6 +162,29 @@ public sealed class UiTests
         Assert.Equal((1, 1), (animator.Length("On"), animator.Length("missing")));
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_flow_that_waits_for_a_hidden_objects_clip_goes_on_after_the_clips_time(bool inRealTime, float timeScale)
+    {
+        var lamp = Box(screen, "Lamp", 10, 10);
+        lamp.Active = false;
+        var animator = lamp.Add<Animator>();
+        animator.InRealTime = inRealTime;
+        animator.Clips = new ClipSet([new Clip { Name = "On", Length = 1 }]);
+        var isThrough = false;
+        owner.Run(async () =>
+        {
+            await animator.Play("On");
+            isThrough = true;
+        });
+        Time.Scale = timeScale;
+        Frame(0.9f);
+        Assert.False(isThrough);
+        Frame(0.2f);
+        Assert.True(isThrough);
+    }
+
     [Fact]
     public void What_a_clip_has_changed_goes_back_when_another_begins()
     {

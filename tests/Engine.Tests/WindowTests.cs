@@ -119,6 +119,19 @@ public sealed unsafe class WindowTests : IDisposable
             }
     }
 
+    [Theory]
+    [InlineData("llvmpipe (LLVM 15.0.6, 256 bits)", true)]
+    [InlineData("zink Vulkan 1.3(llvmpipe (LLVM 15.0.6, 256 bits) (MESA_LLVMPIPE))", true)]
+    [InlineData("GDI Generic", true)]
+    [InlineData("D3D12 (Microsoft Basic Render Driver)", true)]
+    [InlineData("Apple Software Renderer", true)]
+    [InlineData("Apple M2", false)]
+    [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", false)]
+    [InlineData("AMD Radeon Graphics (renoir, LLVM 15.0.7, DRM 3.49)", false)]
+    [InlineData("SVGA3D; build: RELEASE;  LLVM;", false)]
+    public void A_program_that_plays_a_GPU_is_known_by_its_name(string driver, bool isSoftware) =>
+        Assert.Equal(isSoftware, SoftwareDrivers.Include(driver));
+
     [Fact]
     public void A_minimised_game_can_be_ended_from_outside()
     {

@@ -57,7 +57,7 @@ public sealed class Animator : Component
         }
         (player ??= new ClipPlayer(Node)).Start(found, found.Loops, fade);
         // A hidden object does not move, but the flow that waits for it goes on.
-        return playing = IsAwake ? new Signal() : Tween.Later(found.Length, static () => { });
+        return playing = IsAwake ? new Signal() : Tween.Later(found.Length, static () => { }, InRealTime);
     }
 
     /// <summary>Plays a clip if there is one of the name.</summary>

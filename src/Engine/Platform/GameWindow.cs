@@ -74,6 +74,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_DestroySurface(surface);
     }
 
+    /// <summary>Gives the window another size, as the player does by its edges.</summary>
+    public void Resize(int width, int height) => SDL_SetWindowSize(window, width, height);
+
     /// <summary>Runs the game until it or the player ends it.</summary>
     public void Run()
     {

@@ -70,15 +70,16 @@ sealed unsafe class GpuPicture : WindowPicture
         return null;
     }
 
-    // Asking OpenGL would cost a computer without a GPU a quarter of a second at each start.
-    static bool HasDevice => Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+    // Asking OpenGL would cost a computer without a GPU a quarter of a second at each start. Only Linux tells it by files.
+    static bool HasDevice =>
+        !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
 
     static bool IsSoftware(out string driver)
     {
         const uint rendererName = 0x1F01;
         var glGetString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
         driver = System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)glGetString(rendererName)) ?? "";
-        return driver.Contains("llvmpipe") || driver.Contains("softpipe") || driver.Contains("SwiftShader") || driver.Contains("swrast");
+        return SoftwareDrivers.Include(driver);
     }
 
     public override bool Show()
