@@ -12,7 +12,7 @@ static class OfferRun
         HomeMap.BuildUpTo(AppleCart);
         UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, FirstLevelWithOffers));
         if (!withStarterPack)
-            UserDataMoudule.Instance.StorageCook.StarterPackBeginTime = 1;
+            UserDataMoudule.Instance.StorageCook.StarterPackBeginTime = new(1);
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
         GameRun.Play(3);
     }

@@ -119,8 +119,8 @@ public sealed partial class AccountManager
         common.Country = OneOf(common.Country, reply.Region?.CountryCode);
         common.Region = OneOf(common.Region, reply.Region?.RegionCode);
         common.TimeZone = OneOf(common.TimeZone, reply.Region?.TimeZone);
-        if (common.InstalledAt == 0)
-            common.InstalledAt = reply.Timestamp;
+        if (!common.InstalledAt.HasBegun)
+            common.InstalledAt = new((long)reply.Timestamp);
     }
 
     /// <summary>The first of two texts that says something.</summary>

@@ -9,7 +9,7 @@ public sealed class PiggyBankPlayer : IPiggyBankPlayer
 
     public PaymentHistory Payments => new(
         Common.RevenueUSDCents,
-        (double)DeviceHelper.CurrentTimeMillis() - Common.LastRevenueTime,
+        Common.LastRevenueTime.Since(DeviceHelper.CurrentTimeMillis()),
         Common.RevenueCount == 0 ? 0 : (double)Common.RevenueUSDCents / Common.RevenueCount);
 
     public string CurrentBank => Event.GetNowConfigId();

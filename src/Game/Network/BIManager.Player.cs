@@ -24,7 +24,7 @@ public sealed partial class BIManager
             ClientVersion = TorvikNativeBridge.AndroidVersionCode.ToString(),
             ClientVersionName = TorvikNativeBridge.AndroidVersionName,
             ResourceVersion = save.ResVersion,
-            InstalledAt = save.InstalledAt,
+            InstalledAt = (ulong)save.InstalledAt.Start,
             CreatedAt = APIManager.Instance.GetServerTime(),
             AdjustId = save.AdjustId,
             Adid = save.Adid,

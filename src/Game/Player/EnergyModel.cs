@@ -42,13 +42,13 @@ public sealed class EnergyModel : Manager<EnergyModel>
     public int EnergyUnlimitedLeftTime() => (int)Math.Min(UnlimitedLeft, int.MaxValue);
 
     /// <summary>Milliseconds until the next refill.</summary>
-    public long LeftAutoAddEnergyTime() => Math.Max(0, Save.LastAddEnergyTime + RefillPeriod - Now);
+    public long LeftAutoAddEnergyTime() => Math.Max(0, RefillPeriod - Save.LastAddEnergyTime.Since(Now));
 
     /// <summary>Milliseconds until refills alone have filled the energy.</summary>
     public long MilisecondsBeforeEnergyFull() =>
         IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod * (MaxEnergy() - EnergyNumber() - 1);
 
-    public bool IsTimeToAutoAddEnergy() => RefillPeriod > 0 && Save.LastAddEnergyTime >= 0 && LeftAutoAddEnergyTime() == 0;
+    public bool IsTimeToAutoAddEnergy() => RefillPeriod > 0 && Save.LastAddEnergyTime.Start >= 0 && LeftAutoAddEnergyTime() == 0;
 
     /// <summary>Sets the energy. It may lie above the most that refills reach.</summary>
     public bool SetEnergy(int number)
@@ -58,7 +58,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
         var wasFull = IsEnergyFull();
         Player.SetResourceAmount(ConstDefine.RESOURCE_ENERGY_ID, number, dispathEvent: true);
         if (wasFull && !IsEnergyFull())
-            StorageAutoAddEnergyTime(Now);
+            Save.LastAddEnergyTime = Save.LastAddEnergyTime.Again(Now);
         return true;
     }
 
@@ -111,32 +111,32 @@ public sealed class EnergyModel : Manager<EnergyModel>
     {
         var left = UnlimitedLeft;
         DIZE.SendItemChangeEvent(Item.EnergyInfinite, milliseconds, (ulong)left, args);
-        Save.UnlimitEnergyEndUTCTimeInSeconds = (Now + left + milliseconds) / 1000;
+        EndUnlimited((Now + left + milliseconds) / 1000);
     }
 
     /// <summary>For the developers: unlimited energy ends after so long, whatever it was before.</summary>
     public void SetEnergyUnlimitedTimeDirectly(long milliseconds)
     {
         if (milliseconds >= 0)
-            Save.UnlimitEnergyEndUTCTimeInSeconds = (Now + milliseconds) / 1000;
+            EndUnlimited((Now + milliseconds) / 1000);
     }
 
     /// <summary>Remembers when the running refill began.</summary>
-    public void StorageAutoAddEnergyTime(long timeStamp) => Save.LastAddEnergyTime = timeStamp;
+    public void StorageAutoAddEnergyTime(long timeStamp) => Save.LastAddEnergyTime = new(timeStamp);
 
     /// <summary>Grants all refills that are due.</summary>
     public void AutoAddEnergy()
     {
         if (RefillPeriod <= 0)
             return;
-        var refills = (Now - Save.LastAddEnergyTime) / RefillPeriod;
+        var refills = Save.LastAddEnergyTime.Since(Now) / RefillPeriod;
         if (refills < 1)
             return;
 
         var granted = refills * Rules.EnergyRefillAmount;
         var missing = MaxEnergy() - EnergyNumber();
         var fills = granted >= missing;
-        StorageAutoAddEnergyTime(fills ? Now : Save.LastAddEnergyTime + refills * RefillPeriod);
+        Save.LastAddEnergyTime = fills ? Save.LastAddEnergyTime.Again(Now) : Save.LastAddEnergyTime.After(refills * RefillPeriod);
         AddEnergy((int)(fills ? missing : granted), new DIZE.ItemChangeReasonArgs(ItemChangeReason.TimeEnergy));
     }
 
@@ -149,5 +149,13 @@ public sealed class EnergyModel : Manager<EnergyModel>
         IsEnergyUnlimitedState = IsEnergyUnlimited();
     }
 
-    static long UnlimitedLeft => Math.Max(0, Save.UnlimitEnergyEndUTCTimeInSeconds * 1000 - Now);
+    static long UnlimitedLeft => Save.UnlimitEnergyTime.HasBegun
+        ? Save.UnlimitEnergyTime.Left(Now)
+        : Math.Max(0, Save.UnlimitEnergyEndUTCTimeInSeconds * 1000 - Now);
+
+    static void EndUnlimited(long second)
+    {
+        Save.UnlimitEnergyTime = Save.UnlimitEnergyTime.Again(Now) with { Length = second * 1000 - Now };
+        Save.UnlimitEnergyEndUTCTimeInSeconds = second;
+    }
 }

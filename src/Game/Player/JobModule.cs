@@ -12,6 +12,8 @@ public sealed class JobModule : ModuleBase
     StorageCook _storageCook = null!;
     float m_PassedTime;
 
+    static long Now => (long)IServerClient.Current.GetServerTime();
+
     /// <summary>The module of the running game. It stands once the save is read and the modules are made.</summary>
     public static JobModule Instance =>
         enabled ?? throw new InvalidOperationException("A countdown is asked for before the modules were made.");
@@ -41,13 +43,13 @@ public sealed class JobModule : ModuleBase
     {
         if (!_storageCook.JobData.TryGetValue((int)jobType, out var data))
             _storageCook.JobData.Add((int)jobType, data = new StorageJob { JobType = (int)jobType });
-        data.StartTime = IServerClient.Current.GetServerTime();
-        data.EndTime = data.StartTime + remainingTime;
+        data.StartTime = new(Now, (long)remainingTime);
+        data.EndTime = (ulong)Now + remainingTime;
 
         var job = _jobDict.GetValueOrDefault(jobType) ?? CreateJob(data);
         job.RemainingTime = remainingTime == 0 ? 0 : Math.Max(1, remainingTime / 1000);
         DebugUtil.Log("UpdateJob[{0}]: {1}, {2}, StartTime[{3}], EndTime[{4}]", jobType, remainingTime, job.RemainingTime,
-            data.StartTime, data.EndTime);
+            data.StartTime.Start, data.EndTime);
     }
 
     /// <summary>The countdown of a kind; null when there never was one. One that has ended has no time left.</summary>
@@ -129,10 +131,10 @@ public sealed class JobModule : ModuleBase
 
         public bool IsRuning() => RemainingTime != 0;
 
-        public void Refresh()
-        {
-            var now = IServerClient.Current.GetServerTime();
-            RemainingTime = Data.EndTime < now ? 0 : (Data.EndTime - now) / 1000;
-        }
+        Countdown Countdown => Data.StartTime.Length > 0
+            ? Data.StartTime
+            : Data.StartTime with { Length = (long)Data.EndTime - Data.StartTime.Start }; // an older save
+
+        public void Refresh() => RemainingTime = (ulong)Countdown.Left(Now) / 1000;
     }
 }

@@ -14,6 +14,9 @@ interface ISaved
     void Read(ref Utf8JsonReader json);
 
     void Clear();
+
+    /// <summary>Puts every stored time through a function. This counts as no change of the save.</summary>
+    void ForEachTime(Func<Countdown, Countdown> change);
 }
 
 /// <summary>
@@ -71,9 +74,19 @@ static class SaveText
             case ulong number: json.WriteNumberValue(number); break;
             case uint number: json.WriteNumberValue(number); break;
             case float number: json.WriteNumberValue(float.IsFinite(number) ? number : 0); break; // JSON knows no infinity
+            case Countdown time: CountdownJson.Write(json, time); break;
             case ISaved part: part.Write(json, withNulls); break;
             default: throw new NotSupportedException($"The save holds no {value.GetType()}.");
         }
+    }
+
+    /// <summary>Puts a value through a function if it is a time, or the times that it holds. Anything else stays as it is.</summary>
+    public static object? WithTimes(object? value, Func<Countdown, Countdown> change)
+    {
+        if (value is Countdown time)
+            return change(time);
+        (value as ISaved)?.ForEachTime(change);
+        return value;
     }
 
     /// <summary>Steps into an object or a list.</summary>
@@ -101,6 +114,8 @@ static class SaveText
     {
         if (type == typeof(string))
             return json.GetString()!;
+        if (type == typeof(Countdown))
+            return CountdownJson.Read(ref json);
         if (json.TokenType == JsonTokenType.String)
             return Convert.ChangeType(json.GetString()!, type); // a number in quotes
         if (type == typeof(int))

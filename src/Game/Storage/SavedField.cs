@@ -38,6 +38,12 @@ sealed class SavedField
             store.SetValue(record, SaveText.ReadValue(ref json, store.FieldType));
     }
 
+    public void ForEachTime(StorageBase record, Func<Countdown, Countdown> change)
+    {
+        if (store.FieldType == typeof(Countdown) || store.GetValue(record) is ISaved)
+            store.SetValue(record, SaveText.WithTimes(store.GetValue(record), change));
+    }
+
     public void Clear(StorageBase record)
     {
         if (store.GetValue(record) is ISaved part)

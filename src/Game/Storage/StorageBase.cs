@@ -41,6 +41,12 @@ public abstract class StorageBase : ISaved
         json.WriteEndObject();
     }
 
+    void ISaved.ForEachTime(Func<Countdown, Countdown> change)
+    {
+        foreach (var field in SavedField.Of(GetType()).Values)
+            field.ForEachTime(this, change);
+    }
+
     void ISaved.Read(ref Utf8JsonReader json)
     {
         var fields = SavedField.Of(GetType());

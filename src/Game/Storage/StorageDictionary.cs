@@ -70,6 +70,12 @@ public sealed class StorageDictionary<K, V>(bool syncForce = false, bool syncFor
         json.WriteEndObject();
     }
 
+    void ISaved.ForEachTime(Func<Countdown, Countdown> change)
+    {
+        foreach (var key in entries.Keys.ToList())
+            entries[key] = (V)SaveText.WithTimes(entries[key], change)!;
+    }
+
     void ISaved.Read(ref Utf8JsonReader json)
     {
         SaveText.Enter(ref json, JsonTokenType.StartObject);

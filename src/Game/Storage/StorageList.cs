@@ -105,6 +105,12 @@ public sealed class StorageList<T>(bool syncForce = false, bool syncForceRemote 
         json.WriteEndArray();
     }
 
+    void ISaved.ForEachTime(Func<Countdown, Countdown> change)
+    {
+        for (var i = 0; i < items.Count; i++)
+            items[i] = (T)SaveText.WithTimes(items[i], change)!;
+    }
+
     void ISaved.Read(ref Utf8JsonReader json)
     {
         SaveText.Enter(ref json, JsonTokenType.StartArray);

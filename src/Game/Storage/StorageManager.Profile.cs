@@ -232,7 +232,7 @@ public sealed partial class StorageManager
         }
 
         storageMap.Clear();
-        SaveText.Read(text, storageMap);
+        Read(text);
         acknowledgedVersion = sentVersion = LocalVersion = profile.Version;
         refreshInterval = FirstRefresh; // it may come from another device
         var clear = GetStorage<StorageCommon>() is { PlayerId: 0 };

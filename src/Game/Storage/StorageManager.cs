@@ -15,6 +15,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
 
     StorageMap storageMap = new([]);
     ulong lastSavedLocalVersion;
+    long clock;
 
     /// <summary>The save is registered and read; before that there are no records.</summary>
     public bool Inited { get; private set; }
@@ -73,7 +74,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
     /// <summary>The save as the server keeps it.</summary>
     public string ToJson() => Encoding.UTF8.GetString(SaveText.Write(storageMap, withNulls: true));
 
-    public void FromJson(string text) => SaveText.Read(Encoding.UTF8.GetBytes(text), storageMap);
+    public void FromJson(string text) => Read(Encoding.UTF8.GetBytes(text));
 
     public void Clear() => storageMap.Clear();
 
@@ -120,6 +121,10 @@ public sealed partial class StorageManager : Manager<StorageManager>
         if (!Inited)
             return;
 
+        if (Time.UtcMilliseconds < clock)
+            LookAtClock(last: clock);
+        clock = Time.UtcMilliseconds;
+
         // Real time: a paused level stops the game's clock, not the player's progress.
         LocalTickTime += Time.RealDelta;
         if (SyncForce || LocalTickTime > LocalInterval && HasUnsavedChanges)
@@ -141,6 +146,15 @@ public sealed partial class StorageManager : Manager<StorageManager>
         SyncForceRemote |= syncForceRemote;
     }
 
+    void Read(ReadOnlySpan<byte> text)
+    {
+        SaveText.Read(text, storageMap);
+        LookAtClock(last: (long)(GetStorage<StorageCommon>()?.UpdatedAt ?? 0));
+    }
+
+    /// <summary>Shows the clock to all countdowns of the save: it may have been ahead when they began.</summary>
+    void LookAtClock(long last) => ((ISaved)storageMap).ForEachTime(time => time.Look(Time.UtcMilliseconds, last));
+
     bool ReadData()
     {
         var stored = Stage.Store.GetString(DataKey);
@@ -153,7 +167,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
         try
         {
             var text = RijndaelManager.Instance.Decrypt(Convert.FromBase64String(stored));
-            SaveText.Read(text, storageMap);
+            Read(text);
             DebugUtil.Log(" read storage json from local : {0} bytes", text.Length);
             return true;
         }

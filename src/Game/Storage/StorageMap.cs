@@ -32,6 +32,12 @@ sealed class StorageMap : ISaved
         json.WriteEndObject();
     }
 
+    void ISaved.ForEachTime(Func<Countdown, Countdown> change)
+    {
+        foreach (ISaved root in roots.Values)
+            root.ForEachTime(change);
+    }
+
     void ISaved.Read(ref Utf8JsonReader json)
     {
         SaveText.Enter(ref json, JsonTokenType.StartObject);

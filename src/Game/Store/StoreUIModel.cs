@@ -139,7 +139,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
 
         Account.RevenueUSDCents += CentsOf(shopConfig);
         Account.RevenueCount++;
-        Account.LastRevenueTime = APIManager.Instance.GetServerTime();
+        Account.LastRevenueTime = new((long)APIManager.Instance.GetServerTime());
         CommonUtils.ResetOpenStoreTimesWithoutPayment();
 
         var (helper, type) = (GameMain.App.ClientHelper, (ProductType)shopConfig.ProductType);

@@ -16,7 +16,7 @@ public sealed partial class WorldMoudule : ModuleBase
     /// <summary>There are news, and the pause since they last showed has been over for a whole second.</summary>
     public bool ShouldPopHomeNewsUI() =>
         NewsList.Count > 0
-        && (Save.LastPopHomeNewsTime <= 0 || (Save.LastPopHomeNewsTime + POP_HOME_NEWS_INTERVAL - CommonUtils.GetTimeStamp()) / 1000 < 0);
+        && (POP_HOME_NEWS_INTERVAL - Save.LastPopHomeNewsTime.Since(CommonUtils.GetTimeStamp())) / 1000 < 0;
 
-    public void SaveLastPopHomeNewsTime() => Save.LastPopHomeNewsTime = CommonUtils.GetTimeStamp();
+    public void SaveLastPopHomeNewsTime() => Save.LastPopHomeNewsTime = new(CommonUtils.GetTimeStamp(), POP_HOME_NEWS_INTERVAL);
 }

@@ -10,7 +10,7 @@ namespace Dwellory.Tables;
 /// </summary>
 /// <param name="Length">0 for a mere moment, such as the first start of the game.</param>
 /// <param name="Seen">From when a start that lies ahead counts; 0 as long as none has been seen there.</param>
-[JsonConverter(typeof(CountdownText))]
+[JsonConverter(typeof(CountdownJson))]
 public readonly record struct Countdown(long Start, long Length = 0, long Seen = 0)
 {
     const long Day = 86_400_000;
@@ -57,7 +57,7 @@ public readonly record struct Countdown(long Start, long Length = 0, long Seen =
 /// A countdown in a file: the number of its start, or a list of start, length and sight. Older files hold some starts in
 /// days, seconds or ticks; the sizes of such numbers can't be mistaken for one another.
 /// </summary>
-public sealed class CountdownText : JsonConverter<Countdown>
+public sealed class CountdownJson : JsonConverter<Countdown>
 {
     const long MostDays = 1_000_000, MostSeconds = 100_000_000_000, MostMilliseconds = 100_000_000_000_000;
 

@@ -61,7 +61,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         PlayUntil(static () => Streak.IsActivityOpened());
         Assert.Equal(0u, Streak.GetWinLevelContinuousAmount());
         Streak.SetWinLevelContinuousAmount(2);
-        Streak.GetStorageActivityData().LastPopTime = 0;
+        Streak.GetStorageActivityData().LastPopTime = default;
         Assert.True(Greet("CheckWinStreak"));
         Assert.False(Streak.CheckActivityNoticePop());
         Tap("PlayerButton");

@@ -42,11 +42,11 @@ public sealed class ServicesTests : BuiltGame, INotificationService
     }
 
     [Fact]
-    public void A_clock_set_back_by_a_year_plans_no_reminder_that_the_desktop_cannot_wait_for()
+    public void A_refill_that_takes_a_year_plans_no_reminder_that_the_desktop_cannot_wait_for()
     {
         PlayUntilHome();
         EnergyModel.Instance.SetEnergy(0);
-        EnergyModel.Instance.StorageAutoAddEnergyTime(Time.UtcMilliseconds + (long)TimeSpan.FromDays(365).TotalMilliseconds);
+        Config.Common.GlobalConfig.EnergyRefillTime = (int)TimeSpan.FromDays(365).TotalSeconds;
         Assert.True(TimeSpan.FromMilliseconds(EnergyModel.Instance.MilisecondsBeforeEnergyFull()).TotalDays > 360);
 
         using var desktop = new Dwellory.Desktop.DesktopNotifications();

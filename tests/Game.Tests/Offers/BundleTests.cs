@@ -87,9 +87,9 @@ public sealed class BundleTests : OfferGame
     {
         WaitDays(35);
         var first = Basket.Offers.Single();
-        Player.StorageCook.StarterPackBeginTime = 0;
+        Player.StorageCook.StarterPackBeginTime = default;
         Assert.False(Basket.IsActivityOpened());
-        Player.StorageCook.StarterPackBeginTime = 1;
+        Player.StorageCook.StarterPackBeginTime = new(1);
 
         JobModule.Instance.StopJob(JobType.LevelPropRushBundlePopCD);
         Assert.Equal((true, false), (Basket.OpenWindowWithCheck(), Basket.OpenWindowWithCheck()));

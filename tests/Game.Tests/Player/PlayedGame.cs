@@ -43,6 +43,7 @@ public abstract class PlayedGame : SavedGame
         GameMain.App.Init();
         GameMain.App.InitStorage();
         Stage.Root.AddChild("App").Add<Heart>();
+        Stage.Root.AddChild("Scenes").Add<SceneFsm>();
         _ = EnergyModel.Instance;
         _ = EventDispatcher.Instance;
     }

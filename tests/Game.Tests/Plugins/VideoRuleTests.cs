@@ -27,9 +27,8 @@ public sealed class VideoRuleTests : VideoGame
             (() => Pass(1000), video, ""),
             (() => Player.StorageCook.AdVideoWatchCount["9"] = 3, video, "limit today"),
             (() => Pass(86_400_000), video, ""),
-            (() => Player.StorageCook.AdVideoWatchTime["9"] = Utils.TotalSeconds() + 86_400, video, "cools down"),
-            (() => Player.StorageCook.AdVideoWatchTime["9"] += 1, video, ""),
-            (() => (Player.StorageCook.AdVideoWatchCount["9"], Player.StorageCook.AdResetTime) = (3, long.MaxValue), video, ""),
+            (() => Model.AddRewardedVideoWatchCount(E_CloseStore), video, "cools down"),
+            (() => Pass(86_400_000), video, ""),
             (() => Model.SetDebugUserGroup(2), video, "limit today"),
 
             (() => Model.SetDebugUserGroup(0), popup, "interstitials are locked"),

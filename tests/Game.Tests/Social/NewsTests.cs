@@ -88,7 +88,7 @@ public sealed class NewsTests : SocialGame
         Assert.True(Pops("CheckServerAnnouncement"));
         Assert.False(Pops("CheckServerAnnouncement"));
 
-        Common.InstalledAt = 200;
+        Common.InstalledAt = new(200);
         (string Condition, bool Fits)[] cases =
         [
             ("""{"createdTimeRange":[100,200],"isPaid":false,"isFacebook":false,"platform":3}""", true),

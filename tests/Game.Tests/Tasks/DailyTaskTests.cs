@@ -105,15 +105,14 @@ public sealed class DailyTaskTests : HomeGame
     }
 
     [Fact]
-    public void A_day_ends_a_full_second_after_its_24_hours_or_when_the_clock_went_far_back()
+    public void A_day_ends_a_full_second_after_its_24_hours()
     {
         foreach (var (age, left, isOver) in ((long, int, bool)[])
         [
             (DayLength - 1000, 1, false), (DayLength, 0, false), (DayLength + 999, 0, false), (DayLength + 1000, -1, true),
-            (-3_600_000, 90_000, false), (-DayLength - 1, -1, true),
         ])
         {
-            (Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount) = (CommonUtils.GetTimeStamp() - age, 3);
+            (Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount) = (new(CommonUtils.GetTimeStamp() - age), 3);
             Assert.Equal(left, Day.GetRefreshTime());
             Day.CheckData();
             Assert.Equal(isOver ? 0 : 3, Saved.TodayCompeleteCount);

@@ -110,7 +110,7 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     public void AddActivityProductPurchaseCount(string id)
     {
         Purchases.ActivityPurchaseCountDict[ConvertActivityProductKey(id)] = GetActivityProductPurchaseCount(id) + 1;
-        Purchases.ActivityLastPurchaseTimeDict[ConvertActivityProductKey(id)] = CommonUtils.GetTimeStamp();
+        Purchases.ActivityLastPurchaseTimeDict[ConvertActivityProductKey(id)] = CommonUtils.StampOfToday();
     }
 
     public void ClearActivityProductPurchaseCount(string id)
@@ -120,7 +120,7 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     }
 
     public bool LastPurchaseIsToday(string id) =>
-        Purchases.ActivityLastPurchaseTimeDict.TryGetValue(ConvertActivityProductKey(id), out var time) && IsToday(time);
+        Purchases.ActivityLastPurchaseTimeDict.TryGetValue(ConvertActivityProductKey(id), out var time) && CommonUtils.IsToday(time);
 
     public int GetActivityProductPurchaseCount(int id) => GetActivityProductPurchaseCount($"{id}");
     public void AddActivityProductPurchaseCount(int id) => AddActivityProductPurchaseCount($"{id}");
@@ -129,9 +129,6 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
 
     /// <summary>Sets the model up for the run that was just announced. What it throws closes the activity.</summary>
     protected abstract void ReadConfiguration(string configJson);
-
-    /// <summary>Whether a time stamp of the player's clock lies in this day: the test behind all that happens once a day.</summary>
-    protected static bool IsToday(long timeStamp) => Utils.IsSameDay(CommonUtils.GetTimeStamp() / 1000, timeStamp / 1000);
 
     /// <summary>This run's record, made on first use. Before any run there is only a loose one, which is never stored.</summary>
     protected TRecord RecordIn<TRecord>(StorageDictionary<string, TRecord> records) where TRecord : StorageBase, new()
@@ -152,9 +149,9 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     /// <summary>True once a day: the caller then opens its window.</summary>
     protected static bool PopsToday(IDailyPop record)
     {
-        if (IsToday(record.LastPopTime))
+        if (CommonUtils.IsToday(record.LastPopTime))
             return false;
-        record.LastPopTime = CommonUtils.GetTimeStamp();
+        record.LastPopTime = CommonUtils.StampOfToday();
         return true;
     }
 

@@ -18,7 +18,7 @@ public sealed partial class ActivityModel
 
     static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
 
-    static long AccountSeconds => Math.Max(0, (long)APIManager.Instance.GetServerTime() - (long)Account.InstalledAt) / 1000;
+    static long AccountSeconds => Account.InstalledAt.Since((long)APIManager.Instance.GetServerTime()) / 1000;
 
     /// <summary>Whether the player passes all rules of a row. A rule that lacks its parameter fails.</summary>
     /// <param name="logStr">Who asks, for the developers' log.</param>

@@ -38,16 +38,18 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
     /// <summary>The record. Its first use in a run fixes that run's section.</summary>
     public TRecord GetActivityStorageData()
     {
-        if (ActivityId != "" && !Record.SectionData.ContainsKey(StorageKey))
+        if (ActivityId == "")
+            return Record;
+        OnRun(Record);
+        if (!Record.SectionData.ContainsKey(StorageKey))
         {
-            OnNewRun(Record);
             GetActivityConfig();
             Record.SectionData[StorageKey] = SectionId;
         }
         return Record;
     }
 
-    public void SaveLastPopTime() => GetActivityStorageData().LastPopTime = CommonUtils.GetTimeStamp();
+    public void SaveLastPopTime() => GetActivityStorageData().LastPopTime = CommonUtils.StampOfToday();
 
     /// <summary>However a building of this activity has come, its section counts as played.</summary>
     public void OnBuildingUnlocked(UnlockBuildingEvent unlocked)
@@ -68,8 +70,8 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
         }
     }
 
-    /// <summary>Clears what the last run has left in the record.</summary>
-    protected virtual void OnNewRun(TRecord record) { }
+    /// <summary>Brings what this run has of its own into the record, if that holds another run's.</summary>
+    protected virtual void OnRun(TRecord record) { }
 
     int NextSection() => Record.FinishedSectionData.Values.Append(0).Max() is > 0 and var played
         ? RowOf(played) is { NextSectionId: > 0 and var next } ? next : AllSectionsDone

@@ -14,11 +14,11 @@ static class AdCommands
     public static Comand ResetCounters => new("Reset ad counts and cool-downs", Needs.Nothing, Closes: true, _ =>
     {
         var save = UserDataMoudule.Instance.StorageCook;
-        save.AdResetTime = Utils.GetTomorrowTimestamp();
+        save.AdCountDay = CommonUtils.StampOfToday();
         foreach (var place in save.AdVideoWatchCount.Keys.ToList())
             save.AdVideoWatchCount[place] = 0;
         foreach (var place in save.AdVideoWatchTime.Keys.ToList())
-            save.AdVideoWatchTime[place] = 0;
+            save.AdVideoWatchTime[place] = default;
         save.AdSettingWatchCount = 0;
         AdLogicManager.Instance.ResetAdCD();
         GameNetConnection.Instance.RequestDebug(DebugType.ClearAdBonus, 0);

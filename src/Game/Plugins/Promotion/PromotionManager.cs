@@ -63,7 +63,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
     {
         var record = Save.PromotionDataNew.Require(appName);
         record.WatchCount++;
-        Save.LastPromotionPopTime = CommonUtils.GetTimeStamp();
+        Save.LastPromotionPopTime = new(CommonUtils.GetTimeStamp(), (long)CoolDownTime);
     }
 
     public bool TryPlayPormotionApp(PromotionApp? app)
@@ -108,7 +108,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
 
     /// <summary>An app that was never shown waits for nothing.</summary>
     bool HasHadItsTurn(PromotionApp app) => Save.PromotionDataNew.TryGetValue(app.appName, out var record)
-        && (record.WatchCount >= MaxPopTimes || CommonUtils.GetTimeStamp() - Save.LastPromotionPopTime < CoolDownTime);
+        && (record.WatchCount >= MaxPopTimes || Save.LastPromotionPopTime.Since(CommonUtils.GetTimeStamp()) < CoolDownTime);
 
     static bool IsWebAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";

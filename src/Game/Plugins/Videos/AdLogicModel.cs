@@ -45,17 +45,20 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     }
 
     static bool IsProtected(StorageCommon account) =>
-        CommonUtils.GetTimeStamp() - (long)account.InstalledAt <= Config.Ads.RegistrationProtectDay * Day * 1000
+        account.InstalledAt.Since(CommonUtils.GetTimeStamp()) <= Config.Ads.RegistrationProtectDay * Day * 1000
         || Config.Ads.CountryConfig.Exists(country => country.code.Equals(account.Country, StringComparison.OrdinalIgnoreCase));
 
     // ---- the day's count
 
-    /// <summary>Counts anew after midnight (UTC). An end more than a day ahead comes from a wrong clock and is over, too.</summary>
+    /// <summary>Counts anew after midnight (UTC).</summary>
     public void TryToSetAdResetTime()
     {
-        if (Save is not { } save || save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= Day)
+        if (Save is not { } save || CommonUtils.IsToday(save.AdCountDay))
             return;
-        save.AdResetTime = Utils.GetTomorrowTimestamp();
+        var isCounted = !save.AdCountDay.HasBegun && save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= Day; // by an older version
+        save.AdCountDay = CommonUtils.StampOfToday();
+        if (isCounted)
+            return;
         foreach (var place in save.AdVideoWatchCount.Keys.ToList())
             save.AdVideoWatchCount[place] = 0;
         save.AdSettingWatchCount = 0;
@@ -93,18 +96,19 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
 
     public bool IsRewardedVideoInCD(RewardedVideoPositionEnum pos) =>
         Save is { } save && save.AdVideoWatchTime.TryGetValue(GetStringKeyViaEnum(pos), out var watched)
-        && Utils.TotalSeconds() - watched is >= -Day and var elapsed && elapsed < GetRewardedVideoCDinSeconds(pos);
+        && watched.Since(CommonUtils.GetTimeStamp()) < GetRewardedVideoCDinMilliseconds(pos);
 
     /// <summary>The next video at a place needs no waiting.</summary>
     public void ResetRewardedVideoCD(RewardedVideoPositionEnum pos)
     {
         if (Save is { } save && save.AdVideoWatchTime.ContainsKey(GetStringKeyViaEnum(pos)))
-            save.AdVideoWatchTime[GetStringKeyViaEnum(pos)] = 0;
+            save.AdVideoWatchTime[GetStringKeyViaEnum(pos)] = default;
     }
 
     /// <summary>Starts the cool-down without counting a video.</summary>
     public void RecalculateRewardedVideoCD(RewardedVideoPositionEnum pos) =>
-        Save?.AdVideoWatchTime[GetStringKeyViaEnum(pos)] = Utils.TotalSeconds();
+        Save?.AdVideoWatchTime[GetStringKeyViaEnum(pos)] =
+            new(CommonUtils.GetTimeStamp(), GetRewardedVideoCDinMilliseconds(pos));
 
     public long GetRewardedVideoCDinSeconds(RewardedVideoPositionEnum pos) => GetAdRewardConfig((int)pos)?.showInterval ?? 0;
     public long GetRewardedVideoCDinMilliseconds(RewardedVideoPositionEnum pos) => GetRewardedVideoCDinSeconds(pos) * 1000;

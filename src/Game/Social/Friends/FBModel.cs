@@ -115,7 +115,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         }
         claimsInFlight.UnionWith(ids);
         foreach (var id in ids.Where(FBGifts.ContainsKey))
-            Save.GiftClaims[id] = CommonUtils.GetTimeStamp();
+            Save.GiftClaims[id] = new(CommonUtils.GetTimeStamp());
         Request<SClaimGifts>(new CClaimGifts { GiftIds = { ids } }, reply =>
         {
             claimsInFlight.ExceptWith(ids);
@@ -166,12 +166,10 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
 
     static int ClaimedToday()
     {
-        if (!IsToday(Save.LastAcceptEnergyTime))
+        if (!CommonUtils.IsToday(Save.LastAcceptEnergyTime))
             Save.LastAcceptEnergyCount = 0;
         return Save.LastAcceptEnergyCount;
     }
-
-    static bool IsToday(long stamp) => Utils.IsSameDay(stamp / 1000, CommonUtils.GetTimeStampSecond());
 
     /// <summary>A claim whose answer got lost counts when the list shows that the server has taken it.</summary>
     void SettleLostClaims(IEnumerable<Gift> gifts)
@@ -190,7 +188,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         granted.Add(giftId);
         EnergyModel.Instance.AddEnergy(1, new(ItemChangeReason.Social));
         Save.LastAcceptEnergyCount = ClaimedToday() + 1;
-        Save.LastAcceptEnergyTime = CommonUtils.GetTimeStamp();
+        Save.LastAcceptEnergyTime = CommonUtils.StampOfToday();
         if (FBGifts.Remove(giftId, out var held))
             RemoveFromSendingTo(held.Gift.SenderFacebookId);
         Raise(new ClaimedFriendGiftEvent(giftId));

@@ -50,7 +50,7 @@ public sealed class AnnouncementManager
             return members.RootElement.EnumerateObject().All(member => (member.Name, member.Value) switch
             {
                 ("createdTimeRange", var range) => range.GetArrayLength() >= 2
-                    && range[0].GetUInt64() <= player.InstalledAt && player.InstalledAt <= range[1].GetUInt64(),
+                    && range[0].GetInt64() <= player.InstalledAt.Start && player.InstalledAt.Start <= range[1].GetInt64(),
                 ("isFacebook", var value) => value.GetBoolean() == AccountManager.Instance.HasBindFacebook(),
                 ("isPaid", var value) => value.GetBoolean() == (player.RevenueUSDCents != 0),
                 ("platform", var value) => value.GetInt32() == platform,

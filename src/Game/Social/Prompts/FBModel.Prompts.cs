@@ -12,19 +12,19 @@ public sealed partial class FBModel
         PromptRule.ObstacleAfterWin(Config.Common.GlobalConfig.LikeUsUnlockLevel)
         ?? (ShouldShowFBBindingIcon() ? "not connected"
             : Save.LikeUsData.IsLiked ? "liked already"
-            : IsToday(Save.LikeUsData.Dt) ? "answered today"
+            : CommonUtils.IsToday(Save.LikeUsData.Dt) ? "answered today"
             : null));
 
-    public void RecordLikeUsPopToday() => Save.LikeUsData.Dt = CommonUtils.GetTimeStamp();
+    public void RecordLikeUsPopToday() => Save.LikeUsData.Dt = CommonUtils.StampOfToday();
 
     public void LikeUs() => Save.LikeUsData.IsLiked = true;
 
     public bool IsShouldPopFBLoginFirst()
     {
         if (!ShouldShowFBBindingIcon() || !CommonUtils.IsLevelUnlocked(Config.Common.GlobalConfig.FacebookLoginUnlockLevel)
-            || IsToday(Save.FacebookLoginLastPopTime))
+            || CommonUtils.IsToday(Save.FacebookLoginLastPopTime))
             return false;
-        if (Save.FacebookLoginLastPopTime == 0)
+        if (Save.FacebookLoginLastPopTime == default)
         {
             IsFirstBindPop = true;
             DIZE.SendGameEvent(GameEventType.GameEventBindFacebookPop);
@@ -34,7 +34,7 @@ public sealed partial class FBModel
 
     public void PopFBLoginFirst()
     {
-        Save.FacebookLoginLastPopTime = CommonUtils.GetTimeStamp();
+        Save.FacebookLoginLastPopTime = CommonUtils.StampOfToday();
         UIManager.Instance.OpenWindow<FBLoginFirstController>();
     }
 

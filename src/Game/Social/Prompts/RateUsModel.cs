@@ -10,8 +10,7 @@ public sealed class RateUsModel
     public bool ShouldPopUpRateUs() => PromptRule.Allows("Rate us",
         PromptRule.ObstacleAfterWin(Config.Common.GlobalConfig.RateUsUnlockLevel)
         ?? (Record.Finished ? "answered for good"
-            : Utils.GetDayBySeconds(CommonUtils.GetTimeStampSecond()) <= Utils.GetDayBySeconds(Record.LastPopUpTime / 1000)
-                ? "closed today"
+            : CommonUtils.IsToday(Record.LastPopUpTime) ? "closed today"
             : null));
 
     /// <param name="nextCheck">Runs when the player only closes the window.</param>
@@ -25,6 +24,6 @@ public sealed class RateUsModel
     public void RecordAnswer(bool isFinal)
     {
         Record.Finished |= isFinal;
-        Record.LastPopUpTime = CommonUtils.GetTimeStamp();
+        Record.LastPopUpTime = CommonUtils.StampOfToday();
     }
 }

@@ -3,8 +3,8 @@ namespace TorvikSDK;
 /// <summary>The record of an activity whose window opens by itself once a day.</summary>
 public interface IDailyPop
 {
-    /// <summary>By the player's clock; 0 for never.</summary>
-    long LastPopTime { get; set; }
+    /// <summary>By the player's clock.</summary>
+    Countdown LastPopTime { get; set; }
 }
 
 /// <summary>The one record of all runs of an activity whose buildings come section by section.</summary>
@@ -22,12 +22,12 @@ public interface ISectionRecord : IDailyPop
 public sealed class StorageActivityCommon : StorageBase
 {
     public StorageDictionary<string, int> ActivityPurchaseCountDict { get; } = new();
-    public StorageDictionary<string, long> ActivityLastPurchaseTimeDict { get; } = new();
+    public StorageDictionary<string, Countdown> ActivityLastPurchaseTimeDict { get; } = new();
 }
 
 public sealed class StorageActivityRestaurant : StorageBase, IDailyPop
 {
-    public long LastPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPopTime { get; set => Set(ref field, value); }
     public StorageDictionary<int, StorageCookLevelRewardClaimState> LevelRewardClaimStateDic { get; } = new();
     public int MaxLevel { get; set => Set(ref field, value); }
     public int Currency { get; set => Set(ref field, value); }
@@ -51,18 +51,18 @@ public sealed class StorageActivityLevelSpinRewardInfo : StorageBase, IPendingSp
 public sealed class StorageCookLevelRushActivity : StorageBase, IDailyPop
 {
     public int LevelRushConfigId { get; set => Set(ref field, value); }
-    public ulong LevelRushActiveTime { get; set => Set(ref field, value); }
+    public Countdown LevelRushActiveTime { get; set => Set(ref field, value); }
     public int CompleteLevels { get; set => Set(ref field, value); }
     public bool Claimed { get; set => Set(ref field, value); }
     public bool PopedFailed { get; set => Set(ref field, value); }
     public int Round { get; set => Set(ref field, value); }
-    public long LastPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPopTime { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageCookPropsRushActivity : StorageBase, IDailyPop
 {
     public int SectionId { get; set => Set(ref field, value); }
-    public long LastPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPopTime { get; set => Set(ref field, value); }
     public int PropId { get; set => Set(ref field, value); }
     public int PropAmount { get; set => Set(ref field, value); }
     public int DayNum { get; set => Set(ref field, value); }
@@ -71,7 +71,7 @@ public sealed class StorageCookPropsRushActivity : StorageBase, IDailyPop
 public sealed class StorageCookWinStreakActivity : StorageBase, IDailyPop
 {
     public uint WinLevelContinuousAmount { get; set => Set(ref field, value); }
-    public long LastPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPopTime { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageCookPiggyBankActivity : StorageBase
@@ -89,14 +89,15 @@ public sealed class StorageCookPiggyBankOneData : StorageBase
     public int DiamondData { get; set => Set(ref field, value); }
     public int LastDiamondData { get; set => Set(ref field, value); }
     public bool OldManOpenState { get; set => Set(ref field, value); }
-    public long EndTimestamp { get; set => Set(ref field, value); }
+    public long EndTimestamp { get; set => Set(ref field, value); } // older saves have no period
     public bool CallOldMan { get; set => Set(ref field, value); }
+    public Countdown Period { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageBeachPartyActivity : StorageBase, ISectionRecord
 {
     public StorageDictionary<string, int> SectionData { get; } = new();
-    public long LastPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPopTime { get; set => Set(ref field, value); }
     public StorageList<int> GotBuildingList { get; } = new();
     public StorageDictionary<string, int> FinishedSectionData { get; } = new();
 

@@ -8,7 +8,7 @@ public sealed class StorageOfflineSpinData : StorageBase
 public sealed class StorageCookTopPlayer : StorageBase
 {
     public int TopPlayerId { get; set => Set(ref field, value); }
-    public long LastRequestTopPlayerTime { get; set => Set(ref field, value); }
+    public Countdown LastRequestTopPlayerTime { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageCookSpinMissionTarget : StorageBase

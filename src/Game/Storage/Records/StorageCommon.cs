@@ -11,8 +11,8 @@ public sealed class StorageCommon : StorageBase
     public string Name { get; set => Set(ref field, value); } = "";
     public uint RevenueCount { get; set => SetNow(ref field, value); }
     public ulong RevenueUSDCents { get; set => SetNow(ref field, value); }
-    public ulong LastRevenueTime { get; set => SetNow(ref field, value); }
-    public ulong InstalledAt { get; set => Set(ref field, value); }
+    public Countdown LastRevenueTime { get; set => SetNow(ref field, value); }
+    public Countdown InstalledAt { get; set => Set(ref field, value); }
     public ulong UpdatedAt { get; set => Set(ref field, value); }
     public string AdjustId { get; set => SetNow(ref field, value); } = "";
     public string Adid { get; set => Set(ref field, value); } = "";

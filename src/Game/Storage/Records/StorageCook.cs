@@ -12,7 +12,7 @@ public sealed class StorageCook : StorageBase
     public int CandyMakerNum { get; set => Set(ref field, value); }
     public StorageList<int> UnlockedSpinIdList { get; } = new();
     public int SpinBet { get; set => Set(ref field, value); }
-    public long SpinBundleCDEndTime { get; set => Set(ref field, value); }
+    public Countdown SpinBundleCDEndTime { get; set => Set(ref field, value); }
     public int FriendTreeCoins { get; set => Set(ref field, value); }
     public uint ShieldNum { get; set => Set(ref field, value); }
     public StorageDictionary<int, int> LevelProgressDic { get; } = new();
@@ -29,22 +29,22 @@ public sealed class StorageCook : StorageBase
     public StorageDictionary<string, int> BoostsBuyData { get; } = new();
     public StorageDictionary<string, int> BoostsFromIpaData { get; } = new();
     public StorageFailedLevelInfo FailedLevelInfo { get; } = new();
-    public long AdEnterGameCoolDownTime { get; set => Set(ref field, value); }
-    public long AdResetTime { get; set => Set(ref field, value); }
+    public Countdown AdEnterGameCoolDownTime { get; set => Set(ref field, value); }
+    public long AdResetTime { get; set => Set(ref field, value); } // older saves have no day of the count
     public int AdSettingWatchCount { get; set => Set(ref field, value); }
     public StorageDictionary<string, int> AdVideoWatchCount { get; } = new();
-    public StorageDictionary<string, long> AdVideoWatchTime { get; } = new();
+    public StorageDictionary<string, Countdown> AdVideoWatchTime { get; } = new();
     public int OpenStoreTimesWithoutPayment { get; set => Set(ref field, value); }
     public StorageCookRateUs RateUsData { get; } = new();
     public StorageCookLikeUs LikeUsData { get; } = new();
     public int StarterPackBuyCount { get; set => SetNow(ref field, value); }
-    public long StarterPackBeginTime { get; set => SetNow(ref field, value); }
-    public long StarterPackLastPopTime { get; set => SetNow(ref field, value); }
+    public Countdown StarterPackBeginTime { get; set => SetNow(ref field, value); }
+    public Countdown StarterPackLastPopTime { get; set => SetNow(ref field, value); }
     public StorageCookTopPlayer TopPlayerData { get; } = new();
     public StorageCookSpinMissionTarget SpinMissionTargetData { get; } = new();
-    public long LastAcceptEnergyTime { get; set => Set(ref field, value); }
+    public Countdown LastAcceptEnergyTime { get; set => Set(ref field, value); }
     public int LastAcceptEnergyCount { get; set => Set(ref field, value); }
-    public long FacebookLoginLastPopTime { get; set => Set(ref field, value); }
+    public Countdown FacebookLoginLastPopTime { get; set => Set(ref field, value); }
     public StorageDictionary<string, int> EnterLevelCount { get; } = new();
     public StorageDictionary<string, bool> GameGuideData { get; } = new();
     public StorageDictionary<string, bool> WorldGuideData { get; } = new();
@@ -53,9 +53,9 @@ public sealed class StorageCook : StorageBase
     public StorageDictionary<string, bool> SpinGuideData { get; } = new();
     public StorageDictionary<int, StorageJob> JobData { get; } = new();
     public StorageStore StoreData { get; } = new();
-    public long LastPopHomeNewsTime { get; set => Set(ref field, value); }
-    public long LastAddEnergyTime { get; set => Set(ref field, value); }
-    public long UnlimitEnergyEndUTCTimeInSeconds { get; set => Set(ref field, value); }
+    public Countdown LastPopHomeNewsTime { get; set => Set(ref field, value); }
+    public Countdown LastAddEnergyTime { get; set => Set(ref field, value); }
+    public long UnlimitEnergyEndUTCTimeInSeconds { get; set => Set(ref field, value); } // older saves know only this of it
     public bool MusicClose { get; set => Set(ref field, value); }
     public bool PlayCG { get; set => Set(ref field, value); }
     public bool SoundEffectClose { get; set => Set(ref field, value); }
@@ -66,7 +66,7 @@ public sealed class StorageCook : StorageBase
     public StorageDictionary<string, StorageExtensionData> ExtensionData { get; } = new();
     public StorageDictionary<int, int> BiEvents { get; } = new();
     public StorageDictionary<string, StorageCookPromotion> PromotionDataNew { get; } = new();
-    public long LastPromotionPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPromotionPopTime { get; set => Set(ref field, value); }
     public string LastPromotionPopAppName { get; set => Set(ref field, value); } = "";
     public StorageDictionary<int, uint> AdFailTimes { get; } = new();
     public int HomeNewsCount { get; set => Set(ref field, value); }
@@ -93,7 +93,7 @@ public sealed class StorageCook : StorageBase
     public StorageActivityCommon ActivityCommon { get; } = new();
 
     // Claims at the server, kept until they are granted here. Mails and coupons stand as Base64, and as "" once granted.
-    public StorageDictionary<string, long> GiftClaims { get; } = new(syncForce: true);
+    public StorageDictionary<string, Countdown> GiftClaims { get; } = new(syncForce: true);
     public StorageDictionary<string, string> MailClaims { get; } = new(syncForce: true);
     public StorageDictionary<string, string> Coupons { get; } = new(syncForce: true);
 
@@ -102,4 +102,10 @@ public sealed class StorageCook : StorageBase
 
     /// <summary>Each as JSON, in the order in which they were earned: what the player is still to be told or handed.</summary>
     public StorageList<string> Dues { get; } = new(syncForce: true);
+
+    public Countdown UnlimitEnergyTime { get; set => Set(ref field, value); }
+    public Countdown AdCountDay { get; set => Set(ref field, value); }
+
+    /// <summary>The run of the activity restaurant whose currency the player holds. The others keep theirs in their records.</summary>
+    public string ActivityRestaurantRun { get; set => Set(ref field, value); } = "";
 }

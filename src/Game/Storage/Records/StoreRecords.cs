@@ -19,7 +19,7 @@ public sealed class StorageDailySale : StorageBase
 public sealed class StorageCookSale : StorageBase
 {
     public int BuyCount { get; set => SetNow(ref field, value); }
-    public long LastPopTime { get; set => Set(ref field, value); }
+    public Countdown LastPopTime { get; set => Set(ref field, value); }
     public bool IsIgnoreOpenType { get; set => Set(ref field, value); }
 }
 

@@ -15,7 +15,7 @@ public sealed class StorageDailyTask : StorageBase
     public bool IsPlayNowTaskAnim { get; set => Set(ref field, value); }
     public bool IsOpenTips { get; set => Set(ref field, value); }
     public int TodayCompeleteCount { get; set => Set(ref field, value); }
-    public long LastCreateDailyTaskTime { get; set => Set(ref field, value); }
+    public Countdown LastCreateDailyTaskTime { get; set => Set(ref field, value); }
     public bool IsClamedFinalRedard { get; set => Set(ref field, value); }
     public bool IsFinishOneTask { get; set => Set(ref field, value); }
 }

@@ -45,7 +45,7 @@ public sealed partial class DailyTaskManager
             return;
         }
         IsClaiming = true;
-        var claim = new DailyTaskClaim(id, isBonus, Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount);
+        var claim = new DailyTaskClaim(id, isBonus, Saved.LastCreateDailyTaskTime.Start, Saved.TodayCompeleteCount);
         GameNetConnection.Instance.RequestClaimDailyTaskRewards(claim, isPaid =>
         {
             IsClaiming = false;
@@ -65,7 +65,7 @@ public sealed partial class DailyTaskManager
         var detail = claim.IsBonus ? null : CommonUtils.GetExtensionData(DrawRecord)?.Parm1 ?? "false";
         GameMain.App.ClientHelper.CommonGetReward(
             RewardsOf(claim), new(ItemChangeReason.DailyTask) { data1 = detail }, dispatchEvent: false, isPopupWindow: false, null);
-        if ((claim.Day, claim.DoneBefore) != (Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount))
+        if ((claim.Day, claim.DoneBefore) != (Saved.LastCreateDailyTaskTime.Start, Saved.TodayCompeleteCount))
             return;
         if (claim.IsBonus)
             CompleteFnailDailyTask();

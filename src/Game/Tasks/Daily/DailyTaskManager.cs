@@ -69,19 +69,16 @@ public sealed partial class DailyTaskManager
 
     // ---- the day
 
-    /// <summary>Seconds left in the day; below 0 when it is over. So is a day that a clock set back has put far into the future.</summary>
-    public int GetRefreshTime()
-    {
-        var ahead = Saved.LastCreateDailyTaskTime - CommonUtils.GetTimeStamp();
-        return ahead > Day ? -1 : (int)Math.Max(int.MinValue, (ahead + Day) / 1000);
-    }
+    /// <summary>Seconds left in the day; below 0 when it is over.</summary>
+    public int GetRefreshTime() =>
+        (int)Math.Max(int.MinValue, (Day - Saved.LastCreateDailyTaskTime.Since(CommonUtils.GetTimeStamp())) / 1000);
 
     public int GetRefreshIntervalTime() => Day;
 
     /// <summary>Begins a new day when the old one is over. A claim that is on its way still belongs to the old one.</summary>
     public void CheckData()
     {
-        if (IsClaiming || Saved.LastCreateDailyTaskTime != 0 && GetRefreshTime() >= 0)
+        if (IsClaiming || Saved.LastCreateDailyTaskTime.HasBegun && GetRefreshTime() >= 0)
             return;
         IsRefreshDayed = true;
         RefreshNewDayTask();
@@ -91,7 +88,7 @@ public sealed partial class DailyTaskManager
     {
         (Saved.TodayCompeleteCount, Saved.Id, Saved.Process) = (0, 0, 0);
         Saved.IsClamedFinalRedard = Saved.IsClamedNowTaskRedard = false;
-        Saved.LastCreateDailyTaskTime = CommonUtils.GetTimeStamp();
+        Saved.LastCreateDailyTaskTime = new(CommonUtils.GetTimeStamp(), Day);
         CreateRandomDailyTask(isRegresh: false);
     }
 

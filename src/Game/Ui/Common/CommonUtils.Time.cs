@@ -8,6 +8,11 @@ public static partial class CommonUtils
 
     public static long GetTimeStampSecond() => GetTimeStamp() / 1000;
 
+    /// <summary>Marks something that may happen once a day.</summary>
+    public static Countdown StampOfToday() => Countdown.OfDay(GetTimeStamp());
+
+    public static bool IsToday(Countdown stamp) => stamp.IsToday(GetTimeStamp());
+
     /// <summary>Milliseconds from 1970 to a date as it stands on its own clock.</summary>
     public static long ConvertDateTimeToTimeStamp(DateTime time) => (time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
 
@@ -31,7 +36,7 @@ public static partial class CommonUtils
     /// <summary>Whether settings that the server sent at a time (seconds since 1970) are still fresh.</summary>
     public static bool IsLocalConfigValid(string? timeout, int CdTime) =>
         long.TryParse(timeout, out var fetched) &&
-        Utils.TotalSeconds() - fetched < Config.Common.GlobalConfig.SeverActivityDataFetchCD;
+        Utils.TotalSeconds() - fetched is >= 0 and var elapsed && elapsed < Config.Common.GlobalConfig.SeverActivityDataFetchCD;
 
     /// <summary>Calls back once after a delay. The caller may kill what it gets.</summary>
     public static Tween DelayedCall(float delay, Action? callback, bool ignoreTimeScale = false) =>

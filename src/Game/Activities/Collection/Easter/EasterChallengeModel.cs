@@ -32,7 +32,7 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         IsDoubleDrop() ? UIEasterChallengeNoticeController.Path : UIEasterChallengeMainUIController.Path;
 
     protected override OpsEventType ReportedAs => OpsEventType.EasterSpin2020;
-    protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
+    protected override Countdown LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
 
     StorageEasterChallengeActivity Record => GetStorageActivityData();
 

@@ -29,7 +29,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public override string GreetingWindow => UILanternFestivalNoticeController.Path;
 
     protected override OpsEventType ReportedAs => OpsEventType.ChineseNewYear2020;
-    protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
+    protected override Countdown LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
 
     StorageCookLanternFestivalActivity Record => GetActivityStorageData();
     LanternStep Step => OrLast(steps, GetCurrStepIdx());
@@ -57,7 +57,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
         var isNew = !Save.LanternFestivalActivity.ContainsKey(StorageKey);
         var record = RecordIn(Save.LanternFestivalActivity);
         if (isNew && IsActivityOpened())
-            record.ExtraRewardBorthTime = (long)Now;
+            record.ExtraRewardBorthTime = new((long)Now);
         return record;
     }
 
@@ -93,14 +93,14 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public int GetExtraRewardTime() => Step.ExtraTime;
 
     /// <summary>Milliseconds by the server's clock; below 0 once the time is over, and before it has been started.</summary>
-    public long GetExtraRewardLeftTime() => Record.ExtraRewardBorthTime + GetExtraRewardTime() - (long)Now;
+    public long GetExtraRewardLeftTime() => GetExtraRewardTime() - Record.ExtraRewardBorthTime.Since((long)Now);
 
     public string GetExtraRewardLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetExtraRewardLeftTime());
 
     public void StartExtraRewardTimeCD()
     {
-        if (Record.ExtraRewardBorthTime <= 0)
-            Record.ExtraRewardBorthTime = (long)Now;
+        if (!Record.ExtraRewardBorthTime.HasBegun)
+            Record.ExtraRewardBorthTime = new((long)Now);
     }
 
     public bool CanClaimReward() => IsFilled(Record);
@@ -147,7 +147,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     void Complete(StorageCookLanternFestivalActivity record, Proceeds reward)
     {
         record.CurrItemCount -= OrLast(steps, record.ClaimedRewardCount++).Require;
-        record.ExtraRewardBorthTime = (long)Now;
+        record.ExtraRewardBorthTime = new((long)Now);
         StepCollection.Grant(reward, record.ClaimedRewardCount);
     }
 }

@@ -21,14 +21,14 @@ public abstract class CollectionActivityModel<T>
     public abstract string GreetingWindow { get; }
 
     /// <summary>When its window last opened by itself, by the player's clock.</summary>
-    protected abstract long LastPopTime { get; set; }
+    protected abstract Countdown LastPopTime { get; set; }
 
     protected static UserDataMoudule Player => UserDataMoudule.Instance;
     protected static StorageCook Save => Player.StorageCook;
 
-    public bool ShouldPopMainPage() => IsActivityOpened() && !IsToday(LastPopTime);
+    public bool ShouldPopMainPage() => IsActivityOpened() && !CommonUtils.IsToday(LastPopTime);
 
-    public void SaveLastPopTime() => LastPopTime = CommonUtils.GetTimeStamp();
+    public void SaveLastPopTime() => LastPopTime = CommonUtils.StampOfToday();
 
     /// <summary>The records of the runs that are over.</summary>
     protected List<TRecord> EndedRuns<TRecord>(StorageDictionary<string, TRecord> records) where TRecord : StorageBase =>

@@ -53,12 +53,24 @@ public sealed partial class SpringChallengeModel
 
     public int GetAreaId() => CurrConfig?.AreaID ?? 0;
 
-    public bool ShouldPopMainPage() => IsActivityOpened() && !IsToday(ThisRun.LastPopTime);
+    public bool ShouldPopMainPage() => IsActivityOpened() && !CommonUtils.IsToday(ThisRun.LastPopTime);
 
-    protected override void OnNewRun(StorageSpringChallengeActivity record)
+    /// <summary>A run that was only met by a wrong clock must not cost the true one its flowers.</summary>
+    protected override void OnRun(StorageSpringChallengeActivity record)
     {
+        if (record.RunKey == "")
+            record.RunKey = record.SectionData.Keys.LastOrDefault(StorageKey); // an older save
+        if (record.RunKey == StorageKey)
+            return;
         PayLeftRewards();
-        (record.CurrItemCount, record.OpenedChestCount, record.CurrProbability) = (0, 0, 0);
+        record.OtherRuns[record.RunKey] = new()
+        {
+            CurrItemCount = record.CurrItemCount, OpenedChestCount = record.OpenedChestCount, CurrProbability = record.CurrProbability,
+        };
+        var own = record.OtherRuns.GetValueOrDefault(StorageKey) ?? new();
+        (record.CurrItemCount, record.OpenedChestCount, record.CurrProbability) =
+            (own.CurrItemCount, own.OpenedChestCount, own.CurrProbability);
+        record.RunKey = StorageKey;
     }
 
     // ---- flowers

@@ -60,7 +60,7 @@ public sealed partial class GreenbackTreasureModel
             return false;
         var reason = isOpenOnce ? ItemChangeReason.TreasureChestOpen1Time : ItemChangeReason.TreasureChestOpen10Time;
         if (isOpenOnce && CanFreeOpenBox())
-            Record.LastFreeOpenTime = (long)Now;
+            Record.LastFreeOpenTime = new((long)Now, FREE_OPEN_CD_TIME);
         else
             Player.CostResource(CurrencyId, PriceOf(isOpenOnce), new(reason), disEvent: true);
         Record.OpenChestTimes += isOpenOnce ? 1 : Ten;

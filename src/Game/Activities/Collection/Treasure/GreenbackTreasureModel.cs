@@ -29,10 +29,10 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
         IsDoubleDrop() ? UIOpenBoxSpinDoubleGreenNoticeController.Path : UIOpenTreasureBoxActivityMainController.Path;
 
     protected override OpsEventType ReportedAs => OpsEventType.TreasureChest;
-    protected override long LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
+    protected override Countdown LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }
 
     StorageGreenbackTreasureActivity Record => GetStorageActivityData();
-    long FreeOpenLeftTime => Math.Max(0, Record.LastFreeOpenTime + FREE_OPEN_CD_TIME - (long)Now);
+    long FreeOpenLeftTime => Math.Max(0, FREE_OPEN_CD_TIME - Record.LastFreeOpenTime.Since((long)Now));
 
     protected override void ReadConfiguration(string configJson)
     {

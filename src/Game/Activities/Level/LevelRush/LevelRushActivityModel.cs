@@ -23,8 +23,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     static StorageDictionary<string, StorageCookLevelRushActivity> Records => UserDataMoudule.Instance.StorageCook.LevelRushActivity;
 
     StorageCookLevelRushActivity Cycle => GetStorageActivityData();
-    long CycleStart => (long)Cycle.LevelRushActiveTime;
-    long CycleEnd => CycleStart + (GetActiveLevelRushConfig()?.TimeLimit ?? 0) * 1000L;
+    long CycleLength => (GetActiveLevelRushConfig()?.TimeLimit ?? 0) * 1000L;
+    long CycleAge => Cycle.LevelRushActiveTime.Since((long)Now);
 
     protected override void ReadConfiguration(string configJson)
     {
@@ -37,13 +37,13 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     /// <summary>A cycle runs and is not paid yet. The rush rests during the level pass.</summary>
     public override bool IsActivityOpened() =>
         (base.IsActivityOpened() || base.IsActivityInReward()) && !LevelPassGuideModel.Instance.IsOpening() && AdmitsPlayer()
-        && !Cycle.Claimed && (long)Now <= CycleEnd;
+        && !Cycle.Claimed && CycleAge <= CycleLength;
 
     public LevelRushConfig? GetActiveLevelRushConfig() => LiveConfig.LevelRush.GetDefaultLevelRushConfig();
     public StorageCookLevelRushActivity GetStorageActivityData() => RecordIn(Records);
     public int GetCompletedLevels() => Cycle.CompleteLevels;
 
-    public long GetLevelRushLeftTime() => Math.Max(0, CycleEnd - (long)Now);
+    public long GetLevelRushLeftTime() => Math.Max(0, CycleLength - CycleAge);
 
     // A cycle that has begun late ends with the run.
     public string GetLevelRushLeftTimeString() =>
@@ -94,17 +94,17 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
         return UIManager.Instance.OpenWindow<LevelRushMainUIController>();
     }
 
-    public void ResetActivityProgress() => (Cycle.LevelRushActiveTime, Cycle.CompleteLevels, Cycle.Claimed) = (0, 0, false);
+    public void ResetActivityProgress() => (Cycle.LevelRushActiveTime, Cycle.CompleteLevels, Cycle.Claimed) = (default, 0, false);
 
     /// <summary>Begins a cycle, reports one that has failed, or clears one that is over.</summary>
     public void UpdateActivityState()
     {
         if (!base.IsActivityOpened() || !AdmitsPlayer() || IsOwed(Cycle))
             return;
-        if (CycleStart == 0)
+        if (!Cycle.LevelRushActiveTime.HasBegun)
         {
             ResetActivityProgress();
-            Cycle.LevelRushActiveTime = Now;
+            Cycle.LevelRushActiveTime = new((long)Now, CycleLength);
             Cycle.Round++;
             EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
             return;
@@ -124,7 +124,10 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     {
         var offset = TimeZoneInfo.Local.GetUtcOffset(Time.UtcNow);
         var today = CommonUtils.ConvertDateTimeToTimeStamp((Time.UtcNow + offset).Date.AddHours(ResetHour) - offset);
-        return CycleStart == 0 ? today : CycleStart + ((today - CycleStart) % Day + Day) % Day;
+        if (!Cycle.LevelRushActiveTime.HasBegun)
+            return today;
+        var start = Cycle.LevelRushActiveTime.BeganAt((long)Now);
+        return start + ((today - start) % Day + Day) % Day;
     }
 
     protected override void OnUpdate(float seconds)
@@ -139,7 +142,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
         GetActiveLevelRushConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "LevelRush");
 
     bool IsOwed(StorageCookLevelRushActivity cycle) =>
-        cycle is { Claimed: false, LevelRushActiveTime: > 0 } && cycle.CompleteLevels >= GetActiveLevelRushConfig()?.LevelTarget;
+        cycle is { Claimed: false, LevelRushActiveTime.HasBegun: true } && cycle.CompleteLevels >= GetActiveLevelRushConfig()?.LevelTarget;
 
     List<Proceeds>? TierOf(StorageCookLevelRushActivity cycle) => Proceeds.Count == 0 ? null : Proceeds[cycle.Round % Proceeds.Count];
 }

@@ -28,8 +28,6 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     static PiggyBankActivityConfigManager Banks => LiveConfig.PiggyBank;
     static StorageDictionary<string, StorageCookPiggyBankActivity> Records => UserDataMoudule.Instance.StorageCook.ActivityPiggyBank;
 
-    long NextPeriodEnd(PiggyBankActivityConfig bank) => Math.Min(GetTimeStamp() + bank.LiveTime * 1000L, (long)EndTime);
-
     protected override void ReadConfiguration(string configJson)
     {
         ReadConfigs(Banks, configJson);
@@ -112,11 +110,15 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         if (Now < StartTime || GetConfig(id) is not { } bank)
             return new();
         var states = GetStorageActivityData().AllPiggyBankData;
-        return states.TryGetValue(bank.Id, out var state) ? state : states[bank.Id] = new() { EndTimestamp = NextPeriodEnd(bank) };
+        if (!states.TryGetValue(bank.Id, out var state))
+            BeginPeriod(states[bank.Id] = state = new(), bank);
+        return state;
     }
 
     /// <summary>Milliseconds left of the current period; 0 or less when it is over.</summary>
-    public long GetOneDataEndTime() => GetOneData().EndTimestamp - GetTimeStamp();
+    public long GetOneDataEndTime() => GetOneData() is { Period.HasBegun: true } state
+        ? state.Period.Left(GetTimeStamp())
+        : GetOneData().EndTimestamp - GetTimeStamp();
 
     public string GetPiggyBankLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetOneDataEndTime());
 
@@ -164,8 +166,15 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         ReportChange(Bank.RewardBegin - Held, Held, new(ItemChangeReason.PiggyReset) { data1 = Bank.Id, data2 = ActivityId });
         if (Bank.IsTimeoutClear)
             state.LastDiamondData = state.DiamondData = Bank.RewardBegin;
-        state.EndTimestamp = NextPeriodEnd(Bank);
+        BeginPeriod(state, Bank);
         PiggyBankButtonController.Shown?.ReloadFromData();
+    }
+
+    /// <summary>A period ends with the run at the latest.</summary>
+    void BeginPeriod(StorageCookPiggyBankOneData state, PiggyBankActivityConfig bank)
+    {
+        state.Period = new(GetTimeStamp(), Math.Min(bank.LiveTime * 1000L, (long)EndTime - GetTimeStamp()));
+        state.EndTimestamp = state.Period.Start + state.Period.Length;
     }
 
     /// <summary>Says good-bye when the run is over.</summary>

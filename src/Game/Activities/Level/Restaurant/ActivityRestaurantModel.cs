@@ -28,11 +28,10 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
         if (ActivityId == "" || GetActiveConfig() is null)
             return new();
         if (!Save.ActivityRestaurant.ContainsKey(StorageKey))
-        {
             ResetTimelineParm();
-            ResetCurrencyNum();
-        }
-        return RecordIn(Save.ActivityRestaurant);
+        var (last, record) = (Save.ActivityRestaurant.Keys.LastOrDefault(""), RecordIn(Save.ActivityRestaurant));
+        HoldCurrencyOf(record, last);
+        return record;
     }
 
     public ActivityRestaurantConfig? GetActiveConfig() => LiveConfig.ActivityRestaurant.GetActivityRestaurantConfig();
@@ -52,10 +51,19 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
     public int GetTotalCurrencyNum() => UserDataMoudule.Instance.GetResourceAmount(GetCurrencyId());
     public void SaveCurrencyNum(int amount) => UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), amount, true);
 
-    public void ResetCurrencyNum()
+    /// <summary>Changes the currency for this run's. A run that was only met by a wrong clock must not cost the true one its own.</summary>
+    /// <param name="last">The run whose currency an older save holds.</param>
+    void HoldCurrencyOf(StorageActivityRestaurant record, string last)
     {
-        if (GetCurrencyId() > 0)
-            UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), 0, false);
+        if (Save.ActivityRestaurantRun == StorageKey)
+            return;
+        var held = Save.ActivityRestaurantRun == "" ? last : Save.ActivityRestaurantRun;
+        Save.ActivityRestaurantRun = StorageKey;
+        if (held == StorageKey || GetCurrencyId() == 0)
+            return;
+        if (Save.ActivityRestaurant.TryGetValue(held, out var before))
+            before.Currency = GetTotalCurrencyNum();
+        UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), record.Currency, false);
     }
 
     public void ResetTimelineParm()

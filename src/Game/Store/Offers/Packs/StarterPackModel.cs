@@ -23,24 +23,22 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
 
     List<Proceeds> Lines => config is null ? [] : Proceeds.FromList(config.RewardItemList, config.RewardItemCountList);
 
-    /// <summary>Below 0 when the time is over, or the clock was set back to before its beginning.</summary>
-    long SecondsLeft => (Time.UtcNow.Ticks - Save.StarterPackBeginTime) / TimeSpan.TicksPerSecond is var elapsed and >= 0
-        ? (config?.Duration ?? 0) - elapsed
-        : -1;
+    /// <summary>Below 0 when the time is over.</summary>
+    long SecondsLeft => (config?.Duration ?? 0) - Save.StarterPackBeginTime.Since(CommonUtils.GetTimeStamp()) / 1000;
 
     public void Init() => InitBeginTime();
 
     public void InitBeginTime()
     {
-        if (Save.StarterPackBeginTime == 0 && CheckIfCanOpen(isAuto: false))
-            Save.StarterPackBeginTime = Time.UtcNow.Ticks;
+        if (!Save.StarterPackBeginTime.HasBegun && CheckIfCanOpen(isAuto: false))
+            Save.StarterPackBeginTime = new(CommonUtils.GetTimeStamp(), (config?.Duration ?? 0) * 1000L);
     }
 
     /// <param name="isAuto">Also asks whether it may still pop up by itself today.</param>
     public bool CheckIfCanOpen(bool isAuto) =>
         config is { } pack && Product_Id != "" && Save.StarterPackBuyCount < pack.MaxBuyCount
-        && !(isAuto && Utils.IsSameDay(Save.StarterPackLastPopTime / 1000, CommonUtils.GetTimeStampSecond()))
-        && (Save.StarterPackBeginTime == 0 || SecondsLeft >= 0)
+        && !(isAuto && CommonUtils.IsToday(Save.StarterPackLastPopTime))
+        && (!Save.StarterPackBeginTime.HasBegun || SecondsLeft >= 0)
         && pack.OpenType.Zip(pack.OpenTypeParam).All(static rule => Passes((StarterPackOpenType)rule.First, rule.Second));
 
     /// <summary>Whether the caller may open the window now. Yes counts as an opening.</summary>
@@ -50,7 +48,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
         if (!CheckIfCanOpen(isAuto))
             return false;
         if (isAuto)
-            Save.StarterPackLastPopTime = CommonUtils.GetTimeStamp();
+            Save.StarterPackLastPopTime = CommonUtils.StampOfToday();
         DIZE.SendGameEvent(isAuto ? GameEventType.GameEventStarterpackAutopop : GameEventType.GameEventStarterpackFrommainui);
         return true;
     }
@@ -62,13 +60,13 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
     public void OnCompleteLevel(int mapId, int levelId)
     {
         if (Config.Common.GlobalConfig.StarterPackPopID.Split('#').Any(id => int.TryParse(id, out var level) && level == levelId))
-            Save.StarterPackLastPopTime = 0;
+            Save.StarterPackLastPopTime = default;
     }
 
     public DateTime GetPackBeginTime()
     {
         InitBeginTime();
-        return new DateTime(Save.StarterPackBeginTime, DateTimeKind.Utc);
+        return Utils.ParseTimeMilliSecond(Save.StarterPackBeginTime.BeganAt(CommonUtils.GetTimeStamp()));
     }
 
     /// <summary>In milliseconds.</summary>

@@ -37,7 +37,7 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
         if (!IsActivityOpened(activityBundleId))
             return false;
         var (sale, record) = (GetConfig(activityBundleId)!, GetStorageCookSaleData(activityBundleId));
-        if (isAuto && Utils.IsSameDay(record.LastPopTime / 1000, CommonUtils.GetTimeStampSecond())
+        if (isAuto && CommonUtils.IsToday(record.LastPopTime)
             || !IsSaleAvailable(activityBundleId, sale) || StarterPackModel.Instance.CheckIfCanOpen(isAuto: false))
             return false;
         if (!record.IsIgnoreOpenType && ActivityModel.Instance.CheckOpenType(sale.OpenType, sale.OpenTypeParam, nameof(SaleModel)))
@@ -50,7 +50,7 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
     {
         var due = ActivityBundleIdList.FindAll(id => CheckIfCanOpen(id, isAuto: true));
         foreach (var id in due)
-            GetStorageCookSaleData(id).LastPopTime = CommonUtils.GetTimeStamp();
+            GetStorageCookSaleData(id).LastPopTime = CommonUtils.StampOfToday();
         return due.Count > 0 && OpenSaleSpecialOfferUI();
     }
 
