@@ -11,6 +11,9 @@ static class GameRun
 
     public static float FrameSeconds { get; set; } = 1 / 60f;
 
+    /// <summary>Called after each frame.</summary>
+    public static event Action? FrameEnded;
+
     /// <summary>Starts the game as a player who keeps their data in a folder. Film, stories and guides are skipped.</summary>
     public static void Start(string folder, KeyValueStore store, int seed = 1, Func<DateTime>? clock = null)
     {
@@ -41,6 +44,7 @@ static class GameRun
         {
             Stage.Step(FrameSeconds);
             Stage.EndFrame();
+            FrameEnded?.Invoke();
         }
     }
 

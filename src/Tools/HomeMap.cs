@@ -38,6 +38,15 @@ static class HomeMap
     /// <summary>The same, and the point too.</summary>
     public static void BuildUpTo(int pointId) => Build([.. Before(Point(pointId), []), pointId]);
 
+    /// <summary>Takes what a home that was built like this has earned. It would be paid in the middle of the run otherwise.</summary>
+    public static void TakeRewards()
+    {
+        FriendTreeModule.Instance.CheckUnlock();
+        var tasks = GameMain.App.MainTaskManager;
+        for (tasks.RefreshTaskState(); tasks.CurTaskLineIsOnFinish(); tasks.RefreshTaskState())
+            tasks.GetTaskLineReward(dispatchEvent: false);
+    }
+
     /// <summary>The whole hill, finished.</summary>
     public static void BuildAll()
     {

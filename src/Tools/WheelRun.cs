@@ -25,11 +25,7 @@ static class WheelRun
         HomeMap.BuildUpTo(AppleCart);
         UserDataMoudule.Instance.HomeLevel = homeLevel;
         GameRun.PlayUntil(static () => !UIRoot.Instance.mUILoadingRoot.Active && Module.PrepareCheckBuildingPointIdList is not null);
-        // What such a home has earned would otherwise be paid in the middle of the run.
-        FriendTreeModule.Instance.CheckUnlock();
-        var tasks = GameMain.App.MainTaskManager;
-        for (tasks.RefreshTaskState(); tasks.CurTaskLineIsOnFinish(); tasks.RefreshTaskState())
-            tasks.GetTaskLineReward(dispatchEvent: false);
+        HomeMap.TakeRewards();
         GameRun.Play(10);
         GameNetConnection.Instance.RequestSyncBagData(isForce: true);
         GameNetConnection.Instance.RequestSpinList(static _ => UIManager.Instance.OpenWindow<UISpinController>(), waitLoading: false);

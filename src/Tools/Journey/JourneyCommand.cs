@@ -6,14 +6,18 @@ static class JourneyCommand
         Plays the real game from a new save, by pointer and keys alone, and tells how it went.
         Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|curious|monkey] [--seed 1]
                              [--pictures DIR] [--calendar-day N] [--keep DIR] [--from DIR/day-N]
+               tools/journey --interrupt all|DEED
         --player    steady plays 50 minutes a day and light 15; curious also opens everything, makes test purchases
                     and watches videos; monkey is curious, clicks at random and quits without warning
         --pictures  leaves a picture of each window's first showing there
         --keep      leaves the data of each day's end there; --from goes on from one of them, on the next morning
+        --interrupt ends the program at each frame of a deed that changes the disk, and looks whether anything is lost
         """;
 
     public static int Run(string[] args)
     {
+        if (args is ["--interrupt", var deed])
+            return InterruptionCommand.Run(deed);
         var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
         var (calendarDay, keep, from) = ((int?)null, (string?)null, (string?)null);
         foreach (var option in args.Chunk(2))

@@ -22,7 +22,7 @@ static class KeptDay
         return new DateTime(long.Parse(File.ReadAllText(Path.Combine(kept, ClockFile))), DateTimeKind.Utc);
     }
 
-    static void Copy(string from, string to)
+    public static void Copy(string from, string to)
     {
         foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
         {

@@ -1,0 +1,46 @@
+namespace Dwellory.Tools;
+
+partial record Deed
+{
+    const int Diner = 3101620;
+
+    static Deed[] CookingDeeds =>
+    [
+        new("a won level", static () => Enter(5), Win, IsOpen<UICookingLevelCompletedNoticeController>),
+        new("a lost level", static () => Enter(15), static () =>
+        {
+            Level.SceneFsmGame.OnGameEnd();
+            GameRun.Tap("Moreguest/Title/close");
+            GameRun.Tap("UI/CloseButton");
+            ComeHome();
+        }, IsOpen<UICookingLevelFailedUIController>),
+        new("the first level", static () => Enter(1), Win, IsOpen<UICookingLevelCompletedNoticeController>) { News = [10100501, 1005001] },
+        new("the level that finds the candy maker", static () => Enter(8), Win, IsOpen<UICookingLevelCompletedNoticeController>)
+        {
+            News = [10100901, 10100911, 1011101, 1011601],
+        },
+    ];
+
+    static LevelCollection Level => GameGuideManager.Instance.LevelCollection!;
+
+    /// <summary>Goes into a level of the diner as somebody who has just reached it.</summary>
+    static void Enter(int number)
+    {
+        HomeMap.BuildUpTo(Diner);
+        HomeMap.TakeRewards();
+        UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, number - 1));
+        GameRun.Enter(LevelIds.Of(1, number));
+    }
+
+    static void Win()
+    {
+        Level.LevelResult.DebugForceSuccess();
+        Level.SceneFsmGame.OnGameWin();
+        GameRun.PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        GameRun.Play(60);
+        GameRun.Tap("ConfirmButton");
+        ComeHome();
+    }
+
+    static void ComeHome() => GameRun.PlayUntil(static () => SceneFsm.IsAtHome && !UIRoot.Instance.IsShowingCookingLoading());
+}

@@ -1,0 +1,126 @@
+namespace Dwellory.Tools;
+
+/// <summary>
+/// Plays a deed once and keeps the disk at each frame that changes it. Then it starts the game from each copy, comes home and
+/// accepts what is offered. Whoever is cut off must end with all that the deed brings or, before it is decided, with nothing.
+/// </summary>
+sealed class Interruption : IDisposable
+{
+    const string SaveKey = "save.key";
+    const float QuietSeconds = 4, LongestHomecoming = 240;
+
+    readonly string folder = Directory.CreateTempSubdirectory("dwellory-interruption").FullName;
+    readonly List<Moment> moments = [];
+    readonly Deed deed;
+    readonly bool isCrash;
+    DateTime serverWritten;
+    string serverCopy = "";
+    ulong savedVersion;
+
+    /// <param name="isCrash">Only what has reached the disk by itself is kept; otherwise the program ends in good order.</param>
+    public Interruption(Deed deed, bool isCrash)
+    {
+        (this.deed, this.isCrash) = (deed, isCrash);
+        using var server = new LocalServer(Path.Combine(folder, "played"), change: deed.Configure);
+        server.StartGame(new KeyValueStore());
+        GameRun.PlayUntilHome();
+        deed.Prepare();
+        GameRun.Play(120);
+        deed.BeginTutorial();
+        Keep();
+        GameRun.FrameEnded += Keep;
+        try
+        {
+            deed.Play();
+            GameRun.Play(120);
+        }
+        finally
+        {
+            GameRun.FrameEnded -= Keep;
+        }
+
+        void Keep() => KeepDisk(server);
+    }
+
+    public int Count => moments.Count;
+
+    /// <summary>Starts from some of the moments, and from the first and the last one to compare with.</summary>
+    /// <returns>A line for each moment that has ended badly.</returns>
+    public List<string> Try(IEnumerable<int> chosen)
+    {
+        var (before, after) = (StandingAfter(moments[0]), StandingAfter(moments[^1]));
+        List<string> faults = [];
+        foreach (var index in chosen)
+            if (index is > 0 && index < Count - 1 && moments[index] is var moment
+                && Standing.Compare(before, StandingAfter(moment), after, moment.IsDecided) is { Length: > 0 } fault)
+                faults.Add($"{deed.Name}, {(isCrash ? "crashed" : "quit")} after {moment.Seconds:0.00} s ({moment.Shown}): {fault}");
+        return faults;
+    }
+
+    public void Dispose()
+    {
+        Stage.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void KeepDisk(LocalServer server)
+    {
+        var manager = StorageManager.Instance;
+        if (!isCrash && manager.LocalVersion != savedVersion)
+            manager.SaveToLocal();
+        savedVersion = manager.LocalVersion;
+        var played = Path.Combine(folder, "played", "server");
+        var written = new DirectoryInfo(played).EnumerateFiles("*", SearchOption.AllDirectories).Max(static file => file.LastWriteTimeUtc);
+        var save = Stage.Store.GetString("StorageData");
+        if (moments is [.., var last] && last.Save == save && written == serverWritten)
+            return;
+        if (written != serverWritten)
+        {
+            serverWritten = written;
+            KeptDay.Copy(played, serverCopy = Path.Combine(folder, $"server-{moments.Count}"));
+        }
+        var store = new KeyValueStore();
+        Stage.Store.CopyTo(store);
+        moments.Add(new(save, store, serverCopy, server.Now, deed.IsDecided(), string.Join(' ', Habits.OpenWindows.Select(static window => window.Node.Name))));
+    }
+
+    Dictionary<string, string> StandingAfter(Moment moment)
+    {
+        var home = Path.Combine(folder, "tried");
+        if (Directory.Exists(home))
+            Directory.Delete(home, recursive: true);
+        KeptDay.Copy(moment.ServerFolder, Path.Combine(home, "server"));
+        File.Copy(Path.Combine(folder, "played", SaveKey), Path.Combine(home, SaveKey));
+        var store = new KeyValueStore();
+        moment.Store.CopyTo(store);
+        using var server = new LocalServer(home, change: deed.Configure, start: moment.Time + deed.Absence);
+        server.StartGame(store);
+        Tutorial.IsSkipped = deed.News.Length == 0;
+        GameRun.PlayUntilHome();
+        Accept();
+        return Standing.Now;
+    }
+
+    /// <summary>Takes whatever the home offers by itself, until it offers nothing more.</summary>
+    public static void Accept()
+    {
+        var habits = new Habits(isCurious: false);
+        var quietSince = Time.RealNow;
+        for (var start = Time.RealNow; Time.RealNow - quietSince < QuietSeconds && SceneFsm.mInstance.GetCurrSceneType() == SceneType.World; GameRun.Play(20))
+        {
+            if (Time.RealNow - start > LongestHomecoming)
+                throw new TimeoutException($"The home never comes to rest; {Habits.TopWindow?.WindowName} is open.");
+            if (Tutorial.IsBusy || Habits.TopWindow is not UIWorldMainController)
+            {
+                habits.Act();
+                quietSince = Time.RealNow;
+            }
+        }
+    }
+
+    /// <summary>The disk as it was in one frame.</summary>
+    sealed record Moment(string Save, KeyValueStore Store, string ServerFolder, DateTime Time, bool IsDecided, string Shown)
+    {
+        public double Seconds { get; } = Dwellory.Engine.Time.RealNow;
+    }
+}
