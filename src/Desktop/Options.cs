@@ -38,7 +38,8 @@ sealed record Options
     public Script? Script { get; private init; }
 
     /// <exception cref="IOException">The file can't be written.</exception>
-    public TextWriter? OpenLog() => LogFile is null ? null : TextWriter.Synchronized(new StreamWriter(LogFile) { AutoFlush = true });
+    public TextWriter? OpenLog() =>
+        LogFile is null ? null : TextWriter.Synchronized(new LogWriter(new StreamWriter(LogFile) { AutoFlush = true }));
 
     /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
     public static Options Parse(string[] args)

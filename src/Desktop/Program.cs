@@ -4,6 +4,7 @@ using Dwellory.Engine;
 using Quenlo;
 using TorvikSDK;
 
+LogWriter.Guard();
 if (args is ["--help" or "-h"])
 {
     Console.WriteLine(Options.Usage);
@@ -15,37 +16,57 @@ try
     if (!Directory.Exists(Path.Combine(Options.ContentFolder, "builtin")))
         throw new DirectoryNotFoundException($"The game's content is missing: it belongs in {Options.ContentFolder}.");
     using var log = options.OpenLog();
-    using var folder = FolderLock.Take(
-        options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}.");
+    DebugUtil.Sink = log is null ? null : log.WriteLine;
     Machine.DataFolder = options.DataFolder;
     if (options.Device is { } device)
         Machine.Id = device;
-
-    // The server gets ready while the window opens.
-    using var server = GameConnection.Open(options);
-    using var window = new GameWindow("Dwellory");
-    using var store = new KeyValueStore(Path.Combine(options.DataFolder, "store.json"));
-    Stage.Reset(() => DateTime.UtcNow);
-    Stage.Store = store;
     FilePathTools.StreamingAssetsPath = Options.ContentFolder;
-    server.TellGame();
+
+    using var foundation = new Foundation(options);
+    using var window = new GameWindow("Dwellory") { HasEvenFrames = options.Script is not null };
+    for (; foundation.FindObstacle() is { } obstacle; foundation.TryAgain())
+        if (options.Script is not null || !AsksToTryAgain(obstacle))
+        {
+            Console.Error.WriteLine($"error: {obstacle.Message}");
+            return 1;
+        }
+
+    Stage.Reset(() => DateTime.UtcNow);
+    foundation.Carry();
     if (options.IsDebugBuild)
         ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
     using var notifications = new DesktopNotifications();
     NotificationManager.Instance.Service = notifications;
-    DebugUtil.Sink = log is null ? null : log.WriteLine;
     Tutorial.IsSkipped = options.SkipsTutorial;
     if (options.Link is { } link)
         LinkSource.Instance.StartWith(link);
-    GameMain.Start();
-    window.Bars = Color.Parse("#3B1839");
-    window.SetIcon(Sprites.Find("UILaunchAtlas#WindowIcon"));
+    Show(null);
     if (options.ChecksBundles)
         AssetCheck.CheckStart();
-    window.HasEvenFrames = options.Script is not null;
     options.Script?.Start();
     window.Run();
     return options.Script is not null && Log.ErrorCount > 0 ? 1 : 0;
+
+    void Show(Func<Task>? launch)
+    {
+        GameMain.Start(launch);
+        window.Bars = Color.Parse("#3B1839");
+        window.SetIcon(Sprites.Find("UILaunchAtlas#WindowIcon"));
+    }
+
+    // Whoever starts the game from the desktop never sees what it writes to a terminal.
+    bool AsksToTryAgain(Exception obstacle)
+    {
+        var triesAgain = false;
+        Stage.Reset(() => DateTime.UtcNow);
+        Show(async () =>
+        {
+            triesAgain = await StartTrouble.Ask(obstacle);
+            Stage.Quit();
+        });
+        window.Run();
+        return triesAgain;
+    }
 }
 catch (FormatException error)
 {
@@ -53,7 +74,7 @@ catch (FormatException error)
     return 2;
 }
 catch (Exception error)
-    when (error is NoDisplayException or NoServerException or FolderException or IOException or UnauthorizedAccessException)
+    when (error is NoDisplayException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"error: {error.Message}");
     return 1;

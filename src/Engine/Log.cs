@@ -7,7 +7,7 @@ public static class Log
     static int errorCount;
 
     /// <summary>Where lines go. Tests may listen instead.</summary>
-    public static Action<string> Sink { get; set; } = Console.Error.WriteLine;
+    public static Action<string> Sink { get; set; } = static line => Console.Error.WriteLine(line);
 
     /// <summary>How many errors this process has logged. A player's game goes on after one; a tool that met one has failed.</summary>
     public static int ErrorCount => errorCount;

@@ -1,5 +1,6 @@
 using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
 using TorvikSDK.Network.API;
 using TorvikSDK.Network.API.Protocol;
 
@@ -17,6 +18,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly Pictures pictures;
     readonly Pages pages;
     readonly Town town;
+    readonly Doorkeeper keeper = new();
     readonly CancellationTokenSource closing = new();
     WebApplication? web;
     ITimer? clockwork;
@@ -46,7 +48,7 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             (server.web, server.Url) =
-                await WebHost.Start(new IPEndPoint(options.Address, options.Port), host => server.AddDoors(host, options.Content));
+                await WebHost.Start(new(options.Address, options.Port), server.keeper, host => server.AddDoors(host, options.Content));
             new ServerFile(server.Url, server.Secret).Write(options.DataFolder);
             server.clockwork = options.Clock.CreateTimer(_ => server.town.PassTime(), null, LookAround, LookAround);
             return server;
@@ -97,10 +99,19 @@ public sealed class GameServer : IAsyncDisposable
         var (http, socket, files) = (new HttpDoor(this), new SocketDoor(this, closing.Token), new FileDoor(content, pictures));
         var pageDoor = new PageDoor(pages, content);
         host.UseWebSockets();
+        host.Use((context, next) =>
+        {
+            if (town.Knows(TokenOf(context.Request)))
+                keeper.Welcome(context);
+            return next(context);
+        });
         host.Run(context =>
             SocketDoor.IsMeant(context) ? socket.Answer(context)
             : pageDoor.Find(context.Request) is { } page ? page.ExecuteAsync(context)
             : FileDoor.IsMeant(context) ? files.Answer(context)
             : http.Answer(context));
     }
+
+    /// <summary>Requests bring the token in a header, the channel in its address.</summary>
+    static string? TokenOf(HttpRequest request) => request.Headers[Headers.Token].FirstOrDefault() ?? request.Query[Headers.Token];
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using Dwellory;
 using Dwellory.Server;
 using Dwellory.Tables;
 
@@ -11,6 +12,7 @@ const string Usage = """
       --build debug      grants the cheats of the game's debug panel, to every player
     """;
 
+LogWriter.Guard();
 if (args.Length % 2 != 0)
 {
     Console.Error.WriteLine(Usage);

@@ -61,6 +61,9 @@ sealed class Town
         }
     }
 
+    /// <summary>A token speaks for a player.</summary>
+    public bool Knows(string? token) => logins.Find(token) is not null;
+
     public IDisposable? Listen(string? token, Action<string, byte[]> hear)
     {
         if (logins.Find(token) is not { } player)

@@ -87,6 +87,39 @@ public sealed class DoorTests : Inhabited
     }
 
     [Fact]
+    public async Task However_many_strangers_come_players_stay_and_are_answered()
+    {
+        using var channel = await Connect(client.Token);
+        Assert.Equal(SocketPacketType.Connect, (await channel.Receive(Cancel))?.Type);
+        List<TcpClient> strangers = [];
+        for (var i = 0; i < 2 * Doorkeeper.MostStrangers; i++)
+        {
+            strangers.Add(new TcpClient());
+            await strangers[i].ConnectAsync(IPAddress.Loopback, new Uri(village.Server.Url).Port, Cancel);
+        }
+
+        foreach (var first in strangers.Take(Doorkeeper.MostStrangers))
+            Assert.True(await HasEnded(first));
+        await client.Ask<SHeartBeat>(new CHeartBeat());
+        await new Client(village.Server).Ask<SLogin>(Client.Login("new", village.Server.Secret));
+        await channel.Send(SocketPacket.Request(7, "CHeartBeat", [], packed: false), Cancel);
+        Assert.Equal(7, (await channel.Receive(Cancel))?.Id);
+        strangers.ForEach(static stranger => stranger.Dispose());
+
+        static async Task<bool> HasEnded(TcpClient line)
+        {
+            try
+            {
+                return await line.GetStream().ReadAsync(new byte[1], Cancel) == 0;
+            }
+            catch (IOException)
+            {
+                return true;
+            }
+        }
+    }
+
+    [Fact]
     public async Task Overlong_requests_are_not_read_or_kept()
     {
         var login = Client.Login(new string('x', 2 << 20), village.Server.Secret);

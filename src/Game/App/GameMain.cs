@@ -20,7 +20,12 @@ public sealed class GameMain : Component
     public int DeviceOrientation { get; set; }
 
     /// <summary>Puts the game on the stage. The stage's store and clock are ready by then.</summary>
-    public static GameMain Start() => Stage.Root.AddChild("GameMain").Add<GameMain>();
+    /// <param name="launch">What happens on the launch screen in place of the launch.</param>
+    public static GameMain Start(Func<Task>? launch = null)
+    {
+        LaunchLoading.Replacement = launch;
+        return Stage.Root.AddChild("GameMain").Add<GameMain>();
+    }
 
     protected override void OnCreated()
     {

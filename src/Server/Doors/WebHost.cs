@@ -13,7 +13,7 @@ namespace Dwellory.Server;
 /// <summary>The web server at the doors. It lives inside the game's process and leaves that process's signals and console alone.</summary>
 static class WebHost
 {
-    public static async Task<(WebApplication Host, string Url)> Start(IPEndPoint address, Action<WebApplication> addDoors)
+    public static async Task<(WebApplication Host, string Url)> Start(IPEndPoint address, Doorkeeper keeper, Action<WebApplication> addDoors)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddSingleton<IHostLifetime, Guest>();
@@ -22,7 +22,7 @@ static class WebHost
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = BodyCodec.MaxBody;
-            options.Listen(address);
+            options.Listen(address, door => door.Use(next => visitor => keeper.Receive(visitor, next)));
         });
 
         var host = builder.Build();

@@ -88,11 +88,30 @@ public sealed class DiskTroubleTests : HomeGame
     }
 
     [Fact]
-    public void A_folder_is_locked_for_one_program_and_one_that_cannot_be_written_says_so()
+    public void A_folder_is_locked_for_one_program_and_only_its_owner_can_do_that()
     {
-        using var first = FolderLock.Take(Folder, "game.lock", "taken");
-        Assert.Equal("taken", Assert.Throws<FolderException>(() => FolderLock.Take(Folder, "game.lock", "taken")).Message);
-        var underFile = Path.Combine(Folder, "game.lock", "data");
-        Assert.Contains("can't be written", Assert.Throws<FolderException>(() => FolderLock.Take(underFile, "game.lock", "taken")).Message);
+        var data = Path.Combine(Folder, "data");
+        using (var first = FolderLock.Take(data, "game.lock", "taken"))
+            Assert.Equal("taken", Assert.Throws<FolderException>(() => FolderLock.Take(data, "game.lock", "taken")).Message);
+        Assert.ThrowsAny<IOException>(() => FolderLock.Take(Path.Combine(data, "game.lock", "data"), "game.lock", "taken"));
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Assert.Equal((owner | UnixFileMode.UserExecute, owner), (File.GetUnixFileMode(data), File.GetUnixFileMode(data + "/game.lock")));
+        File.SetUnixFileMode(data + "/game.lock", owner | UnixFileMode.OtherRead); // as earlier versions left it
+        FolderLock.Take(data, "game.lock", "taken").Dispose();
+        Assert.Equal(owner, File.GetUnixFileMode(data + "/game.lock"));
+    }
+
+    [Fact]
+    public void Logging_to_a_full_disk_ends_nothing()
+    {
+        Assert.SkipUnless(File.Exists(AlwaysFull), "This system has no disk that is always full.");
+        var usual = Console.Error;
+        Console.SetError(new StreamWriter(AlwaysFull) { AutoFlush = true });
+        Assert.Throws<IOException>(() => Console.Error.WriteLine("lost"));
+        LogWriter.Guard();
+        Console.Error.WriteLine("lost");
+        Console.SetError(usual);
     }
 }

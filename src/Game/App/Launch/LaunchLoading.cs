@@ -10,13 +10,16 @@ public sealed class LaunchLoading : Component
     Slider? bar;
     Node? lights;
 
+    /// <summary>What happens on the screen in place of the launch.</summary>
+    internal static Func<Task>? Replacement { get; set; }
+
     protected override void OnStarted()
     {
         bar = Node.Get<Slider>("LoadingGroup/Slider");
         lights = Node.Find("Hill/Lights");
         SetLoadingPrecentage(0);
         Node.GetOrAdd<QuitQuestion>();
-        Run(Launch);
+        Run(Replacement ?? Launch);
     }
 
     protected override void OnUpdate(float seconds)
@@ -43,8 +46,8 @@ public sealed class LaunchLoading : Component
             VersionManager.Instance.StartOfflineMode();
         await Wait.EndOfFrame;
 
-        while (!await PrepareFolder())
-            if (!await FullDisk.AskForRoom())
+        while (await PrepareFolder() is { } trouble)
+            if (!await StartTrouble.Ask(trouble))
             {
                 Stage.Quit();
                 return;
@@ -78,8 +81,8 @@ public sealed class LaunchLoading : Component
         return Wait.Frame;
     }
 
-    /// <summary>Writes what a first start must. False when the disk has no room for it.</summary>
-    async Task<bool> PrepareFolder()
+    /// <summary>Writes what a first start must. Returns what the disk has against it, if anything.</summary>
+    async Task<Exception?> PrepareFolder()
     {
         try
         {
@@ -89,10 +92,10 @@ public sealed class LaunchLoading : Component
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The data folder can't be written: {error.Message}");
-            return false;
+            return error;
         }
         await PrepareBundles();
-        return !VersionManager.Instance.LacksRoom;
+        return VersionManager.Instance.LackOfRoom;
     }
 
     async Task PrepareBundles()

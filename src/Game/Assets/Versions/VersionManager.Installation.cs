@@ -8,8 +8,8 @@ public sealed partial class VersionManager
 {
     const string ExportedKey = "InInitialPacketExported";
 
-    /// <summary>The disk had no room for the installed bundles when they were last copied.</summary>
-    public bool LacksRoom { get; private set; }
+    /// <summary>What the disk said if it had no room for the installed bundles when they were last copied.</summary>
+    public Exception? LackOfRoom { get; private set; }
 
     /// <summary>The download root still holds the bundles of the build before this one.</summary>
     public bool HoldsOldCopies { get; private set; }
@@ -42,7 +42,7 @@ public sealed partial class VersionManager
             return;
         var bundles = InstalledBundles();
         var errors = await CopyInstalled(bundles);
-        LacksRoom = errors.Exists(Utils.IsDiskFull);
+        LackOfRoom = errors.Find(Utils.IsDiskFull);
         if (errors.Count == 0)
         {
             Stage.Store.Set(ExportedKey, id);
@@ -51,7 +51,7 @@ public sealed partial class VersionManager
         // Until the next start tries again, the game reads these bundles where they were installed.
         Log.Error($"Not all installed bundles could be copied: {errors[0].Message}");
         Stage.Store.Delete(ExportedKey);
-        if (LacksRoom)
+        if (LackOfRoom is not null)
             bundles.ForEach(bundle => WholeFile.TryDelete(FilePathTools.GetBundleLoadPath(bundle))); // or the disk stays full to its last byte
     }
 

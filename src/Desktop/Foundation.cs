@@ -1,0 +1,102 @@
+using Dwellory.Engine;
+using Dwellory.Server;
+using Dwellory.Tables;
+using TorvikSDK;
+
+namespace Dwellory.Desktop;
+
+/// <summary>
+/// What the game stands on: the player's folder, the values in it, and a server, which is one of its own in this process or the
+/// one that was asked for. All of it gets ready on another thread, while the window opens.
+/// </summary>
+sealed class Foundation : IDisposable
+{
+    /// <summary>Holds the secret of a server that was named on the command line, which others can read.</summary>
+    const string SecretVariable = "DWELLORY_SERVER_SECRET";
+
+    readonly Options options;
+    readonly Stack<IDisposable> parts = new();
+    Task laying;
+    KeyValueStore? store;
+    GameServer? server;
+
+    public Foundation(Options options)
+    {
+        this.options = options;
+        laying = Task.Run(Lay);
+    }
+
+    /// <summary>Waits until all is ready. Returns what keeps the game from starting, if anything.</summary>
+    public Exception? FindObstacle()
+    {
+        try
+        {
+            laying.GetAwaiter().GetResult();
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            return error;
+        }
+    }
+
+    /// <summary>Begins anew after an obstacle.</summary>
+    public void TryAgain() => laying = Task.Run(Lay);
+
+    /// <summary>Tells the game where to find its values and its server.</summary>
+    public void Carry()
+    {
+        Stage.Store = store!;
+        var (address, secret) = server is null
+            ? (options.Server!.GetLeftPart(UriPartial.Authority), Environment.GetEnvironmentVariable(SecretVariable) ?? "")
+            : (server.Url, server.Secret);
+        ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(address, secret);
+    }
+
+    async Task Lay()
+    {
+        try
+        {
+            parts.Push(FolderLock.Take(
+                options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}."));
+            if (options.Server is null)
+                parts.Push(new Running(server = await StartServer()));
+            parts.Push(store = new KeyValueStore(Path.Combine(options.DataFolder, "store.json")));
+        }
+        catch
+        {
+            TakeAway();
+            throw;
+        }
+    }
+
+    Task<GameServer> StartServer()
+    {
+        var content = new BuiltContent(FilePathTools.StreamingAssetsPath);
+        return GameServer.Start(new ServerOptions
+        {
+            DataFolder = Path.Combine(options.DataFolder, "server"),
+            Tables = GameTables.Load(content),
+            Content = content,
+            CalendarDay = options.CalendarDay,
+            AllowsCheats = options.IsDebugBuild,
+        });
+    }
+
+    void TakeAway()
+    {
+        while (parts.TryPop(out var part))
+            part.Dispose();
+    }
+
+    public void Dispose()
+    {
+        if (laying.IsCompletedSuccessfully)
+            TakeAway();
+    }
+
+    sealed class Running(GameServer server) : IDisposable
+    {
+        public void Dispose() => server.DisposeAsync().AsTask().Wait();
+    }
+}
