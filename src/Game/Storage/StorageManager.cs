@@ -142,6 +142,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
     internal void OnStorageChanged(bool syncForce, bool syncForceRemote)
     {
         LocalVersion++;
+        News.Tell();
         SyncForce |= syncForce;
         SyncForceRemote |= syncForceRemote;
     }

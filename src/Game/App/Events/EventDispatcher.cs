@@ -45,6 +45,7 @@ public sealed class EventDispatcher : Manager<EventDispatcher>, IEventDispatcher
     /// <summary>Queues an event that somebody listens to; others are dropped. Any thread may call this.</summary>
     public void DispatchEvent(BaseEvent evt)
     {
+        News.Tell();
         lock (queue)
             if (ListenersOf(evt) is not null)
                 queue.Enqueue(evt);

@@ -13,6 +13,9 @@ public sealed class UICandyMakerBarController : Component
     LocalizeTextLabel text = null!;
     int shown;
 
+    /// <summary>Candies are on their way: the bar waits to count them.</summary>
+    bool isFilling;
+
     /// <summary>Where flying candies land.</summary>
     public Node TaggetNode { get; private set; } = null!;
 
@@ -24,21 +27,27 @@ public sealed class UICandyMakerBarController : Component
         TaggetNode = animator.Part("TargetNode");
         bar = animator.Part<Slider>("Slider");
         text = bar.Part<LocalizeTextLabel>("QuantityText");
+        this.Follow(ReloadFromData);
     }
 
-    protected override void OnEnabled() => ReloadFromData();
-
-    protected override void OnDisabled() => animator.Release();
+    protected override void OnDisabled()
+    {
+        isFilling = false;
+        animator.Release();
+    }
 
     public void ReloadFromData()
     {
-        shown = UserDataMoudule.Instance.Candy;
+        if (isFilling)
+            return;
+        shown = EffectManager.Instance.Landed(ConstDefine.RESOURCE_CANDY_ID);
         Show(shown, shown / (float)Limit);
     }
 
     public void AnimIn()
     {
         EndFlows();
+        isFilling = true;
         animator.Trigger("GetTargetRescourceScheduleMoveToTargetPosition");
     }
 
@@ -48,6 +57,7 @@ public sealed class UICandyMakerBarController : Component
         var (from, to) = (shown, UserDataMoudule.Instance.Candy);
         if (to > from)
             await Tween.Number(from, to, AnimTime, now => Show((int)now, now > 0 ? Math.Max(LeastFill, now / Limit) : 0), Node);
+        isFilling = false;
         ReloadFromData();
         WaitingManager.Instance.CloseWindow();
         await AnimOut();

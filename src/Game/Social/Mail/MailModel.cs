@@ -122,11 +122,6 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
             hasRewards = mail.Rewards.Count > 0;
             foreach (var reward in mail.Rewards)
                 AddReward(ParseRewardId(reward.RewardType), reward.RewardValue, mail.MailInfo?.Title ?? "");
-            // Three of them fly from the mail window; the others, or all without it, only count.
-            var flying = UIManager.Instance.GetOpenWindow<MailController>()?.MailId == mailId ? MailController.MaxItemNum : 0;
-            foreach (var reward in mail.Rewards.Skip(flying))
-                if (RewardAt(ParseRewardId(reward.RewardType), reward.RewardValue) is { } line)
-                    RewardView.TellCounter(line);
         }
         Mails.Remove(mailId);
         SetIsReadStateById(mailId, true);

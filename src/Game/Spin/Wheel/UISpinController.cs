@@ -14,7 +14,7 @@ public sealed partial class UISpinController : UIWindow
     UISpinButton spinButton = null!;
     UISpinEnergyBar energyBar = null!;
     ShieldGroupController shields = null!;
-    SpinCounter coins = null!, diamonds = null!;
+    ResourceCounter coins = null!, diamonds = null!;
     Button backButton = null!, betButton = null!;
 
     /// <summary>The window while it shows.</summary>
@@ -41,8 +41,8 @@ public sealed partial class UISpinController : UIWindow
         spinButton = this.Part<UISpinButton>("SpinMain/MainGroup/SpinGroup/SpinButton");
         energyBar = this.Part<UISpinEnergyBar>("SpinMain/MainGroup/ScheduleSlider");
         shields = this.Part<ShieldGroupController>("SpinMain/ShieldGroup");
-        coins = this.Part<SpinCounter>("SpinMain/HomeCoinNum/BgImage");
-        diamonds = this.Part<SpinCounter>("SpinMain/DiamondNum/BgImage");
+        coins = this.Part<ResourceCounter>("SpinMain/HomeCoinNum/BgImage");
+        diamonds = this.Part<ResourceCounter>("SpinMain/DiamondNum/BgImage");
         this.Part<PrizeLight>(DiamondNumber + "/PrizeLight");
         backButton = this.Bind("ReturnGroup/ReturnButton", OnBtnClose);
         betButton = this.Bind(BetButton, OnBtnBet);

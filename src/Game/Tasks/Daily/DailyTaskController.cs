@@ -184,10 +184,7 @@ public sealed class DailyTaskController
     void ShowFinalReward(List<Proceeds> rewards)
     {
         if (!window.TakesTaps)
-        {
-            rewards.ForEach(RewardView.TellCounter);
             return;
-        }
         window.BoxButtonState = UITaskController.DailyBox;
         window.SetRewardListData(rewards);
         window.OpenBox();

@@ -8,7 +8,7 @@ public sealed class UILevelPassGuideRewardController : UIWindow
     public const string Path = "UILevelPassGuide/UILevelPassGuideReward";
 
     List<RewardCell> cells = [];
-    Action? onClosed;
+    Action? onClosed, arrived;
 
     protected override void PrivateAwake() => this.Bind("Root/BottomGroup/OkayButton", OnOKClicked);
 
@@ -17,9 +17,10 @@ public sealed class UILevelPassGuideRewardController : UIWindow
     {
         onClosed += callback;
         RewardView.Recycle(cells);
+        var rewards = LevelPassGuideModel.ContentOf(reward_config_id);
+        arrived += EffectManager.Instance.Expect(rewards);
         cells = RewardView.Spawn<RewardCell>(
-            "UI/UILevelPassGuide/UILevelPassGuideRewardCell", this.Part("Root/RewardContentsGroup"),
-            LevelPassGuideModel.ContentOf(reward_config_id));
+            "UI/UILevelPassGuide/UILevelPassGuideRewardCell", this.Part("Root/RewardContentsGroup"), rewards);
         UILevelPassGuideEntry.ShowGift(Node, reward_config_index);
         this.Part<Animator>("").OnEvent(this, "Burst", static () => AudioManager.PlaySound("sfx_visit_lootbox"));
     }
@@ -45,10 +46,9 @@ public sealed class UILevelPassGuideRewardController : UIWindow
 
     protected override void OnCloseWindow(bool destroy)
     {
-        foreach (var cell in cells.Where(static cell => !cell.FlyRewarding))
-            RewardView.TellCounter(cell.Proceed!);
+        arrived?.Invoke();
         var callback = onClosed;
-        onClosed = null;
+        onClosed = arrived = null;
         callback?.Invoke();
     }
 

@@ -18,8 +18,8 @@ public sealed class UITaskController : UIWindow
     List<UITaskRewardItemUIController> slots = [];
     Node box = null!;
 
-    // The box holds rewards that are paid, but that the counters don't show yet.
-    bool isBoxFull;
+    /// <summary>Lets the counters have what has not flown out of the box.</summary>
+    Action? boxIsEmpty;
 
     /// <summary>Who has filled the box.</summary>
     public int BoxButtonState { get; set; } = MainLineBox;
@@ -79,7 +79,7 @@ public sealed class UITaskController : UIWindow
     public void SetRewardListData(List<Proceeds> rewards)
     {
         ResetBoxUiState();
-        isBoxFull = true;
+        boxIsEmpty = EffectManager.Instance.Expect(rewards);
         foreach (var (slot, reward) in slots.Zip(rewards)
             .Where(static pair => Config.Common.GetResourceConfig(pair.Second.m_ResourceId) is not null))
         {
@@ -93,12 +93,11 @@ public sealed class UITaskController : UIWindow
     {
         foreach (var slot in slots)
         {
-            if (isBoxFull && slot.Proceed is { } reward)
-                RewardView.TellCounter(reward);
             slot.Clear();
             slot.Node.Active = false;
         }
-        isBoxFull = false;
+        boxIsEmpty?.Invoke();
+        boxIsEmpty = null;
     }
 
     /// <summary>Lets the filled box burst open.</summary>
@@ -115,7 +114,6 @@ public sealed class UITaskController : UIWindow
 
     public void FlyReward()
     {
-        isBoxFull = false;
         foreach (var slot in slots)
             slot.FlyReward();
     }

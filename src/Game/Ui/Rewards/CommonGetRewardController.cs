@@ -15,7 +15,7 @@ public class CommonGetRewardController : UIWindow
 
     readonly List<CommonRewardItemController> rows = [];
     Grid content = null!;
-    Action? onConfirmed;
+    Action? onConfirmed, arrived;
 
     protected override void PrivateAwake()
     {
@@ -27,6 +27,7 @@ public class CommonGetRewardController : UIWindow
     public void SetData(IEnumerable<Proceeds> proceedsList, Action? callback)
     {
         onConfirmed += callback;
+        arrived += EffectManager.Instance.Expect(proceedsList);
         rows.AddRange(RewardView.Spawn<CommonRewardItemController>(RowPath, content.Node, proceedsList));
         content.Columns = rows.Count > MostInOneRow ? (rows.Count + 1) / 2 : rows.Count;
         content.Node.LayoutNow();
@@ -40,6 +41,8 @@ public class CommonGetRewardController : UIWindow
             row.FlyReward();
         var callbacks = onConfirmed;
         onConfirmed = null;
+        arrived?.Invoke();
+        arrived = null;
         // First: a callback may open the window again for the next rewards.
         CloseWindowWithinUIMgr(false);
         callbacks?.Invoke();
@@ -51,7 +54,8 @@ public class CommonGetRewardController : UIWindow
 
     void Clear()
     {
-        onConfirmed = null;
+        arrived?.Invoke();
+        onConfirmed = arrived = null;
         RewardView.Recycle(rows);
     }
 }

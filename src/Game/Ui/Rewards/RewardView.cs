@@ -79,13 +79,10 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
             main.AotoPlayFlyAddRewardAnimation(proceeds.m_ResourceId, proceeds.m_Amount, from, () => arrived?.Invoke());
             return;
         }
-        TellCounter(proceeds);
+        EventDispatcher.Instance.DispatchEvent(
+            new CurrencyChangeEvent(proceeds.m_ResourceId, UserDataMoudule.Instance.GetResourceAmount(proceeds.m_ResourceId), 0));
         arrived?.Invoke();
     }
-
-    /// <summary>Lets a counter show a reward that was granted quietly and will not fly.</summary>
-    public static void TellCounter(Proceeds proceeds) => EventDispatcher.Instance.DispatchEvent(
-        new CurrencyChangeEvent(proceeds.m_ResourceId, UserDataMoudule.Instance.GetResourceAmount(proceeds.m_ResourceId), 0));
 
     /// <summary>Fills a row with a cell out of the pool for each reward.</summary>
     public static List<T> Spawn<T>(string template, Node row, IEnumerable<Proceeds> rewards) where T : RewardView, new()

@@ -42,6 +42,7 @@ public sealed partial class UIWorldMainController
         BindBadge(this.Bind("RightGroup/MenuButton/ButtonBg", OnBtnMenu), "menu");
         this.Bind(TopGroup + "GMButton/ButtonBg", OnBtnGM).Node.Parent!.Active =
             ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
+        this.Follow(ShowWays);
         this.AllowGuide(OnBtnSpin);
         this.AllowGuide(OnBtnNextLevel);
         this.AllowGuide(OnOpenLevelForGuide);
@@ -51,10 +52,9 @@ public sealed partial class UIWorldMainController
     }
 
     /// <summary>Shows which ways are open now.</summary>
-    void RefreshButtons()
+    void ShowWays()
     {
-        RefreshSpinButtonState();
-        UpdateBuildRedPoint();
+        ShowSpinButton();
         nextLevelButton.Interactable = cookingGate.IsOpen;
         nextLevelButton.Part("Lock").Active = !cookingGate.IsOpen;
         this.Part("RightGroup/StoreButton/Lock").Active = !storeGate.IsOpen;
@@ -64,10 +64,12 @@ public sealed partial class UIWorldMainController
 
     // ---- the wheel
 
-    void RefreshSpinButtonState()
+    void ShowSpinButton()
     {
         var isOpen = Map.FindBuildingPoint(Config.Common.GlobalConfig.SpinUnlockCondition) is { HasBuilding: true };
-        spinButton.Part<Animator>("SpinImage").Trigger(!isOpen ? "Spin_Stop" : Wheel.IsSpinEnergyFull() ? "Spin_Full" : "Spin_normal");
+        var (wheel, clip) = (spinButton.Part<Animator>("SpinImage"), !isOpen ? "Spin_Stop" : Wheel.IsSpinEnergyFull() ? "Spin_Full" : "Spin_normal");
+        if (wheel.Current != clip)
+            wheel.Trigger(clip);
         spinButton.Part("Lock").Active = !isOpen && Wheel.GetShouldEnterOfflineIndex() <= 0;
     }
 

@@ -27,6 +27,7 @@ public sealed partial class UIWorldMainController
             RESOURCE_FRIEND_COIN_ID => (n, from, then) => PlayAddFriendCoinAnimation(n, from, then, null),
             _ => (_, _, then) => Land(rewardId, null, then),
         };
+        Effects.TakeOff(rewardId, count);
         flight(count, startPosition, cb);
     }
 
@@ -60,7 +61,11 @@ public sealed partial class UIWorldMainController
     }
 
     public void PlayAddBoostAnimation(int boostType, int count, Vector3 startPosition, Action? cb) => Effects.FlySprite(
-        GameMain.App.ClientHelper.GetResourceIcon(boostType), startPosition.AsVector2(), PlaceOf(nextLevelButton.Node), 1.2f, cb);
+        GameMain.App.ClientHelper.GetResourceIcon(boostType), startPosition.AsVector2(), PlaceOf(nextLevelButton.Node), 1.2f, () =>
+        {
+            Effects.Land(boostType);
+            cb?.Invoke();
+        });
 
     public void PlayAddCandyAnimation(int count, Vector3 startPosition, Action? cb)
     {
@@ -73,6 +78,7 @@ public sealed partial class UIWorldMainController
 
         void Landed()
         {
+            Effects.Land(RESOURCE_CANDY_ID);
             if (IsAlive)
                 bar.StartAnim();
             cb?.Invoke();
@@ -126,6 +132,7 @@ public sealed partial class UIWorldMainController
     {
         if (counter is { IsDestroyed: false, ActiveInTree: true })
             counter.GetAbove<Animator>()?.Trigger("DiamondNum_Change");
+        Effects.Land(resourceId);
         EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, Player.GetResourceAmount(resourceId), 0));
         cb?.Invoke();
     }

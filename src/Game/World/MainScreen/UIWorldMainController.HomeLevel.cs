@@ -12,6 +12,10 @@ public sealed partial class UIWorldMainController
     LocalizeTextLabel levelText = null!;
     Slider expSlider = null!, expLightSlider = null!;
     UIHomeLevelUpNotice? levelUpNotice;
+    Tween? filling;
+
+    /// <summary>Experience that is on its way to the crown.</summary>
+    int gains;
 
     /// <summary>The home level that the crown shows; it follows the save when the experience has landed.</summary>
     public int UIHomeLevel { get; private set; }
@@ -24,10 +28,13 @@ public sealed partial class UIWorldMainController
         expLightSlider = this.Part<Slider>(HomeLevelGroup + "HomeLevelSchedule/Fill Area_Light");
         levelRoot = expSlider.Part("CrownImage");
         levelText = levelRoot.Part<LocalizeTextLabel>("LevelNumText");
+        this.Follow(ShowHomeLevel);
     }
 
     void ShowHomeLevel()
     {
+        if (Map.IsBuilding || gains > 0 || filling is { IsDone: false })
+            return;
         UIHomeLevel = Player.HomeLevel;
         levelText.SetText(UIHomeLevel);
         ShowExp(StoredExpShare);
@@ -43,9 +50,14 @@ public sealed partial class UIWorldMainController
             cb?.Invoke();
             return;
         }
+        gains++;
         AudioManager.PlaySound(DecorationSound.HOME_GET_EXP);
         Effects.FlyExp(startPosition.AsVector2(), PlaceOf(levelRoot), delayTime: 0.5f, endDelayTime: 0.5f, time: 1.5f, finishDuration: 2,
-            addExp, () => PlayHomeExpChangeAnimation(currentExp, homeLevel, list, cb));
+            addExp, () => PlayHomeExpChangeAnimation(currentExp, homeLevel, list, () =>
+            {
+                gains--;
+                cb?.Invoke();
+            }));
     }
 
     /// <summary>The callback carries a build on, so it is called even when the window has gone meanwhile.</summary>
@@ -90,7 +102,7 @@ public sealed partial class UIWorldMainController
         levelRoot.GetAbove<Animator>()?.Trigger("HomeLevel_up");
     }
 
-    Tween MoveExp(float share) => Tween.Number(expSlider.Value, share, BarSeconds, ShowExp, expSlider.Node);
+    Tween MoveExp(float share) => filling = Tween.Number(expSlider.Value, share, BarSeconds, ShowExp, expSlider.Node);
 
     void ShowExp(float share) => expSlider.Value = expLightSlider.Value = share;
 

@@ -26,10 +26,10 @@ public sealed partial class UIWorldMainController
     {
         animator = this.Part<Animator>("");
         this.Bind("MainGroup/BuildButton/ButtonBg", OnBtnBuild);
+        this.Badge("MainGroup/BuildButton/RedPoint", CanBuildFromFragments);
         this.Bind("WorldBuildGroup/ReturnlButton", OnBtnReturn);
         this.Bind("WorldBuildGroup/BuildGroup/CancelButton/ButtonBg", OnBtnCancel);
         this.AllowGuide(OnBtnBuild);
-        this.ListenWhileShown<UnlockBuildingEvent>(_ => RefreshButtons());
     }
 
     /// <summary>For <see cref="WorldManager.SwitchBuildUIMode"/> alone.</summary>
@@ -53,12 +53,10 @@ public sealed partial class UIWorldMainController
             DIZE.SendHomeEvent(BiEventQZR.Types.HomeActionType.HomeEnter, "icon");
             Map.CurrentWorld?.FocusRecommendBuildingPoint();
         }
-        if (mode == Mode.Normal)
-            RefreshButtons();
     }
 
-    /// <summary>The build button's badge: the fragments of some building are complete.</summary>
-    void UpdateBuildRedPoint() => this.Part("MainGroup/BuildButton/RedPoint").Active =
+    /// <summary>The fragments of some building are complete.</summary>
+    static bool CanBuildFromFragments() =>
         Map.BuildingPoints.Values.Any(static point => point.Area.IsUnlock && point.HasCanBuildingWithBuildingResource);
 
     void OnBtnBuild() => World.SwitchBuildUIMode(Mode.ShowBuildPoint);

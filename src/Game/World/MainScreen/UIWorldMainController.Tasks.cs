@@ -15,7 +15,6 @@ public sealed partial class UIWorldMainController
         taskNoticeNode = this.Part("Task");
         this.AllowGuide(OnBtnTask);
         this.ListenWhileShown<TaskStartEvent>(OnStartMainTask);
-        this.ListenWhileShown<TaskLineFinishedEvent>(_ => UICandyMakerBarController.ReloadFromData());
     }
 
     public void OnBtnTask() => UITaskButtonController.OnTaskClicked();

@@ -10,11 +10,9 @@ public sealed partial class UIWorldMainController : UIWindow
 
     const string TopGroup = "UIWorldMainTopGroupStateMain/";
 
-    readonly Dictionary<int, LocalizeTextLabel> counters = [];
     LocalizeTextLabel energy = null!;
     CountdownText energyTimer = null!;
     Node endless = null!, coinRoot = null!, friendCoinRoot = null!;
-    ShieldGroupController shields = null!;
 
     /// <summary>Where diamonds fly to.</summary>
     public Image DiamondImage { get; private set; } = null!;
@@ -45,7 +43,6 @@ public sealed partial class UIWorldMainController : UIWindow
     {
         ActivityModel.Instance.RequestActivityInfosFromServer();
         SaleModel.Instance.RequestActivityInfosFromServer();
-        UpdateTopResource(null);
         FlyLastLevelSpineEnergy();
         GameMain.App.DailyTaskManager.CheckOpenFinishTips();
         if (DeviceHelper.IsFullScreenIOS())
@@ -54,8 +51,6 @@ public sealed partial class UIWorldMainController : UIWindow
 
     protected override void OnOpenWindow(object[] objs)
     {
-        RefreshButtons();
-        GameMain.App.ModuleMgr.FindModule<ServerPushModule>().NotifyRedPointCenter();
         GameMain.App.MainTaskManager.ResumeParkedBuild();
         // Not in OnEnabled: a window opened there would lie below this one.
         OpenLevelAfterUpgrade();
@@ -65,7 +60,6 @@ public sealed partial class UIWorldMainController : UIWindow
 
     protected override void OnReloadWindow()
     {
-        RefreshButtons();
         World.SwitchBuildUIMode(BuildUIMode.Normal);
         GameMain.App.MainTaskManager.ResumeParkedBuild();
     }
@@ -92,36 +86,15 @@ public sealed partial class UIWorldMainController : UIWindow
         coinRoot = BindCounter(RESOURCE_BUILDING_COIN_ID, "HomeCoinNum", "HomeCoinImage").Node;
         friendCoinRoot = BindCounter(RESOURCE_FRIEND_COIN_ID, "FriendshipNum", "DiamondImage").Node;
         DiamondImage = BindCounter(RESOURCE_GEM_ID, "DiamondNum", "DiamondImage");
-        shields = this.Part<ShieldGroupController>(TopGroup + "ShieldGroup");
         UICandyMakerBarController = Node.GetOrAdd<UICandyMakerBarController>();
-        this.ListenWhileShown<CurrencyChangeEvent>(change => UpdateTopResource(change.CurrencyId));
-        this.ListenWhileShown<UpdateShieldEvent>(_ => shields.InitNormalState());
+        this.Follow(this.Part<ShieldGroupController>(TopGroup + "ShieldGroup").InitNormalState);
+        this.Follow(() => energy.SetText(EnergyModel.Instance.EnergyNumber()));
 
         Image BindCounter(int resourceId, string name, string icon)
         {
-            counters[resourceId] = this.Part<LocalizeTextLabel>($"{TopGroup}{name}/BgImage/NumberText");
+            this.Counter($"{TopGroup}{name}/BgImage", resourceId);
             return this.Part<Image>($"{TopGroup}{name}/BgImage/{icon}");
         }
-    }
-
-    /// <summary>Only the changed counter follows the save: the others may wait for a reward that is still in the air.</summary>
-    /// <param name="changed">The id of a resource; null for all.</param>
-    void UpdateTopResource(int? changed)
-    {
-        foreach (var (resourceId, counter) in counters)
-            if (changed is null || changed == resourceId)
-                counter.SetText(Player.GetResourceAmount(resourceId).ToString("N0"));
-        if (changed is null)
-        {
-            ShowHomeLevel();
-            shields.InitNormalState();
-        }
-        if (changed is null or RESOURCE_CANDY_ID)
-            UICandyMakerBarController.ReloadFromData();
-        if (changed is RESOURCE_SPIN_ENERGY_ID)
-            RefreshSpinButtonState();
-        energy.SetText(EnergyModel.Instance.EnergyNumber());
-        RefreshEnergyTime();
     }
 
     void RefreshEnergyTime()

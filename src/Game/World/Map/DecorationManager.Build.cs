@@ -46,6 +46,7 @@ public sealed partial class DecorationManager
     {
         Purchase purchase;
         string key;
+        Action? arrived = null;
         IsBuilding = true;
         try
         {
@@ -58,6 +59,8 @@ public sealed partial class DecorationManager
             key = $"{ResumeEventType.Build}#{point.Id}#{building.Id}#{purchase.IsFirstUnlock}";
             Player.StorageCook.EventResumeData[key] = true;
 
+            // The counters get what a new home level pays when it flies there, after the building has been placed.
+            arrived = EffectManager.Instance.Expect(purchase.Rewards ?? []);
             UIRoot.Instance.AddTouchBlock();
             await OnScreen(screen, flown => cb(BuildResult.Success, purchase.ResourceId, flown));
             await point.Place(changed, purchase.IsUnlock);
@@ -68,6 +71,7 @@ public sealed partial class DecorationManager
         finally
         {
             IsBuilding = false;
+            arrived?.Invoke();
         }
 
         await Wait.Until(() => SceneFsm.IsAtHome);
