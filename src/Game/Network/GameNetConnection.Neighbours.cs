@@ -72,10 +72,14 @@ public sealed partial class GameNetConnection
         reply =>
         {
             var isShown = Raids.OnResponseStealMapData(reply);
+            // What can't be shown now can't be shown later either.
+            if (!isShown && stealId == 0)
+                Wheel.ForgetOwedTrip();
             callBack?.Invoke(isShown);
         },
         () => callBack?.Invoke(false),
-        coverAfter: waitLoading ? 0.5f : null);
+        coverAfter: waitLoading ? 0.5f : null,
+        onError: ForgetIfNotOwed);
 
     /// <summary>Raids a tree. Taps on the map wait until the answer is there.</summary>
     public void RequestSteal(int playerId, string historyId, IEnumerable<uint>? betPlayersId)
@@ -94,7 +98,15 @@ public sealed partial class GameNetConnection
                 EventDispatcher.Instance.DispatchEvent(new StealEvent(isError: true, isDefended: false, friendCoin: 0));
             },
             coverAfter: 0.5f,
-            claim: new StealClaim(Wheel.OwedTripId));
+            claim: Raids.Claim,
+            onError: ForgetIfNotOwed);
+    }
+
+    /// <summary>The server knows of no such trip: there is nothing to make up for.</summary>
+    static void ForgetIfNotOwed(ErrorCode error)
+    {
+        if (error is ErrorCode.DwelloryNoVisitChanceError or ErrorCode.DwelloryNoStealChanceError)
+            Wheel.ForgetOwedTrip();
     }
 
     public void RequestStealHistoryList(Action? callBack, bool waitLoading) => Request<CStealHistory, SStealHistory>(
@@ -117,9 +129,16 @@ public sealed partial class GameNetConnection
 
     public void GetVisitData(uint playerId, Action<bool> callBack, bool waitLoading) => Request<CGetVisitLayout, SGetVisitLayout>(
         new CGetVisitLayout { VisitedId = playerId },
-        reply => callBack(Visits.OnResponseVisitMapData(reply)),
+        reply =>
+        {
+            var isShown = Visits.OnResponseVisitMapData(reply);
+            if (!isShown)
+                Wheel.ForgetOwedTrip();
+            callBack(isShown);
+        },
         () => callBack(false),
-        coverAfter: waitLoading ? 0.5f : null);
+        coverAfter: waitLoading ? 0.5f : null,
+        onError: ForgetIfNotOwed);
 
     public void RequestVisitOver(VisitClaim claim, Action? callback) =>
         Request<CFinishBox, SFinishBox>(new(), _ => callback?.Invoke(), SpinNotices.TellServerError, coverAfter: 0.5f, claim: claim);

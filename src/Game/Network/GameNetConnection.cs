@@ -23,9 +23,10 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     /// answer that lacks what it must carry counts as a failure, so that nobody waits for ever.
     /// </summary>
     /// <param name="claim">For a request that pays or costs. It is settled right before the reply is handed on.</param>
+    /// <param name="onError">Hears before <paramref name="onFail"/> what the server had against it.</param>
     static void Request<TRequest, TReply>(
         TRequest request, Action<TReply> onReply, Action? onFail = null, float? coverAfter = null,
-        float longestWait = LongestWait, Claim? claim = null, [CallerMemberName] string method = "")
+        float longestWait = LongestWait, Claim? claim = null, Action<ErrorCode>? onError = null, [CallerMemberName] string method = "")
         where TRequest : IMessage where TReply : class, IMessage
     {
         if (coverAfter is { } delay)
@@ -40,6 +41,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         {
             if (error is ErrorCode.ParameterError or ErrorCode.DwelloryAlreadyClaimedError)
                 OpenClaims.Close(name, request)?.GiveUp();
+            onError?.Invoke(error);
             Fail($"{error} -- {text}");
         });
 
@@ -88,7 +90,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
             coverAfter,
             longestWait,
             claim,
-            method);
+            method: method);
 
     /// <summary>Takes over what the server holds for the player.</summary>
     public static void OnBagUpdate(Bag bag, bool dispathEvent)

@@ -23,7 +23,7 @@ public sealed partial class UserDataMoudule
         var before = GetResourceAmount(resourceId);
         UserCurrency[resourceId] = amount;
         if (resourceId == RESOURCE_FRIEND_COIN_ID && before < amount)
-            EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.FRIEND_COIN, amount - before));
+            TaskProgressEvent.Book(EDailyTaskType.FRIEND_COIN, amount - before);
         if (dispathEvent)
             EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, amount, before));
     }

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.Reel.Types;
-
 namespace Dwellory;
 
 /// <summary>
@@ -28,9 +26,15 @@ public abstract class SpinActivity
     /// <summary>The template of the cell on a slot that carries its currency; null for any other slot.</summary>
     public virtual string? SlotCell(int slot) => null;
 
-    /// <summary>The wheel has landed.</summary>
-    /// <param name="counter">Where its currency flies: its counter, or the group of all counters.</param>
-    public virtual void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) { }
+    /// <summary>What a spin that begins now brings if it stops on a slot. It is booked with the prize.</summary>
+    public virtual EventDrop? DropOn(int slot) => null;
+
+    /// <summary>The wheel has landed on a slot that had a drop.</summary>
+    /// <param name="counter">Where it flies: its counter, or the group of all counters.</param>
+    public virtual void ShowDrop(int amount, Node counter) { }
+
+    /// <summary>The server has decided a spin, whose wheel still turns: for what is counted and not shown yet.</summary>
+    public virtual void OnSpinDecided(SpinRewardType prize, int bet) { }
 
     /// <summary>Opens the window of a reward that its bar has reached; false when there is none. That window calls
     /// <see cref="UISpinController.RefreshActivityBarProgress"/> after its claim.</summary>

@@ -28,11 +28,14 @@ public sealed class StealEvent(bool isError, bool isDefended, int friendCoin) : 
 
 public enum SpinActivityTargetItemFromType { Steal, StealBlocked, Visit, VisitPerfect }
 
-/// <summary>The player has claimed the result of a steal or a visit. Collection activities count it.</summary>
+/// <summary>
+/// The player has claimed the result of a steal or a visit. Collection activities count it, unless its <see cref="Claim"/> has.
+/// </summary>
 public sealed class SpinActvityGetTargetItem(SpinActivityTargetItemFromType fromType, ItemChangeReason biReason, string biStr)
     : BaseEvent("SPIN_ACTIVITY_GET_TARGET_ITEM")
 {
     public SpinActivityTargetItemFromType m_FromType { get; } = fromType;
     public ItemChangeReason m_BiReason { get; } = biReason;
     public string m_BiStr { get; } = biStr;
+    public bool IsBooked { get; init; }
 }

@@ -29,12 +29,15 @@ public sealed class SpinManager
 
     static SpinModule Wheel => SpinModule.Instance;
 
-    /// <summary>Opens the first guided wheel after a login, if it is due.</summary>
+    /// <summary>
+    /// Opens a guided wheel after a login: the first when it is due, the second only if it has begun. Its guide leads there before.
+    /// </summary>
     public bool CheckResume()
     {
-        if (Wheel.GetShouldEnterOfflineIndex() != 1)
+        var index = Wheel.GetShouldEnterOfflineIndex();
+        if (index < 1 || index == 2 && UserDataMoudule.Instance.GetOfflineSpinCount(index) == 0)
             return false;
-        Wheel.EnterOfflineMode(1);
+        Wheel.EnterOfflineMode(index);
         UIManager.Instance.OpenWindow<UISpinController>();
         return true;
     }
@@ -46,7 +49,7 @@ public sealed class SpinManager
             return Wheel.CanSpin();
         if (!SpinNotices.NeedNetwork())
             return false;
-        if (Wheel.CanSpin())
+        if (Wheel.OwesTrip || Wheel.CanSpin())
             return true;
         RecommendEarnSpinEnergy();
         return false;

@@ -65,17 +65,28 @@ public sealed partial class SpinModule
     /// <summary>Pays a guided spin and counts it, both at once: who quits before spins it again.</summary>
     public void AddReward()
     {
-        Pay(SpinPrize.Of(GetRewardItem()), SpinBet, RewardGemCount);
+        Pay(new(GetRewardItem().Kind, (int)GetRewardItem().ItemCount), SpinBet, RewardGemCount);
         OfflineSpinEnegyOffset = 0;
         AddGuideSpinTimes();
     }
 
-    public void AddGuideSpinTimes() => Player.SetOfflineSpinCount(GuideSpinIndex, ++guideSpinsTaken);
+    public void AddGuideSpinTimes() => StoreSpinsTaken(++guideSpinsTaken);
 
     /// <summary>
     /// Stores the guided visit's spin together with its finds. The world scene counts it afterwards, to the same number.
     /// </summary>
-    public void StoreGuideVisit() => Player.SetOfflineSpinCount(GuideSpinIndex, guideSpinsTaken + 1);
+    public void StoreGuideVisit() => StoreSpinsTaken(guideSpinsTaken + 1);
+
+    void StoreSpinsTaken(int count)
+    {
+        if (count == Player.GetOfflineSpinCount(GuideSpinIndex))
+            return;
+        Player.SetOfflineSpinCount(GuideSpinIndex, count);
+        StorageManager.Instance.SyncForce = true;
+        TaskProgressEvent.Book(EDailyTaskType.SPIN, 1);
+        if (count >= Script.GetSpinGuideMaxNum(GuideSpinIndex))
+            GameMain.App.StoryMgr.KeepForResume(StoryTriggerType.EXIT_SPIN, GuideSpinIndex);
+    }
 
     public bool IsCurrSpinGuideOver() => guideSpinsTaken >= Script.GetSpinGuideMaxNum(GuideSpinIndex);
 

@@ -48,6 +48,9 @@ public sealed partial class SpinModule : ModuleBase
     public SpinRewardShield m_SpinRewardShield { get; private set; } = new(false, 0, 0, 0);
     public int RewardGemCount { get; private set; }
 
+    /// <summary>What live events have added to the last spin.</summary>
+    public IReadOnlyDictionary<EActivityType, int> Dropped { get; private set; } = SpinClaim.NoDrops;
+
     /// <summary>The player to whom the next visit leads.</summary>
     public int TopPlayerId { get; private set; } = -1;
     public PlayerInfo? TopPlayerInfo { get; private set; }
@@ -148,7 +151,8 @@ public sealed partial class SpinModule : ModuleBase
     public SpinTicket CostSpinEnergy()
     {
         var reel = GetSpinArray() ?? [];
-        inFlight = new SpinTicket(SpinBet, SpinBet * SpinEnergyCost, reel);
+        tripBet = null;
+        inFlight = new SpinTicket(SpinBet * SpinEnergyCost, reel, new(SpinBet, [.. reel.Select(static (slot, i) => SpinPrize.Of(slot, i))]));
         Player.CostResource(RESOURCE_SPIN_ENERGY_ID, inFlight.Cost, Reason(SpinBet), disEvent: false);
         return inFlight;
     }
@@ -166,7 +170,7 @@ public sealed partial class SpinModule : ModuleBase
         if (ticket != inFlight)
             return;
         m_SpinResult = prize is null ? Error : (int)reply.ReelOffset;
-        RewardGemCount = (int)reply.GemCount;
+        (RewardGemCount, Dropped) = ((int)reply.GemCount, ticket.Claim.Dropped);
         m_SpinRewardShield = new(reply.IsDefenseExceed, (int)reply.ExceedCount, (int)reply.ToEnergyCount, (int)reply.DefenseCount);
     }
 
@@ -182,7 +186,7 @@ public sealed partial class SpinModule : ModuleBase
     public ReelElement GetRewardItem() => GetSpinArray()![m_SpinResult];
 
     /// <summary>Forgets the spin in flight.</summary>
-    public void Clear() => (RewardGemCount, m_SpinResult, inFlight) = (0, None, null);
+    public void Clear() => (RewardGemCount, Dropped, m_SpinResult, inFlight) = (0, SpinClaim.NoDrops, None, null);
 
     /// <summary>How a spin's cost and prizes are reported.</summary>
     public static DIZE.ItemChangeReasonArgs Reason(int bet)
@@ -210,48 +214,15 @@ public sealed partial class SpinModule : ModuleBase
         }
     }
 
-    // ---- a visit or steal that was won and is not over: it is in the save, so that it survives quitting
-
-    public SpinRewardType OwedTrip => Enum.TryParse<SpinRewardType>(OwedTripRecord?.Parm1, out var trip) ? trip : SpinRewardType.Non;
-
-    static StorageExtensionData? OwedTripRecord => CommonUtils.GetExtensionData(ExtensionDataKey.OwedSpinTrip);
-
-    /// <summary>Goes on as if the wheel had just landed on the owed trip, at the bet that has won it.</summary>
-    public SpinRewardType TakeUpOwedTrip()
-    {
-        SpinBet = int.TryParse(OwedTripRecord?.Parm2, out var bet) ? bet : 1;
-        return LastSpinRewardType = OwedTrip;
-    }
-
-    /// <summary>Tells this trip from a later one.</summary>
-    public string OwedTripId => OwedTripRecord?.Parm3 ?? "";
-
-    public void ForgetOwedTrip(string id)
-    {
-        if (id == OwedTripId)
-            ForgetOwedTrip();
-    }
-
-    public void ForgetOwedTrip() => Owe(SpinRewardType.Non, 0);
-
-    static void Owe(SpinRewardType trip, int bet)
-    {
-        CommonUtils.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", $"{bet}", $"{Guid.NewGuid():N}", "");
-        StorageManager.Instance.SyncForce = true;
-    }
-
     static bool HasBuilding(int pointId) => Point(pointId) is { HasBuilding: true };
 
     static DecorationBuildingPoint? Point(int id) => GameMain.App.DecorationMgr.FindBuildingPoint(id);
 }
 
 /// <summary>A spin on its way to the server, with what held when it began.</summary>
-public sealed class SpinTicket(int bet, int cost, ReelElement[] reel)
+public sealed record SpinTicket(int Cost, ReelElement[] Reel, SpinClaim Claim)
 {
-    public SpinClaim Claim => new(bet, Array.ConvertAll(reel, SpinPrize.Of));
-    public int Bet => bet;
-    public int Cost => cost;
-    public ReelElement[] Reel => reel;
+    public int Bet => Claim.Bet;
 }
 
 /// <summary>Shields won in a spin. Those that don't fit become spin energy.</summary>

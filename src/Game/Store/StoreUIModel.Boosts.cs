@@ -27,7 +27,7 @@ public sealed partial class StoreUIModel
         if (!Player.CostResource(boostId, useCount, args, disEvent: true))
             return false;
         if (tasks.TryGetValue(boostId, out var task))
-            EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(task, 1));
+            TaskProgressEvent.Book(task, 1);
         EventDispatcher.Instance.DispatchEvent(new UseItemEvent(boostId));
         return true;
     }

@@ -112,7 +112,7 @@ public sealed class CollectionRulesTests : HomeGame
     public void Drops_keep_their_range_and_double_strictly_inside_their_window()
     {
         var drops = new SlotDrops("4,10,20#4,1,2", "2,1.5", "3600,7200");
-        var rolls = Enumerable.Range(0, 300).Select(_ => drops.Roll(4, bet: 2, isDouble: true)).ToList();
+        var rolls = Enumerable.Range(0, 300).Select(_ => drops.On(4, bet: 2, isDouble: true)!.Roll()).ToList();
         Assert.Equal((30, 57), (rolls.Min(), rolls.Max()));
         Assert.Equal(
             [0, 3_599_999, 1, 0], new[] { 3_600_000, 3_600_001, 7_199_999, 7_200_000 }.Select(at => drops.DoubleDropLeft(at)));

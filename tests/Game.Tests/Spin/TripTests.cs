@@ -105,18 +105,45 @@ public sealed class TripTests : HomeGame
         Assert.Empty(steals.m_StealMeHistoryList!);
     }
 
-    [Fact]
-    public void A_steal_without_a_server_can_be_left()
+    [Theory]
+    [InlineData(WireFault.RequestLost)]
+    [InlineData(WireFault.ReplyLost)]
+    public void A_steal_without_a_server_can_be_left_and_is_not_lost(WireFault fault)
     {
         WheelRun.Open();
+        var ledger = new WheelLedger(Server);
         WheelRun.Travel(SpinType.Steal);
-        Server.Fault = static _ => WireFault.RequestLost;
+        Server.Fault = _ => fault;
         WheelRun.PlayUntil(Shows<NoticeController>);
         Tap("MapButton");
         PlayUntil(static () => WheelRun.IsIdle);
         Tap("ReturnButton");
         Play(2);
         Assert.Null(UISpinController.Shown);
+
+        // The wheel sets out by itself. Without a server the player stays at it, and the next spin sets out.
+        Windows.OpenWindow<UISpinController>();
+        PlayUntil(Shows<NoticeController>);
+        Windows.GetOpenWindow<NoticeController>()!.Close();
+        Server.Fault = static _ => WireFault.None;
+        var (energy, apples) = (UserDataMoudule.Instance.SpinEnergy, UserDataMoudule.Instance.FriendCoin);
+        Tap(WheelRun.SpinButton);
+        WheelRun.PlayUntil(() => UserDataMoudule.Instance.FriendCoin > apples);
+        Assert.Equal((energy, 1), (UserDataMoudule.Instance.SpinEnergy, ledger.Spins));
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        Assert.Equal(SpinRewardType.Non, Wheel.OwedTrip);
+    }
+
+    [Fact]
+    public void A_visit_that_is_made_up_for_has_the_same_finds()
+    {
+        WheelRun.Open();
+        WheelRun.Travel(SpinType.Visit);
+        var finds = VisitFriendMoudule.Instance.ProceedsList;
+        ComeBack();
+        Windows.OpenWindow<UISpinController>();
+        PlayUntil(static () => Scene == SceneType.Visit);
+        Assert.Equal(finds, VisitFriendMoudule.Instance.ProceedsList);
     }
 
     [Fact]

@@ -282,6 +282,45 @@ public sealed class WheelTests : HomeGame
         Assert.Equal((SceneType.World, -1), (Scene, Wheel.GetShouldEnterOfflineIndex()));
     }
 
+    [Theory]
+    [InlineData(1, 3, 10000501)]
+    [InlineData(2, 1, 10100401)]
+    public void A_guided_wheel_goes_on_where_the_program_ended_and_its_story_is_told(int wheel, int spins, int story)
+    {
+        HomeMap.BuildUpTo(wheel == 1 ? 3100340 : 3100330);
+        Player.SetOfflineSpinCount(1, wheel == 1 ? 0 : 4);
+        GameMain.App.StoryMgr.SaveStoryToFinished(10000101);
+        Wheel.EnterOfflineMode(wheel);
+        Windows.OpenWindow<UISpinController>();
+        for (var spin = 1; spin <= spins; spin++)
+        {
+            PlayUntil(static () => WheelRun.IsIdle);
+            Tap(WheelRun.SpinButton);
+            PlayUntil(() => Player.GetOfflineSpinCount(wheel) == spin);
+        }
+        Play(2);
+        Restart();
+        PlayUntil(static () => WheelRun.IsIdle);
+        while (Player.GetOfflineSpinCount(wheel) < Config.Tables.SpinGuides.GetSpinGuideMaxNum(wheel))
+        {
+            PlayUntil(static () => WheelRun.IsIdle || Scene != SceneType.World);
+            if (WheelRun.IsIdle)
+                Tap(WheelRun.SpinButton);
+            WheelRun.PlayUntil(() => WheelRun.IsIdle || Wheel.IsCurrSpinGuideOver() || Player.GetOfflineSpinCount(wheel) == 3);
+        }
+        Play(2);
+        Restart();
+        PlaySeconds(2);
+        Assert.Equal((-1, story), (Wheel.GetShouldEnterOfflineIndex(), GameMain.App.StoryMgr.GetOriginalStoryId()));
+
+        void Restart()
+        {
+            Server.StartGame(Stage.Store);
+            Tutorial.IsSkipped = false;
+            PlayUntilHome();
+        }
+    }
+
     [Fact]
     public void An_event_has_its_places_at_the_wheel_and_holds_auto_spin_for_its_rewards()
     {
@@ -303,7 +342,7 @@ public sealed class WheelTests : HomeGame
         Assert.False(Window.IsSpinning);
         Window.RefreshActivityBarProgress();
         PlayUntil(() => activity.Landed is not null);
-        Assert.Equal(9, activity.Landed);
+        Assert.Equal(SpinRewardType.Diamond, activity.Landed);
     }
 
     sealed class Collection : SpinActivity
@@ -313,13 +352,13 @@ public sealed class WheelTests : HomeGame
         int rewardsDue = 1;
 
         public bool HasOffer { get; set; } = true;
-        public int? Landed { get; private set; }
+        public SpinRewardType? Landed { get; private set; }
 
         public override IEnumerable<SpinWidget> Buttons => [new(AnyTemplate, static _ => { })];
         public override IEnumerable<SpinWidget> OfferButtons => HasOffer ? Buttons : [];
         public override SpinWidget MissionTarget => new(AnyTemplate, static bar => bar.Add<SpinMissionTargetController>());
 
         public override bool OpenDueReward() => rewardsDue-- > 0;
-        public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) => Landed = slot;
+        public override void OnSpinDecided(SpinRewardType prize, int bet) => Landed = prize;
     }
 }

@@ -37,11 +37,17 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     readonly Dictionary<EActivityType, ActivityCheckData> activityCheckDatas = [];
     string m_ActivityDataFetchedTime = "0";
 
+    /// <summary>The server has said in this run which activities there are.</summary>
+    public bool HasList => m_ActivityDataFetchedTime != "0";
+
     sealed record ActivityCheckData(string ActivityId, ulong StartTime, ulong EndTime, ulong RewardEndTime, bool ManualEnd);
 
     /// <summary>Null for a text that is not the name of a type.</summary>
     public static EActivityType? ParseType(string name) =>
         Enum.IsDefined(typeof(EActivityType), name) ? Enum.Parse<EActivityType>(name) : null;
+
+    /// <summary>The model of a type, whether or not the server has announced anything for it.</summary>
+    public T? ModelOf<T>(EActivityType type) where T : class, IActivity => models.GetValueOrDefault(type)?.Invoke() as T;
 
     /// <summary>Asks for the list, unless the last one is still fresh.</summary>
     public void RequestActivityInfosFromServer()

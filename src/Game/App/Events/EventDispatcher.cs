@@ -58,11 +58,25 @@ public sealed class EventDispatcher : Manager<EventDispatcher>, IEventDispatcher
             listeners.Clear();
     }
 
+    /// <summary>Tells the listeners at once, for what they must have booked when this frame ends.</summary>
+    public void Deliver(BaseEvent evt)
+    {
+        Action<BaseEvent>? all;
+        lock (queue)
+            all = ListenersOf(evt);
+        Tell(evt, all);
+    }
+
     protected override void OnUpdate(float seconds)
     {
         while (Next() is var (evt, all))
-            foreach (var listener in Delegate.EnumerateInvocationList(all))
-                Guard.Call(listener, evt);
+            Tell(evt, all);
+    }
+
+    static void Tell(BaseEvent evt, Action<BaseEvent>? all)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(all))
+            Guard.Call(listener, evt);
     }
 
     (BaseEvent Event, Action<BaseEvent>? Listeners)? Next()

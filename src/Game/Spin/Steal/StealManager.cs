@@ -46,8 +46,20 @@ public sealed class StealManager
     public void ExitWorld(bool backToWorld)
     {
         Module.ClearData();
-        SpinModule.Instance.ForgetOwedTrip();
-        GuestWorld.Leave(backToWorld ? static () => UIManager.Instance.OpenWindow<UISpinController>() : null);
+        GuestWorld.Leave(() =>
+        {
+            // When only the answer was lost, the steal is made: this asks for it.
+            GameNetConnection.Instance.RequestSyncBagData(isForce: false);
+            if (backToWorld)
+                UIManager.Instance.OpenWindow<UISpinController>();
+        });
+    }
+
+    /// <summary>Turns back, since the server doesn't answer. The steal stays owed.</summary>
+    public void PutOff()
+    {
+        (SpinModule.Instance.IsTripPutOff, SpinModule.Instance.m_IsAutoSpinState) = (true, false);
+        ExitWorld(backToWorld: true);
     }
 
     public static void ShowArrow(bool isShown) => FriendTreeModule.Instance.FriendTree?.RefreshFriendTreeArrow(isShown);

@@ -8,6 +8,8 @@ public sealed class StealModule : ModuleBase
     /// <summary>The module of the running game.</summary>
     public static StealModule Instance => GameMain.App.ModuleMgr.FindModule<StealModule>();
 
+    StealClaim? claim;
+
     public int m_StealPlayerId { get; private set; } = -1;
     public PlayerInfo m_StealPlayerInfo { get; private set; } = new();
 
@@ -70,7 +72,16 @@ public sealed class StealModule : ModuleBase
     }
 
     /// <summary>How reports name the last steal's end.</summary>
-    public string Outcome => m_IsDefended ? "sheild" : "clear";
+    public string Outcome => OutcomeOf(m_IsDefended);
+
+    public static string OutcomeOf(bool isBlocked) => isBlocked ? "sheild" : "clear";
+
+    /// <summary>The claim of the trip at hand. It stays the same when it is tried again, or it would count as a second steal.</summary>
+    public StealClaim Claim => claim = claim?.Trip == SpinModule.Instance.OwedTripId ? claim : new(SpinModule.Instance.OwedTripId)
+    {
+        Drops = CollectionActivities.DropsFrom(SpinActivityTargetItemFromType.Steal),
+        DropsWhenBlocked = CollectionActivities.DropsFrom(SpinActivityTargetItemFromType.StealBlocked),
+    };
 
     public void ClearData() => (m_TotalStealCount, m_StealCount) = (0, 0);
 
@@ -78,8 +89,19 @@ public sealed class StealModule : ModuleBase
         VisitRoll.DigPoints(Config.Decoration.GetAreaDigPointsList(areaId) ?? [], Stage.Random);
 }
 
-/// <summary>A steal. Its apples come with the bag, so all that the game does is to end the trip.</summary>
+/// <summary>A steal. Its apples come with the bag.</summary>
 public sealed record StealClaim(string Trip) : Claim
 {
-    public override void Settle(Google.Protobuf.ByteString reply) => SpinModule.Instance.ForgetOwedTrip(Trip);
+    /// <summary>What live events give for a steal, and what for one that a shield stops.</summary>
+    public EventDrop[] Drops { get; init; } = [];
+    public EventDrop[] DropsWhenBlocked { get; init; } = [];
+
+    public override void Settle(Google.Protobuf.ByteString reply)
+    {
+        var isBlocked = SSteal.Parser.ParseFrom(reply).IsDefensed;
+        SpinModule.Instance.ForgetOwedTrip(Trip);
+        TaskProgressEvent.Book(EDailyTaskType.STEAL, 1);
+        foreach (var drop in isBlocked ? DropsWhenBlocked : Drops)
+            drop.Book(ItemChangeReason.Steal, StealModule.OutcomeOf(isBlocked));
+    }
 }

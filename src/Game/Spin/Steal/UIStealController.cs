@@ -106,7 +106,7 @@ public sealed class UIStealController : UIWindow
         OKCallback = static () => StealManager.ShowArrow(true),
         HasCancelButton = true,
         CancelButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_exit"),
-        CancelCallback = static () => GameMain.App.StealMgr.ExitWorld(backToWorld: true),
+        CancelCallback = static () => GameMain.App.StealMgr.PutOff(),
     });
 
     async Task PlayCatDefendAnim()

@@ -21,7 +21,7 @@ public sealed class UIStealRewardPanelController : UIWindow
 
     protected override void OnOpenWindow(object[] objs)
     {
-        var bet = SpinModule.Instance.SpinBet;
+        var bet = SpinModule.Instance.TripBet;
         var from = bet == 1
             ? GameMain.App.ClientHelper.SubstringFacebookName(Module.m_StealPlayerInfo.FacebookName)
             : LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_steal_stealed_3", $"{bet}");
@@ -31,7 +31,7 @@ public sealed class UIStealRewardPanelController : UIWindow
     void OnBtnClaim()
     {
         var kind = Module.m_IsDefended ? SpinActivityTargetItemFromType.StealBlocked : SpinActivityTargetItemFromType.Steal;
-        EventDispatcher.Instance.DispatchEvent(new SpinActvityGetTargetItem(kind, ItemChangeReason.Steal, Module.Outcome));
+        EventDispatcher.Instance.DispatchEvent(new SpinActvityGetTargetItem(kind, ItemChangeReason.Steal, Module.Outcome) { IsBooked = true });
         Close();
         GameMain.App.StealMgr.ExitWorld(backToWorld: true);
     }

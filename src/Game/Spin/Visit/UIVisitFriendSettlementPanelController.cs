@@ -30,9 +30,10 @@ public sealed class UIVisitFriendSettlementPanelController : UIWindow
     {
         if (!IsWindowOpened)
             return;
-        EventDispatcher.Instance.DispatchEvent(Module.HasPerfectChest
-            ? new SpinActvityGetTargetItem(SpinActivityTargetItemFromType.VisitPerfect, ItemChangeReason.Visit, "perfect")
-            : new SpinActvityGetTargetItem(SpinActivityTargetItemFromType.Visit, ItemChangeReason.Visit, "normal"));
+        EventDispatcher.Instance.DispatchEvent(new SpinActvityGetTargetItem(Module.Outcome, ItemChangeReason.Visit, Module.OutcomeName)
+        {
+            IsBooked = !Module.IsOfflineVisit,
+        });
         Close();
         GameMain.App.VisitMgr.ExitWorld();
     }

@@ -6,10 +6,16 @@ namespace Dwellory;
 /// <summary>The end of a visit, with all that was found: the game has rolled it, so the server can't tell it again.</summary>
 public sealed record VisitClaim(string Trip, int Host, VisitFind[] Finds) : Claim
 {
+    /// <summary>What live events give for the visit.</summary>
+    public EventDrop[] Drops { get; init; } = [];
+
     public override void Settle(ByteString reply)
     {
         Grant();
         SpinModule.Instance.ForgetOwedTrip(Trip);
+        TaskProgressEvent.Book(EDailyTaskType.VISIT, 1);
+        foreach (var drop in Drops)
+            drop.Book(ItemChangeReason.Visit);
     }
 
     public void Grant()

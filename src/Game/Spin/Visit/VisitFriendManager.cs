@@ -133,10 +133,7 @@ public sealed class VisitFriendManager
     public void ExitWorld()
     {
         if (!Module.IsOfflineVisit)
-        {
             GameNetConnection.Instance.RequestTopPlayer(-1);
-            EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.VISIT, 1));
-        }
         Module.ClearData();
         GuestWorld.Leave();
     }

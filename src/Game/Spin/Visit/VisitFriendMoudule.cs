@@ -1,3 +1,4 @@
+using System.Text.Json;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
@@ -10,6 +11,7 @@ public sealed class VisitFriendMoudule : ModuleBase
     const int GuideHomeLevel = 8;
 
     List<DigResult> digs = [];
+    VisitClaim? claim;
     bool isSettled;
 
     /// <summary>The module of the running game.</summary>
@@ -41,6 +43,12 @@ public sealed class VisitFriendMoudule : ModuleBase
 
     public bool HasPerfectChest => digs.Count > MAX_DIG_AMOUNT && digs[^1].m_RewardType == DigRewardType.Chest;
 
+    /// <summary>As what events count the visit, and how reports name it.</summary>
+    public SpinActivityTargetItemFromType Outcome =>
+        HasPerfectChest ? SpinActivityTargetItemFromType.VisitPerfect : SpinActivityTargetItemFromType.Visit;
+
+    public string OutcomeName => HasPerfectChest ? "perfect" : "normal";
+
     /// <summary>Takes the visited home and rolls its boxes; false, and nothing changes, when the home can't be shown.</summary>
     public bool OnResponseVisitMapData(SGetVisitLayout reply)
     {
@@ -50,6 +58,7 @@ public sealed class VisitFriendMoudule : ModuleBase
         (m_VisitFriendTreeLv, m_VisitFriendTreeAppleAmount) = ((int)reply.FriendTreeLevel, (int)reply.TreeCount);
         m_VisitFriendTreeUnlock = reply.TreeUnlocked;
         ParseVisitReward(reply.BoxList);
+        KeepFinds();
         DIZE.SendHomeEvent(HomeActionType.HomeVisit, $"{m_VisitFriendPlayerId}", $"{m_PlayerInfo.HomeLevel}");
         return true;
     }
@@ -67,11 +76,21 @@ public sealed class VisitFriendMoudule : ModuleBase
         }));
     }
 
+    /// <summary>A visit that was cut off and is made up for brings what it has shown the first time.</summary>
+    void KeepFinds()
+    {
+        var wheel = SpinModule.Instance;
+        if (wheel.OwedFinds == "")
+            wheel.OwedFinds = JsonSerializer.Serialize(digs);
+        else
+            digs = JsonSerializer.Deserialize<List<DigResult>>(wheel.OwedFinds)!;
+    }
+
     public void ParseVisitReward(IEnumerable<BoxElement> boxes)
     {
         ClearData();
         var roll = new VisitRoll(
-            Stage.Random, SpinModule.Instance.SpinBet, Config.Common.FragementConfigs,
+            Stage.Random, SpinModule.Instance.TripBet, Config.Common.FragementConfigs,
             GuestWorld.Map.GetMaxAreaId(), Missing,
             Config.Common.GlobalConfig.CurrentMapFragmentProbability, Config.Common.GlobalConfig.TrashFragmentToDiamondAmount,
             IsOfflineVisit ? Config.Common.GlobalConfig.NewbspinTOfragement : null);
@@ -101,11 +120,15 @@ public sealed class VisitFriendMoudule : ModuleBase
             settled();
             return;
         }
-        var claim = new VisitClaim(SpinModule.Instance.OwedTripId, m_VisitFriendPlayerId,
+        // Tried again it stays the same, or it would count as a second visit.
+        claim ??= new VisitClaim(SpinModule.Instance.OwedTripId, m_VisitFriendPlayerId,
         [
             .. digs.SelectMany(static (dig, i) => dig.Proceeds.Select(line => new VisitFind(
                 line.m_ResourceId, line.m_Amount, i + 1, dig.m_RewardType == DigRewardType.Chest ? $"{dig.m_ItemId}" : ""))),
-        ]);
+        ])
+        {
+            Drops = CollectionActivities.DropsFrom(Outcome),
+        };
         if (IsOfflineVisit)
         {
             claim.Grant();
@@ -122,5 +145,5 @@ public sealed class VisitFriendMoudule : ModuleBase
         }
     }
 
-    public void ClearData() => (digs, CurrDigResult, DigCount, isSettled) = ([], null, 0, false);
+    public void ClearData() => (digs, claim, CurrDigResult, DigCount, isSettled) = ([], null, null, 0, false);
 }

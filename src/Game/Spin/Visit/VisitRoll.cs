@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dwellory;
 
 public enum DigRewardType { None, Chest, BuildCoin }
@@ -8,6 +10,7 @@ public sealed record DigResult(
     DigRewardType m_RewardType, int m_ItemId, int m_ItemCount, IReadOnlyList<ChestRewardItem> m_ChestRewardList)
 {
     /// <summary>What the player gets for it.</summary>
+    [JsonIgnore]
     public IEnumerable<Proceeds> Proceeds => m_RewardType == DigRewardType.BuildCoin
         ? [new(ConstDefine.RESOURCE_BUILDING_COIN_ID, m_ItemCount)]
         : m_ChestRewardList.Select(static line => line.IsExchanged
@@ -18,6 +21,7 @@ public sealed record DigResult(
 /// <summary>A line of a chest: fragments, or diamonds for fragments that the player has no use for.</summary>
 public sealed record ChestRewardItem(int m_FragmentId, int m_FragmentAmount, int m_ExchangeToGemAmount = 0)
 {
+    [JsonIgnore]
     public bool IsExchanged => m_ExchangeToGemAmount > 0;
 }
 

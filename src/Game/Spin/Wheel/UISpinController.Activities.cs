@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.Reel.Types;
-
 namespace Dwellory;
 
 /// <summary>The places of live events and offers around the wheel.</summary>
@@ -35,18 +33,25 @@ public sealed partial class UISpinController
         if (missionTarget is null)
             ResumeAutoSpin(0);
         else
-            missionTarget.RefreshProgress(() =>
-            {
-                if (IsWindowOpened && WithMissionTarget?.OpenDueReward() != true)
-                    ResumeAutoSpin(0);
-            });
+            missionTarget.RefreshProgress(() => GoOn(0));
     }
 
-    void TellActivities(ReelElement prize)
+    /// <summary>
+    /// Opens the reward that is due, or else goes on with auto-spin. A turning wheel may lead away from the reward's window, so it
+    /// comes to rest first and then asks itself.
+    /// </summary>
+    void GoOn(float delay) => Run(async () =>
+    {
+        await Wait.Seconds(delay);
+        if (IsWindowOpened && !IsSpinning && (Guides.IsRunning || WithMissionTarget?.OpenDueReward() != true))
+            ResumeAutoSpin(0);
+    });
+
+    void ShowDrops()
     {
         foreach (var activity in Manager.Activities)
-            activity.OnSpinResult(
-                Module.m_SpinResult, prize, Module.SpinBet, activity.Counter?.Under(CurrencyGroup) ?? CurrencyGroup);
+            if (activity.DropOn(Module.m_SpinResult) is { } drop && Module.Dropped.TryGetValue(drop.Event, out var amount))
+                activity.ShowDrop(amount, activity.Counter?.Under(CurrencyGroup) ?? CurrencyGroup);
     }
 
     void DestroyActivityButtons() => Offers.Clear();

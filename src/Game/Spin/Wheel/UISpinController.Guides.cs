@@ -43,6 +43,8 @@ public sealed partial class UISpinController
             await Wait.Seconds(SpinOpenAnimationTime);
             PointAt(SpinRewardType.Steal);
         }
+        else
+            await WaitForShieldGuide();
     }
 
     async Task WaitForShieldGuide()

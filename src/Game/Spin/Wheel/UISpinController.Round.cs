@@ -28,10 +28,12 @@ public sealed partial class UISpinController
     {
         if (IsSpinning || !TakesTaps)
             return;
-        if (Manager.IsCanSpinOnce())
-            Run(() => Round(fast));
-        else
+        if (!Manager.IsCanSpinOnce())
             StopSpinWheel();
+        else if (Module.OwesTrip)
+            Run(MakeOwedTrip);
+        else
+            Run(() => Round(fast));
     }
 
     /// <summary>Stops the wheel where no prize is to come, and leaves auto-spin.</summary>
@@ -57,7 +59,6 @@ public sealed partial class UISpinController
             SpinNotices.TellServerError();
             return;
         }
-        EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.SPIN, 1));
         await Wait.Seconds(BeforePrize);
         await RewardPlayer(Module.GetRewardItem());
     }
@@ -91,7 +92,7 @@ public sealed partial class UISpinController
             return;
         }
         IsSpinning = false;
-        ResumeAutoSpin(BetweenSpins);
+        GoOn(BetweenSpins);
         if (!Module.IsOfflineMode || !Module.IsCurrSpinGuideOver())
             return;
         await Wait.Seconds(Module.GetDelayCloseTime());
@@ -120,7 +121,7 @@ public sealed partial class UISpinController
         }
         CountUp();
         Manager.PlaySoundPrize(prize);
-        TellActivities(prize);
+        ShowDrops();
 
         static Vector2 PlaceOf(Node node) => node.WorldPosition.AsVector2();
     }
@@ -188,24 +189,20 @@ public sealed partial class UISpinController
     {
         if (!await Wait.Answer<bool>(static answer => GameNetConnection.Instance.RequestStealMapData(answer, 0, waitLoading: true)))
             return false;
-        EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.STEAL, 1));
         GameNetConnection.Instance.RequestStealHistoryList(null, waitLoading: true);
         return true;
     }
 
-    /// <summary>
-    /// Makes up for a visit or steal that quitting or a lost request has cut off. When it fails again it is given up.
-    /// </summary>
+    /// <summary>Makes up for a visit or steal that quitting or a lost request has cut off.</summary>
     async Task MakeOwedTrip()
     {
         const float LongestWaitForTopPlayer = 5;
         IsSpinning = true;
+        Manager.RequestTopPlayerInfo();
         var end = Time.Now + LongestWaitForTopPlayer;
         await Wait.Seconds(BeforePrize);
         await Wait.Until(() => Module.TopPlayerInfo is not null || Time.Now > end);
         await SetOut(Module.TakeUpOwedTrip());
-        if (!isSettingOut)
-            Module.ForgetOwedTrip();
     }
 
     static void SendOnce(GameEventType type) => GameMain.App.WorldGuideBIMgr.SendBIOnce(type);

@@ -79,7 +79,7 @@ public sealed partial class UISpinController : UIWindow
         UIRoot.Instance.AddTouchBlock();
         CommonUtils.DelayedCall(0.1f, UIRoot.Instance.RemoveTouchBlock, ignoreTimeScale: true);
 
-        if (!Module.IsOfflineMode && Module.OwedTrip != SpinRewardType.Non)
+        if (Module is { OwesTrip: true, IsTripPutOff: false })
             Run(MakeOwedTrip);
         else
             CheckSpinGuide();
@@ -110,6 +110,7 @@ public sealed partial class UISpinController : UIWindow
         if (!isSettingOut)
             StopSpinWheel();
         Module.Clear();
+        Module.IsTripPutOff = false;
         DestroyActivityButtons();
         GameMain.App.WorldMgr.PlayBgMusic();
         if (Guides is { IsRunning: true, CurrentGuideId: SpinButtonGuideId })

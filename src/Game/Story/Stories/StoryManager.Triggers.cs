@@ -31,9 +31,17 @@ public sealed partial class StoryManager
 
     public bool OnResumeLevelResult(int levelId) => Trigger(FINISH_LEVEL, levelId);
 
-    bool Trigger(int type, int? param = null) =>
-        GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString()))
-            is { } first && StartStory(first, null);
+    /// <summary>What starts a story has been decided, but its event comes later: from now on the story is due.</summary>
+    public void KeepForResume(int triggerType, int param)
+    {
+        if (!DebugSkipAll && FindWaiting(triggerType, param) is { } first)
+            KeepForResume(first.Id);
+    }
+
+    bool Trigger(int type, int? param = null) => FindWaiting(type, param) is { } first && StartStory(first, null);
+
+    StoryConfig? FindWaiting(int type, int? param) =>
+        GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString()));
 
     /// <summary>Starts the story of a new building. Further ones of the same build follow one by one.</summary>
     public bool OnBuildTrigger(int buildingPointId, int buildingId)

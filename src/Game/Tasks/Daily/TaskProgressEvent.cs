@@ -21,4 +21,7 @@ public sealed class TaskProgressEvent(EDailyTaskType type, int count) : BaseEven
 {
     public EDailyTaskType m_TaskType { get; } = type;
     public int m_Count { get; } = count;
+
+    /// <summary>Counts something in the frame in which it is decided: in the next one the program may have ended.</summary>
+    public static void Book(EDailyTaskType type, int count) => EventDispatcher.Instance.Deliver(new TaskProgressEvent(type, count));
 }

@@ -104,14 +104,16 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
     public bool HasEggRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
     public int CalcRewardEggAmount(int slotIdx) => RollDrop(slotIdx);
 
-    protected override BaseEvent Pay(Node flyTarget, int slotIdx)
+    public override void Book(string run, int amount, ItemChangeReason reason, string detail)
     {
-        var amount = CalcRewardEggAmount(slotIdx);
-        ReportEggs(Record, amount, new(ItemChangeReason.Spin));
-        Record.EggCount += amount;
-        EffectManager.Instance.SpinEffectEasterEgg(flyTarget, amount);
-        return new EasterEggChangedEvent();
+        if (!Save.ActivityEasterChallenge.TryGetValue(run, out var record))
+            return;
+        ReportEggs(record, amount, new(reason) { data1 = detail });
+        record.EggCount += amount;
     }
+
+    protected override void Fly(Node target, int amount) => EffectManager.Instance.SpinEffectEasterEgg(target, amount);
+    protected override BaseEvent Landed() => new EasterEggChangedEvent();
 
     static void ReportEggs(StorageEasterChallengeActivity record, int amount, DIZE.ItemChangeReasonArgs reason) =>
         DIZE.SendItemChangeEvent(Item.EventToken, amount, (ulong)record.EggCount, reason with { itemSubType = "Easter" });

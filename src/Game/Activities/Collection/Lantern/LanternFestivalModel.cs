@@ -63,20 +63,31 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     // ---- lanterns
 
-
     public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) => StepCollection.AmountOf(m_CurrConfig, fromType);
 
-    public void OnCollectItem(SpinActvityGetTargetItem trip) =>
-        CollectItem(GetItemAmountFromType(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
+    public EventDrop? DropFrom(SpinActivityTargetItemFromType fromType) =>
+        IsActivityOpened() ? new(ActivityType, StorageKey, DropRange.Exactly(GetItemAmountFromType(fromType))) : null;
+
+    public void OnCollectItem(SpinActvityGetTargetItem trip)
+    {
+        if (!trip.IsBooked)
+            CollectItem(GetItemAmountFromType(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
+    }
 
     public void CollectItem(int amount, ItemChangeReason biReason, string biStr)
     {
-        if (!IsActivityOpened())
-            return;
+        if (IsActivityOpened())
+            Book(StorageKey, amount, biReason, biStr);
+    }
+
+    public override void Book(string run, int amount, ItemChangeReason reason, string detail)
+    {
+        var record = run == StorageKey ? Record : Save.LanternFestivalActivity.Require(run);
         DIZE.SendItemChangeEvent(
-            Item.EventLantern, amount, (ulong)Record.CurrItemCount, new(biReason) { data1 = biStr, data2 = $"{GetCurrStepIdx()}" });
-        LastCollectItemAmount = amount;
-        Record.CurrItemCount += amount;
+            Item.EventLantern, amount, (ulong)record.CurrItemCount,
+            new(reason) { data1 = detail, data2 = $"{record.ClaimedRewardCount}" });
+        LastCollectItemAmount = run == StorageKey ? amount : 0;
+        record.CurrItemCount += amount;
     }
 
     // ---- steps

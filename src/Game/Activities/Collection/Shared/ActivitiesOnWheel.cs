@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.Reel.Types;
-
 namespace Dwellory;
 
 /// <summary>What a collection activity adds to the wheel's window.</summary>
@@ -31,8 +29,7 @@ sealed class SpringOnWheel : CollectionOnWheel
     public override SpinWidget? MissionTarget =>
         Widget<SpringChallengeSpinTargetController>(Model.IsActivityOpened(), "UI/UISpringChallenge/SpringChallengeProgressBar");
 
-    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
-        Model.OnSpinOnceSuccess(prize.Kind, bet);
+    public override void OnSpinDecided(SpinRewardType prize, int bet) => Model.OnSpinOnceSuccess(prize, bet);
 
     public override bool OpenDueReward() => Model.CanOpenChest() && Open<UISpringChallengeGetBoxController>(Model.PopCurrChest);
 
@@ -71,8 +68,9 @@ sealed class EasterOnWheel : CollectionOnWheel
     public override string? SlotCell(int slot) =>
         Model.IsActivityOpened() && Model.HasEggRewardInSlot(slot) ? "UI/UIEasterChallenge/EasterSpinCell" : null;
 
-    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
-        Model.RewardPlayer(IconOf(counter), slot);
+    public override EventDrop? DropOn(int slot) => Model.DropOn(slot);
+
+    public override void ShowDrop(int amount, Node counter) => Model.ShowDrop(IconOf(counter), amount);
 }
 
 sealed class TreasureOnWheel : CollectionOnWheel
@@ -95,6 +93,7 @@ sealed class TreasureOnWheel : CollectionOnWheel
     public override string? SlotCell(int slot) =>
         Model.IsActivityOpened() && Model.HasGreenbackRewardInSlot(slot) ? Folder + "TreasureBoxSpinCell" : null;
 
-    public override void OnSpinResult(int slot, ReelElement prize, int bet, Node counter) =>
-        Model.RewardPlayer(IconOf(counter), slot);
+    public override EventDrop? DropOn(int slot) => Model.DropOn(slot);
+
+    public override void ShowDrop(int amount, Node counter) => Model.ShowDrop(IconOf(counter), amount);
 }

@@ -54,6 +54,10 @@ public static class CollectionActivities
             closed();
     }
 
+    /// <summary>What a visit or steal brings that ends like this, as the events stand now.</summary>
+    public static EventDrop[] DropsFrom(SpinActivityTargetItemFromType fromType) =>
+        [.. new[] { SpringChallengeModel.Instance.DropFrom(fromType), LanternFestivalModel.Instance.DropFrom(fromType) }.OfType<EventDrop>()];
+
     /// <summary>
     /// Flies what a visit or steal has brought into the bar under the wheel, which then goes on; false when it brought nothing.
     /// </summary>

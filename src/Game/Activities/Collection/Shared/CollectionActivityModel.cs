@@ -1,3 +1,5 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>An activity that is fed by spins, visits or steals, and greets the player once a day.</summary>
@@ -9,6 +11,10 @@ public interface ICollectionActivity : IActivity
     /// <summary>The path of the window with which it would greet now.</summary>
     string GreetingWindow { get; }
 
+    /// <summary>Adds to what a run has collected, also when that run is over or the server has not announced it yet.</summary>
+    /// <param name="detail">For the report.</param>
+    void Book(string run, int amount, ItemChangeReason reason, string detail);
+
     bool ShouldPopMainPage();
     void SaveLastPopTime();
 }
@@ -19,6 +25,8 @@ public abstract class CollectionActivityModel<T>
 {
     public abstract int? ReportedStep { get; }
     public abstract string GreetingWindow { get; }
+
+    public abstract void Book(string run, int amount, ItemChangeReason reason, string detail);
 
     /// <summary>When its window last opened by itself, by the player's clock.</summary>
     protected abstract Countdown LastPopTime { get; set; }

@@ -1,3 +1,5 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>An activity whose currency lies on the wheel and whose buildings stand in one area.</summary>
@@ -27,17 +29,31 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
     public string GetDoubleDropLeftTime() => CommonUtils.FormatLongToTimeStr(DoubleDropLeft);
     public float GetBetFactor() => Drops.FactorOf(SpinModule.Instance.SpinBet);
 
-    /// <summary>Pays what lies on the slot where the wheel has stopped, and lets it fly to its counter.</summary>
+    /// <summary>What lies on a slot for a spin that begins now.</summary>
+    public EventDrop? DropOn(int slotIdx) =>
+        IsActivityOpened() && OnSlot(slotIdx) is { } range ? new(ActivityType, Purse, range) : null;
+
+    /// <summary>Pays what lies on a slot, and lets it fly to its counter.</summary>
     public void RewardPlayer(Node flyTarget, int slotIdx)
     {
-        if (!IsActivityOpened() || !Drops.LiesOn(slotIdx))
-            return;
-        var landed = Pay(flyTarget, slotIdx);
-        CommonUtils.DelayedCall(FlightSeconds, () => EventDispatcher.Instance.DispatchEvent(landed), true);
+        if (DropOn(slotIdx) is { } drop)
+            ShowDrop(flyTarget, drop.Book(ItemChangeReason.Spin));
     }
 
-    /// <returns>The event that tells of the landing.</returns>
-    protected abstract BaseEvent Pay(Node flyTarget, int slotIdx);
+    /// <summary>Lets what a spin has brought fly to its counter. It is booked already.</summary>
+    public void ShowDrop(Node flyTarget, int amount)
+    {
+        Fly(flyTarget, amount);
+        CommonUtils.DelayedCall(FlightSeconds, () => EventDispatcher.Instance.DispatchEvent(Landed()), true);
+    }
+
+    /// <summary>The name of the purse that takes the currency.</summary>
+    protected virtual string Purse => StorageKey;
+
+    protected abstract void Fly(Node target, int amount);
+
+    /// <summary>The event that moves the counters.</summary>
+    protected abstract BaseEvent Landed();
 
     /// <summary>Reads the lists of a row that are the activity's own.</summary>
     protected abstract void ParseConfigData(TRow row);
@@ -56,5 +72,7 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
         m_CurrConfig = row;
     }
 
-    protected int RollDrop(int slotIdx) => Drops.Roll(slotIdx, SpinModule.Instance.SpinBet, IsDoubleDrop());
+    protected int RollDrop(int slotIdx) => OnSlot(slotIdx)?.Roll() ?? 0;
+
+    DropRange? OnSlot(int slotIdx) => Drops.On(slotIdx, SpinModule.Instance.SpinBet, IsDoubleDrop());
 }

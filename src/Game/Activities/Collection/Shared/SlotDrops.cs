@@ -24,9 +24,10 @@ public sealed class SlotDrops
 
     public bool LiesOn(int slot) => m_SpinSlots.ContainsKey(slot);
 
-    public int Roll(int slot, int bet, bool isDouble) => m_SpinSlots.TryGetValue(slot, out var drop)
-        ? (int)MathF.Floor(FactorOf(bet) * Stage.Random.Next(drop.m_Min, drop.m_Max) * (isDouble ? 2 : 1))
-        : 0;
+    /// <summary>What lies on a slot for a bet; null for a slot without any.</summary>
+    public DropRange? On(int slot, int bet, bool isDouble) => m_SpinSlots.TryGetValue(slot, out var drop)
+        ? new(drop.m_Min, drop.m_Max, FactorOf(bet) * (isDouble ? 2 : 1))
+        : null;
 
     public float FactorOf(int bet)
     {

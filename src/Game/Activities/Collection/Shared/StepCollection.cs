@@ -12,6 +12,9 @@ public interface IStepCollection : ICollectionActivity
     int GetItemCollectedAmount();
     int GetItemTargetAmount();
     int GetItemAmountFromType(SpinActivityTargetItemFromType fromType);
+
+    /// <summary>What a visit or steal that ends like this brings now; null while the activity is closed.</summary>
+    EventDrop? DropFrom(SpinActivityTargetItemFromType fromType);
 }
 
 /// <summary>What the spring challenge and the lantern festival do alike.</summary>

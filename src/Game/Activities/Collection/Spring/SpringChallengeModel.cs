@@ -80,27 +80,40 @@ public sealed partial class SpringChallengeModel
     public string GetDoubleDropLeftTime() =>
         CommonUtils.FormatLongToTimeStr((long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff) * 1000);
 
-
     public int GetItemCollectedAmount() => ThisRun.CurrItemCount;
 
     public int GetItemAmountFromType(SpinActivityTargetItemFromType fromType) =>
         StepCollection.AmountOf(CurrConfig, fromType) * GetItemDropMultip();
 
+    public EventDrop? DropFrom(SpinActivityTargetItemFromType fromType) =>
+        IsActivityOpened() ? new(ActivityType, StorageKey, DropRange.Exactly(AmountAtBet(fromType))) : null;
+
     public void CollectItem(int amount, ItemChangeReason biReason, string biStr)
     {
-        if (!IsActivityOpened())
-            return;
-        DIZE.SendItemChangeEvent(Item.EventToken, amount, (ulong)ThisRun.CurrItemCount, new(biReason)
-        {
-            data1 = biStr, data2 = $"{GetCurrStepIdx()}", itemSubType = "flower", bet = (uint)SpinModule.Instance.SpinBet,
-            eventId = ActivityId, buff = IsDoubleDrop() ? "true" : "false",
-        });
-        LastCollectItemAmount = amount;
-        ThisRun.CurrItemCount += amount;
+        if (IsActivityOpened())
+            Book(StorageKey, amount, biReason, biStr);
     }
 
-    void OnCollectItem(SpinActvityGetTargetItem trip) =>
-        CollectItem(GetItemAmountFromType(trip.m_FromType) * SpinModule.Instance.SpinBet, trip.m_BiReason, trip.m_BiStr);
+    /// <summary>All runs fill the same record. Binding it to a new run opens the chests that the last one has paid for.</summary>
+    public void Book(string run, int amount, ItemChangeReason reason, string detail)
+    {
+        var record = run == StorageKey ? ThisRun : Record;
+        DIZE.SendItemChangeEvent(Item.EventToken, amount, (ulong)record.CurrItemCount, new(reason)
+        {
+            data1 = detail, data2 = $"{record.OpenedChestCount}", itemSubType = "flower", bet = (uint)SpinModule.Instance.TripBet,
+            eventId = ActivityId, buff = IsDoubleDrop() ? "true" : "false",
+        });
+        LastCollectItemAmount = run == StorageKey ? amount : 0;
+        record.CurrItemCount += amount;
+    }
+
+    int AmountAtBet(SpinActivityTargetItemFromType fromType) => GetItemAmountFromType(fromType) * SpinModule.Instance.TripBet;
+
+    void OnCollectItem(SpinActvityGetTargetItem trip)
+    {
+        if (!trip.IsBooked)
+            CollectItem(AmountAtBet(trip.m_FromType), trip.m_BiReason, trip.m_BiStr);
+    }
 
     // ---- the buff
 

@@ -27,6 +27,9 @@ public sealed class SpringChallengeSpinTargetController : StepBar
 
     public override void RefreshStatus()
     {
+        // A buff that the spin has started shows when the wheel has landed.
+        if (UISpinController.Shown is { IsSpinning: true })
+            return;
         var flower = this.Part<Animator>("CurrencyGroup");
         var state = Model.IsDoubleDrop() ? "x2" : "x1";
         if (flower.Current != state)

@@ -65,13 +65,14 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     public bool HasGreenbackRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
     public int CalcRewardGreenbackAmount(int slotIdx) => RollDrop(slotIdx);
 
-    protected override BaseEvent Pay(Node flyTarget, int slotIdx)
-    {
-        var amount = CalcRewardGreenbackAmount(slotIdx);
-        Player.AddResource(CurrencyId, amount, new(ItemChangeReason.Spin), disEvent: true);
-        EffectManager.Instance.SpinEffectGreenback(flyTarget, amount);
-        return new GreenbackChangedEvent();
-    }
+    /// <summary>They are a resource, which outlives the run.</summary>
+    protected override string Purse => $"{CurrencyId}";
+
+    public override void Book(string run, int amount, ItemChangeReason reason, string detail) =>
+        Player.AddResource(int.Parse(run), amount, new(reason) { data1 = detail }, disEvent: false);
+
+    protected override void Fly(Node target, int amount) => EffectManager.Instance.SpinEffectGreenback(target, amount);
+    protected override BaseEvent Landed() => new GreenbackChangedEvent();
 
     public bool CanFreeOpenBox() => FreeOpenLeftTime == 0;
 

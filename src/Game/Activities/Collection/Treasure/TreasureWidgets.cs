@@ -34,6 +34,7 @@ public sealed class GreenbackCurrencyNumController : TokenCounter
             if (change.CurrencyId == GreenbackTreasureModel.Instance.CurrencyId)
                 Refresh();
         });
+        this.Listen<GreenbackChangedEvent>(_ => Refresh());
     }
 }
 
