@@ -14,7 +14,7 @@ sealed class Town
     public Town(ServerOptions options, string secret, Pictures pictures, Pages pages)
     {
         var (tables, clock) = (options.Tables, options.Clock);
-        var players = new PlayerStore(Path.Combine(options.DataFolder, "players"), options.Random);
+        var players = new PlayerStore(Path.Combine(options.DataFolder, "players"), options.Random, clock);
         var economy = new Economy(tables, clock);
         var robots = new Robots(tables);
         var callers = new Callers(robots, clock);
@@ -23,14 +23,14 @@ sealed class Town
         var goods = new Goods(tables);
         logins = new Logins(players, clock);
         var friends = new Friends(clock);
-        time = new PassingTime(economy, callers, friends);
+        time = new PassingTime(economy, callers, friends, clock);
 
         dispatcher = new Dispatcher(time);
         new AccountRequests(players, logins, economy, pages, clock, secret).AddTo(dispatcher);
         new ProfileRequests().AddTo(dispatcher);
-        new BagRequests(economy, wheel, tables, clock).AddTo(dispatcher);
+        new BagRequests(economy, wheel, tables, clock, options.CalendarDay).AddTo(dispatcher);
         wheelRequests.AddTo(dispatcher);
-        new NeighbourRequests(robots, wheel).AddTo(dispatcher);
+        new NeighbourRequests(robots, wheel, clock).AddTo(dispatcher);
         new TreeRequests(economy, tables).AddTo(dispatcher);
         new ClaimRequests(goods, clock).AddTo(dispatcher);
         new OrderRequests(goods, clock).AddTo(dispatcher);

@@ -70,7 +70,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     /// <summary>Starts the game on this server, or starts it again without a word to the run before.</summary>
     public void StartGame(KeyValueStore store)
     {
-        stageStart = Now;
+        (stageStart, nextTick) = (Now, Now);
         // The channel of a program that has ended is closed by the system.
         channel?.Dispose();
         GameRun.Start(folder, store, seed, () => Now);

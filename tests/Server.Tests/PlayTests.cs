@@ -191,9 +191,13 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(100_280u, (await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000002, Count = uint.MaxValue })).Bag.SpinEnergy);
     }
 
-    [Fact]
-    public async Task A_level_of_an_event_pays_only_in_rounds_that_the_player_has_met()
+    [Theory]
+    [InlineData(null)]
+    [InlineData(35)]
+    public async Task A_level_of_an_event_pays_only_in_rounds_that_the_player_has_met(int? calendarDay)
     {
+        village.CalendarDay = calendarDay;
+        await Restart();
         var events = (await client.Ask<SGetResActivities>(new CGetResActivities())).Activities;
         var round = int.Parse(events.Single(activity => activity.ActivityId.StartsWith("summer")).ActivityId["summer".Length..]);
         village.Clock.Pass(TimeSpan.FromDays(1));

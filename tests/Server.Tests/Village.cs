@@ -64,6 +64,8 @@ sealed class Village : ITableTexts, IAsyncDisposable
 
     public bool AllowsCheats { get; set; }
 
+    public int? CalendarDay { get; set; }
+
     public string DataFolder => Path.Combine(folder, "data");
 
     public GameServer Server => server!;
@@ -96,6 +98,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
         Content = new BuiltContent(ContentFolder),
         Clock = Clock,
         AllowsCheats = AllowsCheats,
+        CalendarDay = CalendarDay,
         Random = new Random(1),
     });
 

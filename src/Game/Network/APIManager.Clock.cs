@@ -4,9 +4,11 @@ namespace TorvikSDK.Network.API;
 public sealed partial class APIManager
 {
     const ulong LongestTrust = 2 * 60 * 60 * 1000; // milliseconds
+    const long LongestFrame = 5_000;
 
     long serverTimeOffset;
     ulong lastSyncLocalTime;
+    long lastFrame;
 
     /// <summary>Asks the server for its time; the answer also shows that it is there.</summary>
     public void HeartBeat() => Send<CHeartBeat, SHeartBeat>(
@@ -17,6 +19,14 @@ public sealed partial class APIManager
             serverTimeOffset = (long)(reply.Timestamp - lastSyncLocalTime);
         },
         (error, text, _) => DebugUtil.LogWarning("heart beat errno = {0} errmsg = {1}", error, text));
+
+    /// <summary>The computer has slept, or somebody has set its clock: what the server says is worth asking at once.</summary>
+    bool HasClockJumped()
+    {
+        var passed = Time.UtcMilliseconds - (lastFrame == 0 ? Time.UtcMilliseconds : lastFrame);
+        lastFrame = Time.UtcMilliseconds;
+        return Math.Abs(passed) > LongestFrame;
+    }
 
     /// <summary>
     /// Milliseconds since 1970 by the server's clock. It stands still when the server has been silent for long or the

@@ -84,7 +84,7 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
     protected override void OnUpdate(float seconds)
     {
         heartBeatTimer += seconds;
-        if (heartBeatTimer > SecondsBetweenHeartBeats)
+        if (heartBeatTimer > SecondsBetweenHeartBeats || HasClockJumped())
         {
             heartBeatTimer = 0;
             LookForNetwork();

@@ -16,7 +16,7 @@ sealed class FileDiskCache(string folder)
         byte[]? data = null;
         Try(() =>
         {
-            if (File.GetLastWriteTimeUtc(FileOf(key)) > DateTime.UtcNow) // a file that isn't there is very old
+            if (IsFresh(File.GetLastWriteTimeUtc(FileOf(key)))) // a file that isn't there is very old
                 data = File.ReadAllBytes(FileOf(key));
         });
         return data;
@@ -43,9 +43,12 @@ sealed class FileDiskCache(string folder)
     {
         var room = maxCacheSize;
         foreach (var file in new DirectoryInfo(folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
-            if (file.LastWriteTimeUtc < DateTime.UtcNow || (room -= file.Length) < 0)
+            if (!IsFresh(file.LastWriteTimeUtc) || (room -= file.Length) < 0)
                 file.Delete();
     });
+
+    /// <summary>A moment further ahead than any file counts comes from a clock that was wrong.</summary>
+    static bool IsFresh(DateTime until) => until > DateTime.UtcNow && until <= DateTime.UtcNow.AddDays(maxCacheDays);
 
     string FileOf(string key) => Path.Combine(folder, key);
 

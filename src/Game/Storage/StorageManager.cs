@@ -154,7 +154,12 @@ public sealed partial class StorageManager : Manager<StorageManager>
     }
 
     /// <summary>Shows the clock to all countdowns of the save: it may have been ahead when they began.</summary>
-    void LookAtClock(long last) => ((ISaved)storageMap).ForEachTime(time => time.Look(Time.UtcMilliseconds, last));
+    void LookAtClock(long last) => ((ISaved)storageMap).ForEachTime(time =>
+    {
+        var seen = time.Look(Time.UtcMilliseconds, last);
+        SyncForce |= seen != time; // the disk must know it before the next start
+        return seen;
+    });
 
     bool ReadData()
     {

@@ -1,11 +1,21 @@
 using System.Buffers.Text;
 using System.Security.Cryptography;
 using System.Text;
+using Dwellory.Tables;
 
 namespace Dwellory.Server;
 
 /// <summary>One login. Only digests of its tokens are kept.</summary>
-sealed record Session(string Token, string RefreshToken, long Expires);
+sealed record Session(string Token, string RefreshToken, Countdown Life)
+{
+    public static readonly long Lifetime = (long)TimeSpan.FromDays(30).TotalMilliseconds;
+
+    /// <summary>The end of its life: all that older files know.</summary>
+    public long Expires
+    {
+        init => Life = new(value - Lifetime, Lifetime);
+    }
+}
 
 /// <summary>What a client gets when it logs in. The lifetime of the token is in milliseconds.</summary>
 readonly record struct Tokens(string Token, string RefreshToken, long Lifetime);
@@ -13,16 +23,14 @@ readonly record struct Tokens(string Token, string RefreshToken, long Lifetime);
 /// <summary>Who may speak for which player. A token begins with the player's id, so that its owner is quickly found.</summary>
 sealed class Logins(PlayerStore players, TimeProvider clock)
 {
-    static readonly long Lifetime = (long)TimeSpan.FromDays(30).TotalMilliseconds;
-
     // A player may be logged in on several devices. Beyond this many, the oldest login ends.
     const int MostSessions = 10;
 
     /// <summary>The player whom a token speaks for, or null when it is unknown or too old.</summary>
-    public Player? Find(string? token) => Find(token, session => session.Token, clock.Now());
+    public Player? Find(string? token) => Find(token, session => session.Life.Runs(clock.Now()) ? session.Token : "");
 
     /// <summary>The player who may renew a login with this token. It never grows old.</summary>
-    public Player? FindRenewable(string refreshToken) => Find(refreshToken, session => session.RefreshToken, 0);
+    public Player? FindRenewable(string refreshToken) => Find(refreshToken, session => session.RefreshToken);
 
     public Tokens Open(Player player) => Remember(player, NewToken(player));
 
@@ -31,20 +39,20 @@ sealed class Logins(PlayerStore players, TimeProvider clock)
 
     Tokens Remember(Player player, string refreshToken)
     {
-        var tokens = new Tokens(NewToken(player), refreshToken, Lifetime);
-        var session = new Session(Digest(tokens.Token), Digest(refreshToken), clock.Now() + Lifetime);
+        var tokens = new Tokens(NewToken(player), refreshToken, Session.Lifetime);
+        var session = new Session(Digest(tokens.Token), Digest(refreshToken), new(clock.Now(), Session.Lifetime));
         player.Change(() => player.State.Sessions =
             [.. player.State.Sessions.Where(other => other.RefreshToken != session.RefreshToken).TakeLast(MostSessions - 1), session]);
         return tokens;
     }
 
-    Player? Find(string? token, Func<Session, string> tokenOf, long now)
+    Player? Find(string? token, Func<Session, string> tokenOf)
     {
         if (token?.Split('.') is not [var id, _] || !int.TryParse(id, out var playerId))
             return null;
         var player = players.Find(playerId);
         var digest = Digest(token);
-        return player?.State.Sessions.Any(session => session.Expires > now && tokenOf(session) == digest) == true ? player : null;
+        return player?.State.Sessions.Any(session => tokenOf(session) == digest) == true ? player : null;
     }
 
     static string NewToken(Player player) => $"{player.Id}.{Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32))}";

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dwellory.Tables;
 using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
 
@@ -13,6 +14,7 @@ sealed class Player
     readonly List<IMessage> news = [];
     readonly string stateFile, profileFile;
     byte[] stored;
+    long clock;
 
     Player(string stateFile, byte[] stored, Random random)
     {
@@ -35,7 +37,12 @@ sealed class Player
     public int Id => State.Id;
 
     /// <summary>The player of a file, or null when the file is damaged.</summary>
-    public static Player? Load(string file, Random random) => SafeFile.Read(file, bytes => new Player(file, bytes, random));
+    public static Player? Load(string file, Random random, long now)
+    {
+        var player = SafeFile.Read(file, bytes => new Player(file, bytes, random));
+        player?.Change(() => player.LookAtClock(now));
+        return player;
+    }
 
     public static Player Create(string file, PlayerState state, Random random)
     {
@@ -67,6 +74,14 @@ sealed class Player
                 news.Clear();
             }
         }
+    }
+
+    /// <summary>Shows the clock to all countdowns when the file was read, and when it was set back.</summary>
+    public long LookAtClock(long now)
+    {
+        if (now < clock || clock == 0)
+            State = JsonSerializer.Deserialize<PlayerState>(Write(State), new JsonSerializerOptions { Converters = { new CountdownJson(now, clock) } })!;
+        return clock = now;
     }
 
     /// <summary>Sends a message to the player's clients as soon as the present change is stored.</summary>

@@ -1,6 +1,11 @@
+using Dwellory.Tables;
+
 namespace Dwellory.Server;
 
-/// <summary>What the server keeps about a player, all but the save. It is stored whole after each request that changed it.</summary>
+/// <summary>
+/// What the server keeps about a player, all but the save. It is stored whole after each request that changed it. All times
+/// are countdowns, so that a clock that was wrong once does no harm.
+/// </summary>
 sealed class PlayerState
 {
     public int Id { get; set; }
@@ -9,8 +14,8 @@ sealed class PlayerState
     /// <summary>Empty unless the player has signed in with the system's account.</summary>
     public string SystemAccountId { get; set; } = "";
 
-    /// <summary>The first login (milliseconds since 1970).</summary>
-    public long Since { get; set; }
+    /// <summary>The first login.</summary>
+    public Countdown Since { get; set; }
 
     public Session[] Sessions { get; set; } = [];
 
@@ -41,21 +46,27 @@ sealed class PlayerState
     /// <summary>Who came by, the latest last.</summary>
     public List<Call> Calls { get; set; } = [];
 
-    /// <summary>When somebody comes by again (milliseconds since 1970), or 0 while the apple tree sleeps.</summary>
-    public long NextCall { get; set; }
+    /// <summary>Until somebody comes by again. It has not begun while the apple tree sleeps.</summary>
+    public Countdown CallPause { get; set; }
+
+    /// <summary>When somebody comes by again: all that older files know.</summary>
+    public long NextCall
+    {
+        set => CallPause = value > 0 ? Callers.PauseUntil(value) : default;
+    }
 
     public List<Order> Orders { get; set; } = [];
 
-    /// <summary>For each row of the daily deal, the store's day on which it was paid last.</summary>
-    public Dictionary<int, long> DailyDealsPaid { get; set; } = [];
+    /// <summary>For each row of the daily deal, the rest of the store's day on which it was paid last.</summary>
+    public Dictionary<int, Countdown> DailyDealsPaid { get; set; } = [];
 
     /// <summary>Mails, coupons and bonuses that the player has had; each can be had once.</summary>
     public HashSet<string> Had { get; set; } = [];
 
-    /// <summary>When daily tasks and their final bonus were paid lately (milliseconds since 1970).</summary>
-    public List<long> DailyTasksPaid { get; set; } = [];
+    /// <summary>When daily tasks and their final bonus were paid lately.</summary>
+    public List<Countdown> DailyTasksPaid { get; set; } = [];
 
-    public List<long> DailyBonusesPaid { get; set; } = [];
+    public List<Countdown> DailyBonusesPaid { get; set; } = [];
 
     /// <summary>By the place of the video.</summary>
     public Dictionary<int, PaidVideos> VideosPaid { get; set; } = [];
@@ -72,11 +83,11 @@ sealed class PlayerState
     /// <summary>Gifts and asks of the last days in both directions, the latest last.</summary>
     public List<GiftRecord> Gifts { get; set; } = [];
 
-    /// <summary>The last day (since 1970, UTC) on which friends have sent gifts by themselves.</summary>
-    public long GiftDay { get; set; }
+    /// <summary>The last day on which friends have sent gifts by themselves.</summary>
+    public Countdown GiftDay { get; set; }
 
-    /// <summary>When invitations were taken up (milliseconds since 1970). Each has made the next neighbour a friend.</summary>
-    public List<long> Invitations { get; set; } = [];
+    /// <summary>When invitations were taken up. Each has made the next neighbour a friend.</summary>
+    public List<Countdown> Invitations { get; set; } = [];
 }
 
 /// <summary>The wheel as the player was last shown it: how far their home was, and how many bets were open.</summary>
@@ -88,8 +99,8 @@ sealed record Raid(uint Bet, uint Target = 0, uint[]? Companions = null, Loot[]?
 /// <summary>What a raid has brought from one home.</summary>
 sealed record Loot(uint PlayerId, uint Apples, bool WasDefended);
 
-/// <summary>The bonuses of videos that were paid on one day (days since 1970).</summary>
-sealed record PaidVideos(long Day, int Times);
+/// <summary>The bonuses of videos that were paid on one day.</summary>
+sealed record PaidVideos(Countdown Day, int Times);
 
 enum CallKind
 {
@@ -99,7 +110,7 @@ enum CallKind
 }
 
 /// <summary>Somebody who came by: a visitor, a thief, or a thief whom a shield has stopped.</summary>
-sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, long Time)
+sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, Countdown Time)
 {
     public bool IsRevenged { get; init; }
 }
@@ -107,8 +118,7 @@ sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, long Ti
 /// <summary>Something bought for money.</summary>
 sealed record Order(string Id, string ProductId, string TransactionId = "", bool IsVerified = false, bool IsFulfilled = false)
 {
-    /// <summary>Milliseconds since 1970; 0 until then.</summary>
-    public long VerifiedAt { get; init; }
+    public Countdown VerifiedAt { get; init; }
 
     /// <summary>As its receipt says: consumable, owned for good, or a subscription.</summary>
     public string Kind { get; init; } = "";

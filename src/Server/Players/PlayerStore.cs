@@ -14,7 +14,7 @@ sealed class PlayerStore
     readonly ConcurrentDictionary<string, Player> byDevice = [];
     int lastId = FirstId - 1;
 
-    public PlayerStore(string folder, Random random)
+    public PlayerStore(string folder, Random random, TimeProvider clock)
     {
         this.folder = folder;
         this.random = random;
@@ -24,7 +24,7 @@ sealed class PlayerStore
             if (int.TryParse(Path.GetFileName(file).Split('.')[0], out var id))
                 lastId = Math.Max(lastId, id);
         foreach (var file in Directory.GetFiles(folder, "*.json"))
-            if (Player.Load(file, NextRandom()) is { } player)
+            if (Player.Load(file, NextRandom(), clock.Now()) is { } player)
                 Add(player);
     }
 

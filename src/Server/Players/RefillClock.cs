@@ -1,3 +1,5 @@
+using Dwellory.Tables;
+
 namespace Dwellory.Server;
 
 /// <summary>
@@ -12,18 +14,18 @@ readonly record struct Refill(uint Amount, long Interval, uint Enough, uint Most
 /// <summary>A refill clock that also runs while the server is off: it only remembers when the present interval began.</summary>
 sealed class RefillClock
 {
-    /// <summary>Milliseconds since 1970; 0 while the clock stands because there is enough.</summary>
-    public long Began { get; set; }
+    /// <summary>It has not begun while there is enough.</summary>
+    public Countdown Began { get; set; }
 
     /// <summary>Returns how much has grown since the last time.</summary>
     public uint Run(long now, Refill refill, uint held)
     {
         Set(now, refill, held);
         var grown = held;
-        while (refill.IsDue(grown) && now - Began >= refill.Interval)
+        while (refill.IsDue(grown) && Began.Since(now) >= refill.Interval)
         {
             grown = Math.Min(grown + refill.Amount, refill.Most);
-            Began += refill.Interval;
+            Began = Began.After(refill.Interval);
         }
         return grown - held;
     }
@@ -32,15 +34,14 @@ sealed class RefillClock
     public ulong Remaining(long now, Refill refill, uint held)
     {
         Set(now, refill, held);
-        return Began == 0 ? 0 : (ulong)Math.Max(1, Began + refill.Interval - now);
+        return Began.HasBegun ? (ulong)Math.Max(1, refill.Interval - Began.Since(now)) : 0;
     }
 
     void Set(long now, Refill refill, uint held)
     {
         if (!refill.IsDue(held))
-            Began = 0;
-        // A system clock that was set back must not stop the growing.
-        else if (Began == 0 || Began > now)
-            Began = now;
+            Began = default;
+        else if (!Began.HasBegun)
+            Began = new(now);
     }
 }

@@ -5,9 +5,11 @@ using static TorvikSDK.Network.API.Protocol.SGetInit.Types;
 namespace Dwellory.Server;
 
 /// <summary>The first facts after a login, and the energy that the player wins while cooking and building.</summary>
-sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, TimeProvider clock)
+sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, TimeProvider clock, int? calendarDay)
 {
     static readonly string[] EventsWithLevels = ["OPS_EVENT_TYPE_EXTERNAL_RESTAURANT", "OPS_EVENT_TYPE_BEACH_PARTY"];
+
+    readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
 
     public void AddTo(Dispatcher dispatcher)
     {
@@ -75,9 +77,9 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, T
     }
 
     /// <summary>Whether an id names a round of an event with levels of its own that ran while the player was here.</summary>
-    bool HasMet(PlayerState player, string activity) => tables.Calendar.Events.Any(row =>
+    bool HasMet(PlayerState player, string activity) => clock.Now() is var now && tables.Calendar.Events.Any(row =>
         EventsWithLevels.Contains(row.Type)
-            && Season.Between(player.Since, clock.Now(), row).Any(season => activity == $"{row.Id}{season.Round}"));
+            && Season.Between(player.Since.BeganAt(now), now, row, daysAhead).Any(season => activity == $"{row.Id}{season.Round}"));
 
     /// <summary>Pays for every home level that the player has completed since the last time.</summary>
     void PayHomeLevels(PlayerState player, int level)

@@ -29,24 +29,24 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
             ? (player.State.DailyBonusesPaid, MostDailyBonuses, goods.OfDailyTasksTogether((int)request.TaskId))
             : (player.State.DailyTasksPaid, MostDailyTasks, goods.OfDailyTask((int)request.TaskId));
         var now = clock.Now();
-        paid.RemoveAll(time => Math.Abs(now - time) >= Day);
+        paid.RemoveAll(time => time.Since(now) >= Day);
         if (paid.Count >= most)
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
-        paid.Add(now);
+        paid.Add(new(now, Day));
         return new SClaimDailyTask { Bag = Pay(player, reward) };
     }
 
     /// <summary>No more in a day (UTC, as the game counts) than any group of players is offered at that place.</summary>
     SClaimAdBonus ClaimAdBonus(Player player, CClaimAdBonus request)
     {
-        var (place, today, paid) = ((int)request.AdPlace, clock.Now() / Day, player.State.VideosPaid);
+        var (place, now, paid) = ((int)request.AdPlace, clock.Now(), player.State.VideosPaid);
         var reward = goods.OfVideo(place);
         if (reward is null || request.BonusTimes == 0)
             throw new RequestRefused(ErrorCode.ParameterError, "no such reward");
-        var times = (long)request.BonusTimes + (paid.GetValueOrDefault(place) is { } before && before.Day == today ? before.Times : 0);
+        var times = (long)request.BonusTimes + (paid.GetValueOrDefault(place) is { } before && before.Day.IsToday(now) ? before.Times : 0);
         if (times > goods.MostVideos(place))
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
-        paid[place] = new PaidVideos(today, (int)times);
+        paid[place] = new PaidVideos(Countdown.OfDay(now), (int)times);
         return new SClaimAdBonus { Bag = Pay(player, reward, request.BonusTimes) };
     }
 }

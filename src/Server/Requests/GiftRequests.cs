@@ -32,7 +32,7 @@ sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock
                 ReceiverFacebookId = gift.IsFromPlayer ? $"{gift.Friend}" : own,
                 GiftStatus = gift.Status,
                 IsToday = friends.IsToday(gift.Time),
-                Expire = (ulong)(gift.Time + Friends.KeptFor),
+                Expire = (ulong)(gift.Time.BeganAt(clock.Now()) + Friends.KeptFor),
             }),
         },
     };
@@ -79,7 +79,7 @@ sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock
         var state = player.State;
         if (request.InviteCode == $"{player.Id}"
             && !state.Invitations.Any(friends.IsToday) && Friends.Of(state).Length < Robots.Ids.Length)
-            state.Invitations.Add(clock.Now());
+            state.Invitations.Add(Countdown.OfDay(clock.Now()));
         return new SInviteFinished();
     }
 

@@ -25,16 +25,16 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
     IEnumerable<Letter> LettersFor(Player player)
     {
         var state = player.State;
-        var age = (clock.Now() - state.Since) / 1000;
+        var (now, age) = (clock.Now(), AgeOf(state));
         return tables.Calendar.Letters.Select(row => new Letter(row)).Concat(state.Invitations.Select(Thanks)).Where(letter =>
             age >= letter.Row.After
                 && age < (long)letter.Row.After + letter.Row.Length && !state.Had.Contains(MarkOf(letter.Row.Id)));
 
-        Letter Thanks(long time, int index) => new(
+        Letter Thanks(Countdown time, int index) => new(
             new LetterConfig
             {
                 Id = $"invited{index}",
-                After = (int)((time - state.Since) / 1000) + ThanksAfter,
+                After = (int)(age - time.Since(now) / 1000) + ThanksAfter,
                 Length = ThanksLength,
                 Title = "letter_invited_title",
                 Desc = "letter_invited_desc",
@@ -42,6 +42,9 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             },
             Robots.NameOf(Robots.Ids[Friends.AtFirst + index]));
     }
+
+    /// <summary>How long the player has been here, in seconds.</summary>
+    long AgeOf(PlayerState state) => state.Since.Since(clock.Now()) / 1000;
 
     Mail ToMail(Player player, Letter letter)
     {
@@ -54,7 +57,7 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             MailType = row.Reward == "" ? Mail.Types.MailType.Announcement : Mail.Types.MailType.Normal,
             MailInfo = InfoOf("en"),
             ImgUrl = pages.PictureOf(row.Picture),
-            Expire = (ulong)(player.State.Since + (row.After + (long)row.Length) * 1000),
+            Expire = (ulong)(player.State.Since.BeganAt(clock.Now()) + (row.After + (long)row.Length) * 1000),
         };
         foreach (var line in Proceeds.Parse(row.Reward))
             mail.Rewards.Add(new Mail.Types.Reward
@@ -109,7 +112,7 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
         // The refusal carries the coupon, for a game that has not got the first answer.
         if (!player.State.Had.Add($"coupon {row.Id}"))
             throw new RequestRefused(ErrorCode.CouponAlreadyClaimedError, "already claimed", reply);
-        if (row.Until > 0 && clock.Now() - player.State.Since >= row.Until * 1000L)
+        if (row.Until > 0 && AgeOf(player.State) >= row.Until)
             throw new RequestRefused(ErrorCode.CouponExpireError, "expired");
         player.State.Purse.Pay(reward);
         return reply;

@@ -3,7 +3,7 @@ using TorvikSDK.Network.API.Protocol;
 namespace Dwellory.Server;
 
 /// <summary>Looking into other homes: visits, raids on their apple trees, and who has looked into ours.</summary>
-sealed class NeighbourRequests(Robots robots, WheelRules rules)
+sealed class NeighbourRequests(Robots robots, WheelRules rules, TimeProvider clock)
 {
     /// <summary>One raid in so many meets a shield.</summary>
     const int RaidsForShield = 7;
@@ -112,7 +112,7 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
                 PlayerId = call.PlayerId,
                 PlayerInfo = robots.InfoOf(call.PlayerId, player.State),
                 Count = call.Apples,
-                Time = (ulong)call.Time,
+                Time = (ulong)call.Time.BeganAt(clock.Now()),
                 NewsType = call.Kind switch { CallKind.Theft => NewsType.StealType, CallKind.Defence => NewsType.DefenseType,
                     _ => NewsType.VisitType },
             }),
@@ -130,7 +130,7 @@ sealed class NeighbourRequests(Robots robots, WheelRules rules)
                 PlayerId = call.PlayerId,
                 PlayerInfo = robots.InfoOf(call.PlayerId, player.State),
                 Count = call.Apples,
-                StealTime = (ulong)call.Time,
+                StealTime = (ulong)call.Time.BeganAt(clock.Now()),
                 IsDefensed = call.Kind == CallKind.Defence,
             }),
         },

@@ -50,7 +50,7 @@ sealed class OrderRequests(Goods goods, TimeProvider clock)
         {
             TransactionId = request.TransactionId,
             IsVerified = true,
-            VerifiedAt = clock.Now(),
+            VerifiedAt = new(clock.Now()),
             Kind = TestReceipt.Read(request.Receipt)?.Kind ?? "",
         });
         if (goods.ProductOf(order.ProductId) is { } product)
@@ -78,7 +78,7 @@ sealed class OrderRequests(Goods goods, TimeProvider clock)
     long TimeLeft(Order order) => order.Kind switch
     {
         TestReceipt.NonConsumable => long.MaxValue,
-        TestReceipt.Subscription => order.VerifiedAt + (long)TestReceipt.SubscriptionPeriod.TotalMilliseconds - clock.Now(),
+        TestReceipt.Subscription => (long)TestReceipt.SubscriptionPeriod.TotalMilliseconds - order.VerifiedAt.Since(clock.Now()),
         _ => 0,
     };
 

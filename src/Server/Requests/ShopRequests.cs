@@ -19,11 +19,11 @@ sealed class ShopRequests(GameTables tables, Goods goods, TimeProvider clock, in
     /// <summary>Each row once between two refreshes. The game draws the rows, so any may be asked for.</summary>
     SClaimShopDaily ClaimDailyDeal(Player player, CClaimShopDaily request)
     {
-        var (id, today) = ((int)request.ShopItemId, ShopDay.NumberAt(tables.Common.GlobalConfig, clock.Now()));
+        var (id, now) = ((int)request.ShopItemId, clock.Now());
         var reward = goods.OfDailyDeal(id) ?? throw new RequestRefused(ErrorCode.ParameterError, "no such reward");
-        if (player.State.DailyDealsPaid.TryGetValue(id, out var day) && day == today)
+        if (player.State.DailyDealsPaid.TryGetValue(id, out var day) && ShopDay.Runs(day, now))
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
-        player.State.DailyDealsPaid[id] = today;
+        player.State.DailyDealsPaid[id] = ShopDay.RestOf(tables.Common.GlobalConfig, now);
         player.State.Purse.Pay(reward);
         return new SClaimShopDaily { Bag = player.State.Purse.ToBag() };
     }
@@ -38,7 +38,7 @@ sealed class ShopRequests(GameTables tables, Goods goods, TimeProvider clock, in
             throw new RequestRefused(ErrorCode.ParameterError, "no such promotion");
         if (goods.ProductOf(request.ProductId) is not { } product || product.Id != promotion.ShopItemId)
             throw new RequestRefused(ErrorCode.ParameterError, "no such product");
-        var bought = player.State.Orders.Count(order => order.ProductId == request.ProductId && order.VerifiedAt >= (long)season.Start);
+        var bought = player.State.Orders.Count(order => order.ProductId == request.ProductId && order.VerifiedAt.BeganAt(now) >= (long)season.Start);
         if (bought < promotion.Count)
             throw new RequestRefused(ErrorCode.ParameterError, "too few purchases");
         if (!player.State.Had.Add($"bonus {request.EventId}"))

@@ -1,3 +1,4 @@
+using Dwellory.Tables;
 using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
 
@@ -7,6 +8,7 @@ namespace Dwellory.Server;
 sealed class Callers(Robots robots, TimeProvider clock)
 {
     const int ShortestPause = 60, LongestPause = 180; // minutes
+    const long Minute = 60_000;
     const int MostRemembered = 50;
 
     // After a long absence only the last few count: nobody wants to come home to an empty tree.
@@ -18,13 +20,14 @@ sealed class Callers(Robots robots, TimeProvider clock)
         var (state, now) = (player.State, clock.Now());
         if (!state.Purse.HasTree)
             return;
-        if (state.NextCall == 0)
-            state.NextCall = now + Pause(player.Random);
+        if (!state.CallPause.HasBegun)
+            state.CallPause = new(now, Pause(player.Random));
 
         var times = new Queue<long>();
-        for (; state.NextCall <= now; state.NextCall += Pause(player.Random))
+        while (state.CallPause is var pause && !pause.Runs(now))
         {
-            times.Enqueue(state.NextCall);
+            state.CallPause = pause.After(pause.Length) with { Length = Pause(player.Random) };
+            times.Enqueue(state.CallPause.BeganAt(now));
             if (times.Count > MostWhileAway)
                 times.Dequeue();
         }
@@ -51,14 +54,14 @@ sealed class Callers(Robots robots, TimeProvider clock)
         else if (purse.Shields > 0)
             purse.Shields--;
 
-        var call = new Call(Guid.NewGuid().ToString("N"), kind, Robots.Choose(player.Random, 1)[0], apples, time);
+        var call = new Call(Guid.NewGuid().ToString("N"), kind, Robots.Choose(player.Random, 1)[0], apples, new(time));
         player.State.Calls = [.. player.State.Calls.TakeLast(MostRemembered - 1), call];
         player.Tell(MessageOf(call, player.State));
     }
 
     IMessage MessageOf(Call call, PlayerState host)
     {
-        var (info, bag, time) = (robots.InfoOf(call.PlayerId, host), host.Purse.ToBag(), (ulong)call.Time);
+        var (info, bag, time) = (robots.InfoOf(call.PlayerId, host), host.Purse.ToBag(), (ulong)call.Time.Start);
         var thief = new StealerInfo { PlayerId = call.PlayerId, PlayerInfo = info, StealTime = time };
         return call.Kind switch
         {
@@ -73,5 +76,8 @@ sealed class Callers(Robots robots, TimeProvider clock)
         };
     }
 
-    static long Pause(Random random) => random.Next(ShortestPause, LongestPause + 1) * 60_000L;
+    /// <summary>A pause of which only the end is known.</summary>
+    public static Countdown PauseUntil(long end) => new(end - LongestPause * Minute, LongestPause * Minute);
+
+    static long Pause(Random random) => random.Next(ShortestPause, LongestPause + 1) * Minute;
 }

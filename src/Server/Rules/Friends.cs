@@ -1,9 +1,13 @@
+using Dwellory.Tables;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
-/// <summary>Energy that was sent or asked for, between the player and a friend. Times are milliseconds since 1970.</summary>
-sealed record GiftRecord(string Id, uint Friend, bool IsFromPlayer, GiftStatus Status, long Time, long AnsweredAt = 0);
+/// <summary>Energy that was sent or asked for, between the player and a friend.</summary>
+sealed record GiftRecord(string Id, uint Friend, bool IsFromPlayer, GiftStatus Status, Countdown Time, Countdown AnsweredAt = default)
+{
+    public bool IsKept(long now) => Math.Min(Time.Since(now), AnsweredAt.Since(now)) <= Friends.KeptFor;
+}
 
 /// <summary>The neighbours who are the player's friends, and what they do by themselves: send gifts, ask, and answer asks.</summary>
 sealed class Friends(TimeProvider clock)
@@ -17,17 +21,17 @@ sealed class Friends(TimeProvider clock)
 
     public static uint[] Of(PlayerState state) => [.. Robots.Ids.Take(AtFirst + state.Invitations.Count)];
 
-    public bool IsToday(long time) => time / Day == clock.Now() / Day;
+    public bool IsToday(Countdown time) => time.IsToday(clock.Now());
 
     public void Add(PlayerState state, uint friend, bool isFromPlayer, GiftStatus status) =>
-        state.Gifts.Add(new GiftRecord(Guid.NewGuid().ToString("N"), friend, isFromPlayer, status, clock.Now()));
+        state.Gifts.Add(new GiftRecord(Guid.NewGuid().ToString("N"), friend, isFromPlayer, status, new(clock.Now(), KeptFor)));
 
     /// <summary>Gives the gifts that match a new status, and returns them.</summary>
     public List<GiftRecord> Answer(PlayerState state, Func<GiftRecord, bool> matches, GiftStatus status)
     {
         var answered = state.Gifts.Where(matches).ToList();
         foreach (var gift in answered)
-            state.Gifts[state.Gifts.IndexOf(gift)] = gift with { Status = status, AnsweredAt = clock.Now() };
+            state.Gifts[state.Gifts.IndexOf(gift)] = gift with { Status = status, AnsweredAt = new(clock.Now(), KeptFor) };
         return answered;
     }
 
@@ -39,11 +43,11 @@ sealed class Friends(TimeProvider clock)
             return;
         foreach (var ask in Answer(state, IsDue, GiftStatus.Helped))
             Add(state, ask.Friend, isFromPlayer: false, GiftStatus.Sent);
-        state.Gifts.RemoveAll(gift => now - Math.Max(gift.Time, gift.AnsweredAt) > KeptFor);
-        if (state.GiftDay >= now / Day)
+        state.Gifts.RemoveAll(gift => !gift.IsKept(now));
+        if (state.GiftDay.IsToday(now))
             return;
 
-        state.GiftDay = now / Day;
+        state.GiftDay = Countdown.OfDay(now);
         var friends = Of(state);
         player.Random.Shuffle(friends);
         foreach (var friend in friends[1..player.Random.Next(3, 5)])
@@ -52,6 +56,6 @@ sealed class Friends(TimeProvider clock)
 
         // Each friend takes their own time, from two to nine minutes.
         bool IsDue(GiftRecord gift) =>
-            gift is { IsFromPlayer: true, Status: GiftStatus.Asked } && now >= gift.Time + (2 + gift.Friend % 8) * Minute;
+            gift is { IsFromPlayer: true, Status: GiftStatus.Asked } && gift.Time.Since(now) >= (2 + gift.Friend % 8) * Minute;
     }
 }

@@ -25,9 +25,10 @@ readonly record struct Season(int Round, ulong Start, ulong End)
     }
 
     /// <summary>Those that ran at some time between two moments.</summary>
-    public static IEnumerable<Season> Between(long from, long to, SeasonConfig season)
+    public static IEnumerable<Season> Between(long from, long to, SeasonConfig season, int daysAhead)
     {
-        for (var next = At(from, season); (long)next.Start <= to && (long)next.End > from; next = At(from = (long)next.End, season))
+        for (var next = At(from, season, daysAhead); (long)next.Start <= to && (long)next.End > from;
+            next = At(from = (long)next.End, season, daysAhead))
             yield return next;
     }
 }

@@ -57,11 +57,15 @@ public readonly record struct Countdown(long Start, long Length = 0, long Seen =
 /// A countdown in a file: the number of its start, or a list of start, length and sight. Older files hold some starts in
 /// days, seconds or ticks; the sizes of such numbers can't be mistaken for one another.
 /// </summary>
-public sealed class CountdownJson : JsonConverter<Countdown>
+/// <param name="now">All that is read looks at this clock; 0 for none.</param>
+public sealed class CountdownJson(long now, long last) : JsonConverter<Countdown>
 {
     const long MostDays = 1_000_000, MostSeconds = 100_000_000_000, MostMilliseconds = 100_000_000_000_000;
 
-    public override Countdown Read(ref Utf8JsonReader json, Type type, JsonSerializerOptions options) => Read(ref json);
+    public CountdownJson() : this(0, 0) { }
+
+    public override Countdown Read(ref Utf8JsonReader json, Type type, JsonSerializerOptions options) =>
+        now == 0 ? Read(ref json) : Read(ref json).Look(now, last);
 
     public override void Write(Utf8JsonWriter json, Countdown time, JsonSerializerOptions options) => Write(json, time);
 

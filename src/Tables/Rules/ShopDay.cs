@@ -11,6 +11,12 @@ public static class ShopDay
     /// <summary>The first refresh that lies some seconds ahead.</summary>
     public static long NextRefresh(GlobalConfig rules, long now) => (NumberAt(rules, now) + 1) * Period(rules) + Offset(rules);
 
+    /// <summary>Lasts from now to the next refresh.</summary>
+    public static Countdown RestOf(GlobalConfig rules, long now) => new(now, NextRefresh(rules, now) - now);
+
+    /// <summary>Whether such a rest still runs. Older files know only the day (UTC) of it.</summary>
+    public static bool Runs(Countdown rest, long now) => rest.Length == 0 ? rest.IsToday(now) : rest.Runs(now + Lead);
+
     static long Period(GlobalConfig rules) => (rules.ShopDailySaleRefreshCD > 0 ? rules.ShopDailySaleRefreshCD : 86_400) * 1000L;
     static long Offset(GlobalConfig rules) => rules.ShopDailySaleRefreshTime * 3_600_000L;
 }

@@ -50,9 +50,6 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
     {
         if (SecondsToNextDay == 0)
             CheckNextDay7Bonus();
-        // Without a server the job goes by the player's clock, which may have been far ahead.
-        else if (SecondsToNextDay > Day)
-            StartJob();
     }
 
     public void CheckNextDay7Bonus()

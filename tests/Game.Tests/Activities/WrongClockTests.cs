@@ -1,0 +1,94 @@
+using Dwellory.Tools;
+using static Game.Tests.Samples.LevelEventSamples;
+
+namespace Game.Tests.Activities;
+
+/// <summary>The computer's clock is wrong for one start of the game: the player plays, puts it right and comes back.</summary>
+public sealed class WrongClockTests : LevelEventGame
+{
+    const long Hour = 3600;
+
+    /// <summary>How each begins, and the seconds that are left of it.</summary>
+    static readonly (string Name, Action Begin, Func<long> Left)[] countdowns =
+    [
+        ("the refill of energy", static () => EnergyModel.Instance.SetEnergy(1),
+            static () => EnergyModel.Instance.MilisecondsBeforeEnergyFull() / 1000),
+        ("unlimited energy", static () => EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(Hour * 1000),
+            static () => EnergyModel.Instance.EnergyUnlimitedLeftTime() / 1000),
+        ("candy", static () => CandyMakerModule.Instance.UpdateJob(), Job(JobType.Candy)),
+        ("the level pass", static () => LevelPassGuideModel.Instance.OnCompleteLevel(1, LevelPassGuideModel.Track.OpenLevelId),
+            static () => LevelPassGuideModel.RemainingMilliseconds / 1000),
+        ("the spin gift", static () => SalePackModel.Instance.OnSpinEnergyNotEnough(null), Job(JobType.SpinSpecialGift)),
+        ("the apple gift",
+            static () => SalePackModel.Instance.OnUnlockBuildingPoint(Config.Common.GlobalConfig.FriendTreeSpecialGiftUnlockCondition),
+            Job(JobType.FriendTreeSpecialGift)),
+        ("twice the petals", static () => BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, (ulong)Hour * 1000),
+            Job(JobType.Buff_Flower_Double)),
+        ("the pause of an offer", static () => JobModule.Instance.UpdateJob(JobType.ActivityPopCD_FlowerDouble, (ulong)Hour * 1000),
+            Job(JobType.ActivityPopCD_FlowerDouble)),
+        ("the day of the tasks", static () => GameMain.App.DailyTaskManager.RefreshNewDayTask(),
+            static () => GameMain.App.DailyTaskManager.GetRefreshTime()),
+        ("the starter pack", static () => Player.StorageCook.StarterPackBeginTime = new(CommonUtils.GetTimeStamp()),
+            static () => StarterPackModel.Instance.GetLeftTime() / 1000),
+    ];
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(-10)]
+    public void Countdowns_go_on_as_if_the_clock_had_been_right(int days)
+    {
+        if (days > 0)
+            ComeBackLater(days);
+        foreach (var (_, begin, _) in countdowns)
+            begin();
+        var left = Left();
+        Assert.All(left, static countdown => Assert.True(countdown.Value > 0, countdown.Key));
+        if (days < 0)
+            ComeBackLater(days);
+        ComeBackLater(-days);
+        foreach (var (name, seconds) in Left())
+            Assert.True(left[name] - seconds is >= 0 and < 300, $"Of {name} {seconds} s are left, and {left[name]} s before.");
+
+        ComeBackLater(left.Values.Max() / 86_400.0);
+        Assert.All(Left(), static countdown => Assert.True(countdown.Value <= 0, $"{countdown.Key} still runs."));
+    }
+
+    [Fact]
+    public void After_a_sleep_of_the_computer_the_time_is_known_at_once()
+    {
+        CandyMakerModule.Instance.UpdateJob();
+        PlaySeconds(1);
+        Server.Skip(TimeSpan.FromHours(3));
+        PlaySeconds(1.2f);
+        Assert.False(JobModule.Instance.GetJob(JobType.Candy)!.IsRuning());
+    }
+
+    [Fact]
+    public void The_next_run_of_an_event_takes_nothing_from_the_running_one()
+    {
+        ComeBackOn(CollectionRun.PetalWeek + 0.5);
+        SpringChallengeModel.Instance.GetActivityStorageData().CurrItemCount = 7;
+        ComeBackOn(Round + CollectionRun.PetalWeek + 0.5);
+        Assert.Equal(0, SpringChallengeModel.Instance.GetItemCollectedAmount());
+        ComeBackOn(CollectionRun.PetalWeek + 0.6);
+        Assert.Equal(7, SpringChallengeModel.Instance.GetItemCollectedAmount());
+
+        ComeBackOn(SummerDay + 0.5);
+        Kitchen.SaveCurrencyNum(35);
+        ComeBackOn(Round + SummerDay + 0.5);
+        Assert.Equal(0, Kitchen.GetTotalCurrencyNum());
+        ComeBackOn(SummerDay + 0.6);
+        Assert.Equal(35, Kitchen.GetTotalCurrencyNum());
+    }
+
+    void ComeBackLater(double days)
+    {
+        PlaySeconds(1.2f); // the save
+        ComeBack(TimeSpan.FromDays(days));
+        Settle();
+    }
+
+    static Dictionary<string, long> Left() => countdowns.ToDictionary(static row => row.Name, static row => row.Left());
+
+    static Func<long> Job(JobType type) => () => (long)(JobModule.Instance.GetJob(type)?.RemainingTime ?? 0);
+}
