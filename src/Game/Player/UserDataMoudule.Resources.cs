@@ -133,19 +133,17 @@ public sealed partial class UserDataMoudule
             OKCallback = () => StoreUIController.Open(biExtraData)?.SendBI("diamond"),
         });
 
-    // A purchase may be restored before the list of activities has come, which tells how long the sale lasts.
-    static void StartBeachPartyBuff(BuffModel.BuffType buff) => ActivityModel.Instance.Run(async () =>
+    static void StartBeachPartyBuff(BuffModel.BuffType buff)
     {
-        await Wait.Until(static () => ActivityModel.Instance.HasList);
         var sale = BeachPartyActivityBuildingSaleModel.Instance;
         if (sale.IsActivityOpened())
             BuffModel.Instance.AddBuff(buff, sale.GetActivityLeftTime());
-    });
+    }
 
     static void ProlongFlowerBuff(int seconds)
     {
         const BuffModel.BuffType Buff = BuffModel.BuffType.Buff_Flower_Double;
-        if (!ActivityModel.Instance.HasList || DoubleFlowerActivityModel.Instance.IsActivityOpened())
+        if (DoubleFlowerActivityModel.Instance.IsActivityOpened())
             BuffModel.Instance.AddBuff(Buff, (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)seconds) * 1000);
     }
 }

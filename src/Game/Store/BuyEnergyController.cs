@@ -96,8 +96,8 @@ public sealed class BuyEnergyController : UIWindow
     void OnButtonBuyWithDiamondClick()
     {
         if (Energy.IsEnergyFull())
-            return;
-        if (Energy.BuyEnergyWithDiamond())
+            NoticeController.Tell("&key.UI_energy_full_and_no_need_buy_text");
+        else if (Energy.BuyEnergyWithDiamond())
             Close();
         else
             StoreUIController.OpenForDiamonds(EnergyModel.StorePlace);

@@ -18,7 +18,6 @@ public sealed class LevelEventEndTests : LevelEventGame
         var (level, boosts) = (StartLevel(), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
         SkipTo(Round + 0.1);
         Win(level);
-        Tap("CommonGetReward/Button");
         Assert.Equal((40, boosts + 2), (Kitchen.GetTotalCurrencyNum(), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
 
@@ -162,7 +161,7 @@ public sealed class LevelEventEndTests : LevelEventGame
     [InlineData(CollectionRun.EggHunt, "UIEasterChallengeButton")]
     [InlineData(RushDay, "LevelRushButton")]
     [InlineData(SummerDay, "UIBeachPartyActivityButton")]
-    public void A_window_goes_when_the_next_run_is_announced_and_leaves_no_button(int day, string entry)
+    public void A_window_goes_with_its_run_and_leaves_no_button(int day, string entry)
     {
         ComeBackOn(day + 0.5);
         ClosePopups();
@@ -171,7 +170,8 @@ public sealed class LevelEventEndTests : LevelEventGame
         while (Habits.TopWindow != window)
             Habits.TopWindow!.Close(); // a talk, a sale
         SkipTo(day + 8.5);
-        Assert.True(window.IsWindowOpened);
+        // A full bank is on offer until the next run is named.
+        Assert.Equal(window is PiggyBankMainUIController, window.IsWindowOpened);
         ActivityModel.Instance.RequestActivityInfosFromServer();
         PlaySeconds(1.2f);
         Assert.IsType<UIWorldMainController>(Habits.TopWindow);

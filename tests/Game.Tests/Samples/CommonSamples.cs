@@ -7,7 +7,11 @@ static class CommonSamples
     [
         "UICommon/CommonSet",
         "UICommon/DeleteStory",
-        "UIBuyEnergy/BuyEnergy",
+        new("UIBuyEnergy/BuyEnergy", static () =>
+        {
+            EnergyModel.Instance.CostEnergy(1, default);
+            Open<BuyEnergyController>();
+        }),
         new("UICommon/Notice", static () => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = "300 coins short. Shall we ask the wheel?", HasCancelButton = true })),
         new("UICommon/Notice4", static () => Open<Notice4Controller>().SetData(null, 5, "All yours!", null, 0, false, false)),
         new("UICommon/CommonGetReward", static () => GameMain.App.ClientHelper.PopupGetRewardWindow([new(501, 1500), new(101, 20), new(302, 1800), new(21100001, 1)], null)),

@@ -22,6 +22,7 @@ public sealed class MailTests : SocialGame
         Assert.Equal(gems + 20, Player.Gem);
         TapLink();
         Assert.False(Shows<CouponController>());
+        Tap("ButtonObject/RetryButton"); // the player has had it
 
         var spinEnergy = Player.GetResourceAmount(401);
         DoubleTap("Scroll View/Button");

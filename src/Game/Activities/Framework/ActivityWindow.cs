@@ -6,29 +6,48 @@ namespace Dwellory;
 public abstract class ActivityWindow : UIWindow
 {
     const float TipSeconds = 2;
+    const string Over = "UI_event_is_over";
 
     LocalizeTextLabel? timer;
-    string timedRun = "";
+    string run = "";
     SecondTick tick;
 
     protected abstract IActivity Activity { get; }
 
-    /// <summary>What the timer reads.</summary>
-    protected virtual string TimeLeft => Activity.GetActivityLeftTimeString();
+    /// <summary>What the timer counts down, in milliseconds.</summary>
+    protected virtual long TimeLeft => (long)Activity.GetActivityLeftTime();
 
-    public static void TellOver() =>
-        TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key.UI_event_is_over"), TipSeconds);
+    /// <summary>The run that the window tells of goes on.</summary>
+    protected bool IsSameRun => run == Activity.ActivityId;
 
-    /// <summary>Lets a label show <see cref="TimeLeft"/>, from now on. The window then goes when the server names the next run.</summary>
+    protected override bool IsDue => run == "" || IsSameRun && Activity.IsActivityOpened() && TimeLeft > 0;
+
+    /// <summary>What to say when the timer ends before the event does.</summary>
+    protected virtual string EarlyEnd => Over;
+
+    public static void TellOver() => Tell(Over);
+
+    /// <summary>Lets a label show <see cref="TimeLeft"/>, from now on. The window goes with the last second.</summary>
     protected void BindTimer(string path)
     {
-        (timer, timedRun) = (this.Part<LocalizeTextLabel>(path), Activity.ActivityId);
-        timer.SetText(TimeLeft);
+        timer = this.Part<LocalizeTextLabel>(path);
+        timer.SetText(CommonUtils.FormatLongToTimeStr(TimeLeft));
+        EndWithRun();
     }
+
+    /// <summary>For a window without a timer that has nothing to offer after the event's end.</summary>
+    protected void EndWithRun() => run = Activity.ActivityId;
 
     protected void BindClose(string path) => this.Bind(path, OnBtnClose);
 
     protected virtual void OnBtnClose() => Close();
+
+    protected override void Dismiss()
+    {
+        var isEarly = IsSameRun && Activity.GetActivityLeftTime() > 0;
+        OnBtnClose();
+        Tell(isEarly ? EarlyEnd : Over);
+    }
 
     protected void Report(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) =>
         Activity.SendBI(action, data1, data2, isAuto);
@@ -38,17 +57,14 @@ public abstract class ActivityWindow : UIWindow
 
     protected override void OnUpdate(float seconds)
     {
-        if (timedRun != "" && timedRun != Activity.ActivityId)
-        {
-            Close();
-            TellOver();
-        }
-        else if (tick.Passes(seconds))
-        {
-            timer?.SetText(TimeLeft);
-            OnSecond();
-        }
+        if (!tick.Passes(seconds))
+            return;
+        timer?.SetText(CommonUtils.FormatLongToTimeStr(TimeLeft));
+        OnSecond();
     }
+
+    static void Tell(string key) =>
+        TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key." + key), TipSeconds);
 }
 
 /// <summary>Picks one frame a second, beginning with the first.</summary>

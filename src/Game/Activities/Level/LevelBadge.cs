@@ -13,10 +13,12 @@ public abstract class LevelBadge : Component
     protected int m_LevelId;
 
     SecondTick tick;
+
     /// <summary>It shows what the level just won has added, and takes no tap.</summary>
     public bool IsLevelComplete { get; set; }
 
-    protected abstract string TimeLeft { get; }
+    /// <summary>In milliseconds. The badge goes with the last second, unless it tells of a win.</summary>
+    protected abstract long TimeLeft { get; }
 
     protected Slider Bar => this.Part<Slider>("Root/ProgressBar");
     protected Animator AnimationExchange => this.Part<Animator>("");
@@ -47,7 +49,9 @@ public abstract class LevelBadge : Component
 
     protected override void OnUpdate(float seconds)
     {
-        if (tick.Passes(seconds))
-            this.Part<LocalizeTextLabel>("Root/TimerText").SetText(TimeLeft);
+        if (!tick.Passes(seconds))
+            return;
+        this.Part<LocalizeTextLabel>("Root/TimerText").SetText(CommonUtils.FormatLongToTimeStr(TimeLeft));
+        Node.Active = IsLevelComplete || TimeLeft > 0;
     }
 }

@@ -39,13 +39,16 @@ public partial class CookingLevelStartUIController
         if (!EnergyModel.Instance.IsEnergyEmpty())
         {
             DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, LevelId.ToString());
-            List<BoostTypeEnum> boosts =
+            // What the window has shown as free comes along free, even if the streak's event has ended meanwhile.
+            List<BoostTypeEnum> earned =
             [
-                .. SelectBoost.Select(static boost => boost.m_TheBoostType),
-                .. WinStreakActivityModel.Instance.GetActivedBuffs(m_CookLevel.ActivityType).Select(static buff => (BoostTypeEnum)buff),
+                .. m_CookLevel.Boosts.Where(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Unlimited)
+                    .Select(static boost => boost.m_TheBoostType)
+                    .Union(WinStreakActivityModel.Instance.GetActivedBuffs(m_CookLevel.ActivityType)
+                        .Select(static buff => (BoostTypeEnum)buff)),
                 .. AdGainBoost,
             ];
-            List<BoostTypeEnum> earned = [.. AdGainBoost];
+            List<BoostTypeEnum> boosts = [.. SelectBoost.Select(static boost => boost.m_TheBoostType), .. earned];
             if (GameStaticMemberManager.Instance.IsRetryUINow)
                 PlayAgain(boosts, earned);
             else

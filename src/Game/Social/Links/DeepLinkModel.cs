@@ -47,8 +47,12 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
             if (error is ErrorCode.CouponNotExistsError or ErrorCode.CouponAlreadyClaimedError or ErrorCode.CouponExpireError)
                 Forget(id);
             // Claimed at the server and unknown to the save: the first answer got lost.
-            if (error == ErrorCode.CouponAlreadyClaimedError && reply is not null)
+            if (error == ErrorCode.CouponAlreadyClaimedError && reply is not null && !Kept.ContainsKey(id))
                 Keep(id, reply);
+            else if (SceneFsm.IsAtHome && error == ErrorCode.CouponExpireError)
+                NoticeController.Tell("&key.UI_coupon_expired");
+            else if (SceneFsm.IsAtHome && error == ErrorCode.CouponAlreadyClaimedError && Kept.GetValueOrDefault(id) == "")
+                NoticeController.Tell("&key.UI_coupon_had");
         });
     }
 

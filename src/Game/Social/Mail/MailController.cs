@@ -16,11 +16,19 @@ public sealed class MailController : UIWindow
     sealed class RewardItem() : RewardView("Icon", "Number", AmountStyle.Plain);
 
     List<RewardItem> rewardItems = [];
+    SecondTick tick;
 
     /// <summary>Set by whoever opens the window, before its first frame.</summary>
     public string MailId { get; set; } = "";
 
     static MailModel Model => MailModel.Instance;
+
+    /// <summary>Milliseconds until the mail expires; null for one that doesn't, or that is no longer there.</summary>
+    long? TimeLeft => Model.Mails.GetValueOrDefault(MailId)?.Mail.Expire is > 0 and var end
+        ? (long)end - CommonUtils.GetTimeStamp()
+        : null;
+
+    protected override bool IsDue => TimeLeft is not <= 0;
 
     public static void Open(string mailId) => UIManager.Instance.OpenWindow<MailController>()?.MailId = mailId;
 
@@ -62,13 +70,23 @@ public sealed class MailController : UIWindow
         this.Part(Page + "Greeting").Active = mail.Rewards.Count == 0;
         this.Part<Label>(Page + "Button/BurronText_Green").Key =
             mail.Rewards.Count == 0 ? "&key.UI_button_ok" : "&key.UI_button_claim_text";
-        var remaining = (long)mail.Expire - CommonUtils.GetTimeStamp();
-        this.Part<Label>(Page + "RemainingTime").Text = remaining < 0 ? "" : TimeLeftText(remaining);
         this.Part<Label>(Page + "Title").SetName(Model.GetSystemMailTitle(held));
         this.Part<LinkImageText>(Page + "Viewport/Content/Text1").SetText(Model.GetSystemMailMessage(held));
         this.Part<ScrollView>(Page + "Viewport").NormalizedPosition = new(0, 1);
         ShowPicture(mail.ImgUrl);
         DIZE.SendGameEvent(GameEventType.GameEventMailPop, mail.MailInfo?.Title);
+    }
+
+    protected override void OnUpdate(float seconds)
+    {
+        if (tick.Passes(seconds))
+            this.Part<Label>(Page + "RemainingTime").Text = TimeLeft is { } left ? TimeLeftText(left) : "";
+    }
+
+    protected override void Dismiss()
+    {
+        Close();
+        NoticeController.Tell("&key.UI_mail_expired");
     }
 
     void ShowPicture(string address)

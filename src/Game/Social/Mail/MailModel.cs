@@ -71,10 +71,12 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
             Save.MailClaims[mailId] = held.Mail.ToByteString().ToBase64();
         claimCallback = callback;
         WaitingManager.Instance.OpenWindow(30, 2);
-        SendClaim(mailId, success =>
+        SendClaim(mailId, error =>
         {
             WaitingManager.Instance.CloseWindow();
-            if (success && UIManager.Instance.GetOpenWindow<MailController>() is not null)
+            if (error is not null)
+                NoticeController.Tell(error == ErrorCode.HomeNoMailError ? "&key.UI_mail_expired" : "&key.UI_no_internet_tips");
+            else if (UIManager.Instance.GetOpenWindow<MailController>() is not null)
                 claimCallback?.Invoke();
         });
     }
@@ -98,18 +100,19 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
                 isModifyLocalNetworkItem: true);
     }
 
-    void SendClaim(string mailId, Action<bool> ended) => Request<SClaimMail>(
+    /// <param name="ended">Hears what went wrong, if anything did.</param>
+    void SendClaim(string mailId, Action<ErrorCode?> ended) => Request<SClaimMail>(
         new CClaimMail { MailId = mailId },
         reply =>
         {
             Grant(reply.MailId);
-            ended(true);
+            ended(null);
         },
         error =>
         {
             if (error == ErrorCode.HomeNoMailError)
                 Save.MailClaims.Remove(mailId);
-            ended(false);
+            ended(error);
         });
 
     void Grant(string mailId)

@@ -7,6 +7,8 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
 {
     const ulong CoolDown = 86_400_000; // milliseconds
 
+    protected override bool IsDue => JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
+
     static string LevelText => UserDataMoudule.Instance.GetMaxUnlockLevelId().ToString();
 
     /// <summary>Opens the window that belongs to a job; null for a job without one.</summary>

@@ -23,8 +23,13 @@ public sealed class UILevelPassGuideFloatingEntry : UILevelPassGuideEntry
             Node.GetOrAdd<Canvas>().Order = order + 1;
     }
 
-    public void UpdateTime() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText")
-        .SetText(CommonUtils.FormatLongToTimeStr(LevelPassGuideModel.RemainingMilliseconds));
+    /// <summary>The entry goes with the last second.</summary>
+    public void UpdateTime()
+    {
+        var left = LevelPassGuideModel.RemainingMilliseconds;
+        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CommonUtils.FormatLongToTimeStr(left));
+        Node.Active = left > 0;
+    }
 
     public override void OnClicked()
     {

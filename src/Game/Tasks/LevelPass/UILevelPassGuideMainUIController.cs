@@ -15,6 +15,8 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
     bool reopensStartWindow;
     int nextRewardId;
 
+    protected override bool IsDue => LevelPassGuideModel.Instance.IsOpening();
+
     protected override void PrivateAwake()
     {
         gifts = Node.Numbered(Progress + "GiftsGroup/GiftCell");
@@ -88,6 +90,12 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
             OnPlayNow();
         else
             Close();
+    }
+
+    protected override void Dismiss()
+    {
+        OnClose();
+        ActivityWindow.TellOver();
     }
 
     public void OnPlayNow()

@@ -25,6 +25,7 @@ public sealed class UIEasterChallengeBuildPanelController : EasterWindow
         eggs = this.Part<EasterCurrencyNumController>("TopGroup/EasterCurrencyNum");
         this.Bind("BuildGroup/DetermineButton", OnBtnDetermine);
         this.Bind("BuildGroup/CancelButton", OnBtnCancel);
+        EndWithRun();
     }
 
     protected override void OnCloseWindow(bool destroy) => Map.ExitPreviewSingleBuilding();

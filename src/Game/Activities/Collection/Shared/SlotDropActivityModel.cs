@@ -16,7 +16,8 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
 
     protected SlotDrops Drops { get; private set; } = new();
 
-    long DoubleDropLeft => IsActivityInReward() ? 0 : Drops.DoubleDropLeft((long)Now - (long)StartTime);
+    /// <summary>For how many more milliseconds drops count twice.</summary>
+    public long DoubleDropLeft => IsActivityInReward() ? 0 : Drops.DoubleDropLeft((long)Now - (long)StartTime);
 
     public override bool IsActivityOpened() => base.IsActivityOpened() && AdmitsPlayer();
     public override bool IsActivityInReward() => base.IsActivityInReward() && AdmitsPlayer();

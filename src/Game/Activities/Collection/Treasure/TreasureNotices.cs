@@ -38,7 +38,8 @@ public sealed class UIOpenBoxSpinDoubleGreenNoticeController : TreasureWindow
 {
     public const string Path = "UIOpenTreasureBoxActivity/UIOpenBoxSpinDoubleGreenNotice";
 
-    protected override string TimeLeft => Model.GetDoubleDropLeftTime();
+    protected override long TimeLeft => Model.DoubleDropLeft;
+    protected override string EarlyEnd => "UI_double_is_over";
 
     protected override void PrivateAwake() => BindStage();
 

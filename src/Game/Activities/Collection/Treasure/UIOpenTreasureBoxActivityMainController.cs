@@ -16,6 +16,9 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
     bool m_IsFromSpinUI, m_IsShowPanelA = true;
     double heldUntil;
 
+    // A box that was drawn in time is still opened and put away.
+    protected override bool IsDue => base.IsDue || chest.Shown.Any(static overlay => overlay.Node.Active);
+
     TreasureEntryListController Entries => this.Part<TreasureEntryListController>("TopLeftGroup/ActivityGroup");
 
     public void SetFlag(bool isFromSpin) => m_IsFromSpinUI = isFromSpin;

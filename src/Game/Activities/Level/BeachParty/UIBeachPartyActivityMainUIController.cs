@@ -116,6 +116,7 @@ public sealed class UIBeachPartyActivityStageShowNiticeController : LevelActivit
     protected override void OnBtnClose()
     {
         Close();
-        UIManager.Instance.OpenWindow<UIBeachPartyActivityMainUIController>();
+        if (IsDue)
+            UIManager.Instance.OpenWindow<UIBeachPartyActivityMainUIController>();
     }
 }

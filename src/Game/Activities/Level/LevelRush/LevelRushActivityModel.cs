@@ -45,9 +45,10 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
 
     public long GetLevelRushLeftTime() => Math.Max(0, CycleLength - CycleAge);
 
-    // A cycle that has begun late ends with the run.
-    public string GetLevelRushLeftTimeString() =>
-        CommonUtils.FormatLongToTimeStr(Math.Min(GetLevelRushLeftTime(), (long)GetActivityRewardLeftTime()));
+    /// <summary>The same, but a cycle that has begun late ends with the run.</summary>
+    public long TimeToWin => Math.Min(GetLevelRushLeftTime(), (long)GetActivityRewardLeftTime());
+
+    public string GetLevelRushLeftTimeString() => CommonUtils.FormatLongToTimeStr(TimeToWin);
 
     public float GetTargetProgress()
     {

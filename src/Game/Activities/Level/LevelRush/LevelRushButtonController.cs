@@ -34,7 +34,7 @@ public sealed class LevelRushFloatingObjectController : LevelBadge
 
     static LevelRushActivityModel Model => LevelRushActivityModel.Instance;
 
-    protected override string TimeLeft => Model.GetLevelRushLeftTimeString();
+    protected override long TimeLeft => Model.TimeToWin;
 
     Image Cake => this.Part<Image>("Root/Cake");
 

@@ -10,11 +10,17 @@ public sealed class LevelRushMainUIController : LevelActivityWindow
 
     const float SecondsBeforeTip = 0.4f;
 
+    readonly int round = Model.GetStorageActivityData().Round;
+
     EntryMode m_EntryMode;
     int m_LevelId;
 
     protected override IActivity Activity => Model;
-    protected override string TimeLeft => Model.GetLevelRushLeftTimeString();
+    protected override long TimeLeft => Model.TimeToWin;
+    protected override string EarlyEnd => "UI_levelrush_over";
+
+    // The next cycle may begin in the frame in which this one ends.
+    protected override bool IsDue => base.IsDue && round == Model.GetStorageActivityData().Round;
 
     static LevelRushActivityModel Model => LevelRushActivityModel.Instance;
 

@@ -120,8 +120,6 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         ? state.Period.Left(GetTimeStamp())
         : GetOneData().EndTimestamp - GetTimeStamp();
 
-    public string GetPiggyBankLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetOneDataEndTime());
-
     /// <summary>What the bank pays: nothing below its minimum.</summary>
     public int GetRewardDiamondNumber(string? id = null) =>
         GetOneData(id).DiamondData is var held && held >= GetConfig(id)?.RewardDown ? held : 0;

@@ -11,7 +11,10 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     const float BuyMark = 0.6f;
 
     protected override IActivity Activity => Model;
-    protected override string TimeLeft => Model.GetPiggyBankLeftTimeString();
+    protected override long TimeLeft => Model.GetOneDataEndTime();
+
+    // A bank whose period is over can still be bought, until the next run is named.
+    protected override bool IsDue => IsSameRun;
 
     static PiggyBankActivityModel Model => PiggyBankActivityModel.Instance;
 
@@ -103,6 +106,14 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         ReloadFromData();
     }
 
+    protected override void OnSecond() => this.Part(Main + "TimerGroup").Active = TimeLeft > 0;
+
+    protected override void Dismiss()
+    {
+        Close();
+        TellOver();
+    }
+
     /// <summary>A bank whose period is over is not left without a word.</summary>
     protected override void OnBtnClose()
     {
@@ -146,6 +157,11 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     void OnBtnCanNotBuy()
     {
         Model.SendBankBI(OpsEventAction.Play);
+        if (TimeLeft <= 0)
+        {
+            OnBtnClose();
+            return;
+        }
         CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
         {
             DescString = Text("&key.UI_piggybank_empty", $"{Model.Bank.RewardDown - Model.Held}"),

@@ -50,7 +50,7 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
     protected override void OnBtnClose()
     {
         Close();
-        if (leadsBack)
+        if (leadsBack && IsDue)
             ActivityRestaurantModel.Instance.OpenStartUI();
     }
 
@@ -72,7 +72,7 @@ public sealed class UIPropRushFloatingObjectController : LevelBadge
 {
     static PropsRushActivityModel Model => PropsRushActivityModel.Instance;
 
-    protected override string TimeLeft => Model.GetRefreshLeftTimeString();
+    protected override long TimeLeft => Model.GetRefreshLeftTime();
 
     /// <summary>Puts the badge among a window's others, if the rush is on.</summary>
     public static void AddTo(Node group, EntryMode entryMode, int levelId)

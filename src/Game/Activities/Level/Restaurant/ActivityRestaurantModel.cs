@@ -22,6 +22,11 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
         (base.IsActivityOpened() || base.IsActivityInReward())
         && GetActiveConfig() is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "ActivityRestaurant");
 
+    /// <summary>The time until no more level begins; after that, a word for it.</summary>
+    public string TimeLeftText => GetActivityLeftTime() > 0
+        ? GetActivityLeftTimeString()
+        : LocalizationManager.Instance.GetLocalizedString("&key.UI_summerkitchen_closed");
+
     /// <summary>This run's record. A new run begins at the first level, with a fresh difficulty and no currency.</summary>
     public StorageActivityRestaurant GetStorageActivityData()
     {

@@ -9,9 +9,7 @@ public sealed class UIActivityRestaurantButtonController : EntryButton
 
     protected override bool IsDue => Model.IsActivityOpened();
 
-    protected override string Caption => Model.GetActivityLeftTime() > 0
-        ? Model.GetActivityLeftTimeString()
-        : LocalizationManager.Instance.GetLocalizedString("&key.UI_summerkitchen_closed");
+    protected override string Caption => Model.TimeLeftText;
 
     protected override void OnStarted()
     {
@@ -46,7 +44,7 @@ public sealed class UIActivityRestaurantNoticeController : LevelActivityWindow
 
     protected override void OnBtnClose()
     {
-        if (IsFromStartUI)
+        if (IsFromStartUI && IsDue)
             Cook();
         else
             Close();

@@ -18,6 +18,8 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
 
     protected override string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetShortLevelName());
 
+    protected override bool IsDue => Model.IsActivityOpened();
+
     Node Tags => this.Part(Panel + "ActivityPanelTagsGroup");
     EntryColumn Sales => this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
 
@@ -38,7 +40,7 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
     protected override void OnUpdate(float seconds)
     {
         if (tick.Passes(seconds))
-            this.Part<LocalizeTextLabel>(Information + "TimerGroup/Root/TimerText").SetText(Model.GetActivityLeftTimeString());
+            this.Part<LocalizeTextLabel>(Information + "TimerGroup/Root/TimerText").SetText(Model.TimeLeftText);
     }
 
     protected override void Init()

@@ -12,7 +12,7 @@ public sealed class WinStreakStartUiScheduleController : LevelBadge
 
     static WinStreakActivityModel Model => WinStreakActivityModel.Instance;
 
-    protected override string TimeLeft => Model.GetActivityLeftTimeString();
+    protected override long TimeLeft => (long)Model.GetActivityLeftTime();
 
     public static WinStreakStartUiScheduleController? AddTo(Node group) =>
         Create<WinStreakStartUiScheduleController>($"UI/{Model.GetResFolder()}/WinStreakStartUiSchedule", group);
