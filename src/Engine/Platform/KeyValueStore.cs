@@ -35,6 +35,7 @@ public sealed class KeyValueStore : IDisposable
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             values.Clear();
+            WasDamaged = true;
             var aside = file + ".damaged";
             File.Move(file, aside, overwrite: true);
             Log.Error($"The saved values in '{file}' are damaged ({error.Message}). The game starts without them; the file was kept as '{aside}'.");
@@ -43,6 +44,9 @@ public sealed class KeyValueStore : IDisposable
 
     /// <summary>How long a change waits for others before it is written.</summary>
     public TimeSpan AfterChange { get; init; } = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>The file was damaged: this store began empty.</summary>
+    public bool WasDamaged { get; }
 
     /// <summary>The last write failed; the store goes on trying.</summary>
     public bool CannotWrite { get; private set; }

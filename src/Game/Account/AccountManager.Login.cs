@@ -16,6 +16,8 @@ public sealed partial class AccountManager
         {
             if (Stage.Store.GetInt(ReauthKey) == 1)
                 RenewSocialLogin(callback);
+            else if (StorageManager.Instance.Conflict is { } copy)
+                StorageManager.Instance.OnServerProfileConfict(copy, callback); // the player says first which game goes on
             else if (StorageManager.Instance.RemoteVersionACK == 0 && RefreshToken is { Length: > 0 } refreshToken)
                 Relogin(refreshToken, callback); // this save never met the server's copy: the one before it may have been unreadable
             else

@@ -17,7 +17,7 @@ public sealed partial class AccountManager : Manager<AccountManager>
     const float AUTO_LOGIN_INTERVAL = 30; // seconds
 
     ulong tokenExpire = ulong.MaxValue;
-    bool loginCalled;
+    bool loginCalled, mayRenew;
     float autoLoginTimer;
 
     public LoginStatus loginStatus { get; private set; }
@@ -38,11 +38,19 @@ public sealed partial class AccountManager : Manager<AccountManager>
 
     public override void InitImmediately() => ReadLogin();
 
-    /// <summary>Takes up the stored login, once the save is there.</summary>
+    /// <summary>A login is under way or about to be renewed, or the server's copy of the save is being compared.</summary>
+    public bool IsBusy =>
+        loginStatus == LoginStatus.LOGIN_LOCKING || loginStatus == LoginStatus.TOKEN_EXPIRED && RefreshToken is { Length: > 0 }
+        || StorageManager.Instance.IsSyncing;
+
+    /// <summary>
+    /// Takes up the stored login, once the save is there and the player can be asked about it. From now on an old login is renewed.
+    /// </summary>
     public void Init()
     {
         if (!Inited)
             ReadLogin();
+        mayRenew = true;
     }
 
     void ReadLogin()
@@ -103,7 +111,7 @@ public sealed partial class AccountManager : Manager<AccountManager>
                 Login(result => DebugUtil.Log("AutoLogin result = {0}", result));
             }
         }
-        if (loginStatus == LoginStatus.TOKEN_EXPIRED && RefreshToken is { Length: > 0 } refreshToken)
+        if (mayRenew && loginStatus == LoginStatus.TOKEN_EXPIRED && RefreshToken is { Length: > 0 } refreshToken)
             Relogin(refreshToken, result => DebugUtil.Log("relogin result = {0}", result));
     }
 

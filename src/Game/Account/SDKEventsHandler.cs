@@ -11,7 +11,6 @@ public sealed class SDKEventsHandler : Component
     protected override void OnCreated()
     {
         Node.GetOrAdd<FullDisk>();
-        this.Listen<ProfileConflictEvent>(OnProfileConflict);
         this.Listen<AccountLoginOtherDeviceEvent>(_ => OnLoginOtherDevice());
         this.Listen<ProfileReplacedEvent>(OnProfileReplaced);
         Report<ProfileFetchedEvent>(GameEventType.GameEventGetProfileFinish);
@@ -36,13 +35,15 @@ public sealed class SDKEventsHandler : Component
 
     // ---- save and account
 
-    static void OnProfileConflict(ProfileConflictEvent conflict)
+    /// <summary>Asks which of two games goes on, as soon as there is somebody to ask: at the login at the earliest.</summary>
+    protected override void OnUpdate(float seconds)
     {
-        // During the launch there is nobody to ask yet; the login meets the conflict again.
-        if (GameMain.App is not { CGVideoMgr.IsVideoPlaying: false }
+        if (StorageManager.Instance.Conflict is not { } copy || SceneFsm.mInstance.GetCurrSceneType() < SceneType.Login
+            || !UIRoot.Instance.IsFree || UIManager.Instance.GetOpenWindow<ChooseProgressController>() is not null
             || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
             return;
-        UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(conflict.ServerProfile!);
+        GameMain.App.ClientHelper.HideMiniLoading();
+        UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(copy);
     }
 
     static void OnLoginOtherDevice()
@@ -56,12 +57,14 @@ public sealed class SDKEventsHandler : Component
     {
         GameGuideManager.Instance.OnGuideEnded();
         DIZE.SendGameEvent(GameEventType.GameEventChooseProfileForce);
-        if (SceneFsm.mInstance.GetCurrSceneType() < SceneType.World)
-            return;
-        if (replaced.clear)
-            GameMain.App.Restart();
-        else
-            NoticeController.TellAndRestart("&key.UI_profile_force_use_server_profile_desc");
+        var text = replaced.wasLost ? "&key.UI_profile_restored_desc" : "&key.UI_profile_force_use_server_profile_desc";
+        if (SceneFsm.mInstance.GetCurrSceneType() >= SceneType.World)
+            if (replaced.clear)
+                GameMain.App.Restart();
+            else
+                NoticeController.TellAndRestart(text);
+        else if (replaced.wasLost)
+            NoticeController.Tell(text);
     }
 
     static void AskToSignInAgain() => NoticeController.Tell("&key.UI_fb_accesstoken_ru_pwchange_text", static () =>

@@ -75,7 +75,7 @@ public sealed partial class UILoginController : UIWindow
         play.Enabled = false;
         Helper.ShowMiniLoading(LongestLogin, 0.5f);
         DIZE.SendGameEvent(GameEventType.GameEventLoginTapPlay);
-        Account.Login(OnAnswer, OfferButtons);
+        WhenAccountRests(() => Account.Login(OnAnswer, OfferButtons));
 
         void OnAnswer(bool hasLogin)
         {
@@ -91,7 +91,7 @@ public sealed partial class UILoginController : UIWindow
     {
         Helper.ShowMiniLoading(LongestLogin, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginTapFacebook);
-        Account.BindFacebook(
+        WhenAccountRests(() => Account.BindFacebook(
             isBound =>
             {
                 if (isBound)
@@ -99,8 +99,15 @@ public sealed partial class UILoginController : UIWindow
                 else
                     OnPlatformLoginFail(SignInFailed);
             },
-            OfferButtons);
+            OfferButtons));
     }
+
+    /// <summary>The launch may have begun to renew an old login.</summary>
+    void WhenAccountRests(Action login) => Run(async () =>
+    {
+        await Wait.Until(static () => !Account.IsBusy);
+        login();
+    });
 
     /// <summary>Whoever breaks off a sign-in, or is refused, can choose again.</summary>
     void OfferButtons()
@@ -145,6 +152,8 @@ public sealed partial class UILoginController : UIWindow
             play.Enabled = true;
             return;
         }
+        if (StorageManager.Instance.IsLost)
+            StorageManager.TellLoss();
         GameNetConnection.Instance.FakeInitData();
         DIZE.SendGameEvent(GameEventType.GameEventConnectSeverFail);
         LoadGameResource();

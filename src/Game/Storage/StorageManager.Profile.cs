@@ -13,8 +13,16 @@ public sealed partial class StorageManager
     bool syncLock; // a profile request is under way
     ulong acknowledgedVersion, sentVersion;
 
-    /// <summary>The server holds another progress, and the player has not chosen yet. Nothing is uploaded meanwhile.</summary>
-    public bool InConflict { get; private set; }
+    /// <summary>
+    /// The server's copy, while it stands against a local save that has gone on, too. It waits here until the player has chosen;
+    /// nothing is uploaded meanwhile.
+    /// </summary>
+    public Profile? Conflict { get; private set; }
+
+    public bool InConflict => Conflict is not null;
+
+    /// <summary>The server is being asked or told about the save.</summary>
+    public bool IsSyncing => syncLock;
 
     /// <summary>Asks for an upload as soon as one is possible.</summary>
     public bool SyncForceRemote { get; set; }
@@ -53,6 +61,11 @@ public sealed partial class StorageManager
     }
 
     static IServerClient Server => IServerClient.Current;
+
+    /// <summary>Somebody has played here, and not only just begun.</summary>
+    bool HasProgress =>
+        GetStorage<StorageCook>() is { HomeLevel: > 1 } or { HomeExp: > 0 } or { MaxPassedLevelId.Count: > 0 }
+        || GetStorage<StorageCommon>() is { RevenueUSDCents: > 0 };
 
     /// <summary>
     /// Called after each login: asks whether the server's copy fits. Answers true when it does, when it had to be made and
@@ -104,6 +117,8 @@ public sealed partial class StorageManager
             Report(CommonGameEventType.ProfileCreateSuccess);
             syncLock = false;
             DebugUtil.Log("create profile success");
+            if (IsLost)
+                TellLoss();
             RemoteVersionACK = profile.Version;
             callback(true);
             EventManager.Instance.Trigger<ProfileCreatedEvent>().Trigger();
@@ -117,6 +132,10 @@ public sealed partial class StorageManager
             callback(false);
         }
     }
+
+    /// <summary>Tells the player that their game is gone here, and that no copy has come in its place.</summary>
+    public static void TellLoss() => EventManager.Instance.Trigger<ConfirmWindowEvent>()
+        .Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_profile_lost_desc")).Trigger();
 
     /// <summary>Sends the save to the server, unless a request is under way or nobody is logged in.</summary>
     public void UploadProfile()
@@ -186,9 +205,10 @@ public sealed partial class StorageManager
             RemoteVersionACK = serverProfile.Version;
             AnswerConflict();
         }
-        else
+        // A game that has only just begun is no choice beside the player's own.
+        else if (HasProgress || !ResolveProfileConfict(serverProfile, useServer: true))
         {
-            InConflict = true;
+            Conflict = serverProfile;
             EventManager.Instance.Trigger<ProfileConflictEvent>().Data(serverProfile).Trigger();
             Report(CommonGameEventType.ProfileConflict, $"{serverProfile.Version}", $"{RemoteVersionACK}", $"{RemoteVersionSYN}",
                 $"{LocalVersion}", $"{serverProfile.Force}");
@@ -212,7 +232,7 @@ public sealed partial class StorageManager
         SaveToLocal();
         EventManager.Instance.Trigger<ProfileResolvedEvent>().Data(useServer).Trigger();
         Report(CommonGameEventType.ProfileConflictResolved, $"{useServer}");
-        InConflict = false;
+        Conflict = null;
         AnswerConflict();
         return true;
     }
@@ -231,12 +251,13 @@ public sealed partial class StorageManager
             return false;
         }
 
+        var wasLost = IsLost;
         storageMap.Clear();
         Read(text);
         acknowledgedVersion = sentVersion = LocalVersion = profile.Version;
         refreshInterval = FirstRefresh; // it may come from another device
         var clear = GetStorage<StorageCommon>() is { PlayerId: 0 };
-        EventManager.Instance.Trigger<ProfileReplacedEvent>().Data(clear).Trigger();
+        EventManager.Instance.Trigger<ProfileReplacedEvent>().Data(clear, wasLost).Trigger();
         Report(CommonGameEventType.ProfileReplaced, $"{clear}");
         return true;
     }

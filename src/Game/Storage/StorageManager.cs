@@ -35,6 +35,12 @@ public sealed partial class StorageManager : Manager<StorageManager>
         set => field = value > 0 ? value : field;
     } = 1;
 
+    /// <summary>
+    /// The player's save on this computer could not be read, and the server's copy has not taken its place yet. What stands here
+    /// was begun anew.
+    /// </summary>
+    public bool IsLost => RemoteVersionACK == 0 && Stage.Store.Has(UnreadableKey);
+
     bool HasUnsavedChanges => Inited && lastSavedLocalVersion < LocalVersion;
 
     public override void InitImmediately()
@@ -88,6 +94,8 @@ public sealed partial class StorageManager : Manager<StorageManager>
 
     public void ReadFromLocal()
     {
+        if (Stage.Store.WasDamaged)
+            Stage.Store.Set(UnreadableKey, "");
         var isRead = ReadData();
         if (!isRead)
             Stage.Store.Delete(RunOnceKey);
@@ -179,8 +187,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
         }
         catch (Exception error) when (IsDamage(error))
         {
-            Log.Error($"The save is unreadable. It is kept as \"{UnreadableKey}\", and the game starts anew " +
-                $"until the server's copy is chosen. {error.Message}");
+            Log.Error($"The save is unreadable. It is kept as \"{UnreadableKey}\", and the server's copy goes on. {error.Message}");
             Stage.Store.Set(UnreadableKey, stored);
             Clear();
             return false;

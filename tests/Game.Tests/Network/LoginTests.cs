@@ -90,15 +90,7 @@ public class LoginTests : OnlineGame
         var device = Save.GetStorage<StorageCommon>().DeviceId;
         StartGame(new KeyValueStore());
         Save.GetStorage<StorageCommon>().DeviceId = device;
-        Profile? conflict = null;
-        var handler = EventManager.Instance.Subscribe<ProfileConflictEvent>(happened => conflict = happened.ServerProfile);
-        bool? result = null;
-        Account.Login(answer => result = answer);
-        PlayUntil(() => conflict != null);
-        EventManager.Instance.Unsubscribe(handler);
-        Save.ResolveProfileConfict(conflict!, useServer: true);
-
-        PlayUntil(() => result != null);
+        Assert.True(Login());
         Assert.Equal(5, Save.GetStorage<StorageCook>().HomeLevel);
         Assert.NotSame(mine, Stage.Store);
     }

@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using Google.Protobuf;
 
 namespace Game.Tests.Network;
 
@@ -40,6 +41,34 @@ public sealed class LoginWindowTests : HomeGame
         PlayUntil(static () => Scene == SceneType.World);
         Assert.Equal((true, 40), (Save.ConvertProfile, Save.HomeExp));
         Assert.True(ConvertProfileManager.Instance.OldProfileHasAnyBuilding());
+    }
+
+    [Theory]
+    [InlineData("Progress1", 20)]
+    [InlineData("Progress2", 1)]
+    public void After_a_month_in_which_another_device_has_played_the_login_asks_which_game_goes_on(string tapped, int homeLevel)
+    {
+        ComeBack(TimeSpan.FromDays(31)); // alone, the old login is renewed without a word
+        Assert.False(StorageManager.Instance.InConflict);
+        Save.HomeExp = 10;
+        StorageManager.Instance.UploadProfile();
+        Play(10);
+        var elsewhere = new CUpdateProfile
+        {
+            OldVersion = StorageManager.Instance.RemoteVersionACK,
+            Profile = new() { Version = 90_000, Json = """{"StorageCommon":{"naviveVersion":"4"},"StorageCook":{"homeLevel":20}}""" },
+        };
+        Assert.Equal(0, Server.Handle(Account.Token, nameof(CUpdateProfile), elsewhere.ToByteArray()).Errno);
+        Server.Skip(TimeSpan.FromDays(31));
+        Restart();
+
+        PlayUntil(() => Aim.At(tapped + "/Button") is not null);
+        Shoot("login-which-game");
+        Tap(tapped + "/Button");
+        if (homeLevel == 1)
+            Tap("notice/ButtonObject/RetryButton");
+        PlayUntilHome();
+        Assert.Equal((homeLevel, false), (Save.HomeLevel, StorageManager.Instance.InConflict));
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public sealed class ChooseProgressWindowTests : HomeGame
         // The copy that is offered is made up: the real server would contradict it at the next upload.
         Server.Fault = static _ => WireFault.RequestLost;
         var save = StorageManager.Instance;
+        save.GetStorage<StorageCook>().HomeExp = 10;
         save.OnServerProfileConfict(new Profile { Version = 5000, Json = serverSave }, null);
         PlaySeconds(0.5f);
         Assert.True(ChooseProgressController.IsOpenWindow);

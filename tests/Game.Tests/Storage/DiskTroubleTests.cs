@@ -23,14 +23,13 @@ public sealed class DiskTroubleTests : HomeGame
         var damaged = File.ReadAllBytes(key)[..47];
         File.WriteAllBytes(key, damaged);
         Restart();
-        Profile? offered = null;
-        EventManager.Instance.Subscribe<ProfileConflictEvent>(conflict => offered = conflict.ServerProfile);
 
         Tap("PlayButton");
-        PlaySeconds(0.5f);
-
-        Assert.Equal(SceneType.Login, Scene);
-        Assert.Contains("\"homeLevel\":7", offered?.Json);
+        PlayUntil(static () => Shows("We've brought back"));
+        Shoot("SaveBroughtBack");
+        Tap("RetryButton");
+        PlayUntilHome();
+        Assert.Equal(7, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
         Assert.Equal(damaged, File.ReadAllBytes(key + ".damaged"));
     }
 

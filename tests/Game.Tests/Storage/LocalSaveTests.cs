@@ -109,7 +109,7 @@ public sealed class LocalSaveTests : SavedGame
     [InlineData("not even Base64!")]
     [InlineData("AAAAAAAAAAAAAAAAAAAAAA==")]
     [InlineData("")]
-    public void A_damaged_save_is_put_aside_and_the_servers_copy_offered(string damaged)
+    public void A_damaged_save_is_put_aside_and_the_servers_copy_goes_on(string damaged)
     {
         if (damaged != "")
             TestLog.Expect("The save is unreadable");
@@ -123,12 +123,11 @@ public sealed class LocalSaveTests : SavedGame
         Restart();
         Assert.Equal(damaged, Stage.Store.GetString("StorageDataUnreadable"));
         Assert.True(Save.RunOnce(() => Cook.HomeLevel = 1));
+        Assert.Equal(damaged != "", Save.IsLost);
         Save.GetOrCreateProfile(_ => { });
         Play(40);
-        Assert.True(Save.InConflict);
+        Assert.Equal((false, false, 30), (Save.InConflict, Save.IsLost, Cook.HomeLevel));
         Assert.Contains("\"homeLevel\":30", server.Profile.Json);
-
-        Save.ResolveProfileConfict(server.Profile, useServer: true);
         Restart();
         Assert.Equal(30, Cook.HomeLevel);
     }

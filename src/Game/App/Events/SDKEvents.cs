@@ -147,9 +147,12 @@ public sealed class ProfileReplacedEvent : Subject<ProfileReplacedEvent>
     /// <summary>Whether the game must start anew at once, without asking.</summary>
     public bool clear { get; private set; }
 
-    public ProfileReplacedEvent Data(bool clear)
+    /// <summary>The local save could not be read: the player's game has come back.</summary>
+    public bool wasLost { get; private set; }
+
+    public ProfileReplacedEvent Data(bool clear, bool wasLost)
     {
-        this.clear = clear;
+        (this.clear, this.wasLost) = (clear, wasLost);
         return this;
     }
 }
