@@ -133,17 +133,19 @@ public sealed partial class UserDataMoudule
             OKCallback = () => StoreUIController.Open(biExtraData)?.SendBI("diamond"),
         });
 
-    static void StartBeachPartyBuff(BuffModel.BuffType buff)
+    // A purchase may be restored before the list of activities has come, which tells how long the sale lasts.
+    static void StartBeachPartyBuff(BuffModel.BuffType buff) => ActivityModel.Instance.Run(async () =>
     {
+        await Wait.Until(static () => ActivityModel.Instance.HasList);
         var sale = BeachPartyActivityBuildingSaleModel.Instance;
         if (sale.IsActivityOpened())
             BuffModel.Instance.AddBuff(buff, sale.GetActivityLeftTime());
-    }
+    });
 
     static void ProlongFlowerBuff(int seconds)
     {
         const BuffModel.BuffType Buff = BuffModel.BuffType.Buff_Flower_Double;
-        if (DoubleFlowerActivityModel.Instance.IsActivityOpened())
+        if (!ActivityModel.Instance.HasList || DoubleFlowerActivityModel.Instance.CheckOpen(out var isSoldOut) || isSoldOut)
             BuffModel.Instance.AddBuff(Buff, (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)seconds) * 1000);
     }
 }

@@ -87,12 +87,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
     {
         if (Iap.TakeAbandonedPurchase())
             Toast("&key.UI_purchase_abandoned");
-        Run(async () =>
-        {
-            // Time in which an event drops twice as much counts only while that event is known to run.
-            await Wait.Until(static () => ActivityModel.Instance.HasList);
-            RequestUnfulfilledPaymentsAndTryVerify("");
-        });
+        RequestUnfulfilledPaymentsAndTryVerify("");
     }
 
     public void RequestUnfulfilledPaymentsAndTryVerify(string checkProductId) =>

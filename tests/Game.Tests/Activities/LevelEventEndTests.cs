@@ -18,6 +18,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         var (level, boosts) = (StartLevel(), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
         SkipTo(Round + 0.1);
         Win(level);
+        Tap("CommonGetReward/Button");
         Assert.Equal((40, boosts + 2), (Kitchen.GetTotalCurrencyNum(), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
 

@@ -33,9 +33,17 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Assert.False(Props.CheckClaimReward(null));
         WinWith(BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit);
         WinWith(BoostTypeEnum.E_SupperCook);
-        Assert.True(Props.CheckClaimReward(null));
+        Assert.Equal((0, 1f, "1/1"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
+        Assert.False(Props.CheckClaimReward(null));
         WinWith(BoostTypeEnum.E_SupperCook);
         Assert.Equal((1, 0.5f, "1/2"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
+
+        // What was earned is paid on the next day, too.
+        var reward = Props.GetActiveConfig()!.GetSectionReward(0)!;
+        var before = Player.GetResourceAmount(reward.m_ResourceId);
+        ComeBackOn(SummerDay + 1.2);
+        Tap("CommonGetReward/Button");
+        Assert.Equal(before + reward.m_Amount, Player.GetResourceAmount(reward.m_ResourceId));
 
         foreach (var (day, boost) in new[] { (1, 3), (2, 2), (3, 1) })
         {

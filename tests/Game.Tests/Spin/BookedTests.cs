@@ -96,4 +96,14 @@ public sealed class BookedTests : LevelEventGame
         Assert.Equal((1, lanterns, true), (Task.Progress, Lanterns.GetItemCollectedAmount(), WheelRun.IsIdle));
     }
 
+    [Fact]
+    public void Double_petals_that_were_bought_last_as_shown_when_the_list_of_events_comes_late()
+    {
+        Server.Fault = static request => request == nameof(CGetResActivities) ? WireFault.RequestLost : WireFault.None;
+        ComeBackOn(PetalWeek + Noon);
+        Player.AddResource(ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE, 86_400, default, disEvent: true);
+        Server.Fault = static _ => WireFault.None;
+        ComeBackOn(PetalWeek + Noon + 0.2);
+        Assert.True(SpringChallengeModel.Instance.IsDoubleDrop());
+    }
 }

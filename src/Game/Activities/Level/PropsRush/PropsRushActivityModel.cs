@@ -7,6 +7,9 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
 {
     public const long REFRESH_INTERVAL = 86_400_000;
 
+    /// <summary>What a section counts that is filled.</summary>
+    const int Nothing = -1;
+
     PropsRushConfig? m_CurrConfig;
     string m_ProgressStr = "";
 
@@ -49,13 +52,15 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     }
 
     public void ResetSectionProgress() =>
-        (Record.PropId, Record.PropAmount) = (m_CurrConfig?.GetSectionProps(SectionId)?.m_ResourceId ?? -1, 0);
+        (Record.PropId, Record.PropAmount) = (m_CurrConfig?.GetSectionProps(SectionId)?.m_ResourceId ?? Nothing, 0);
 
-    /// <summary>Counts a won level.</summary>
+    /// <summary>Counts a won level. The one that fills the section earns its reward, whatever day it is when the player comes home.</summary>
     public void AddPropsProgress(LevelResult levelResult)
     {
-        if (IsActivityOpened() && AlreadyUsedTargetBoost(levelResult))
-            Record.PropAmount++;
+        if (!IsActivityOpened() || !AlreadyUsedTargetBoost(levelResult) || ++Record.PropAmount < Target?.m_Amount || Reward is not { } reward)
+            return;
+        Dues.Add(new RewardDue([reward], ItemChangeReason.PropRush, ActivityId));
+        Record.PropId = Nothing;
     }
 
     public bool AlreadyUsedTargetBoost(LevelResult levelResult) =>
@@ -81,14 +86,19 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     public long GetRefreshLeftTime() =>
         Math.Max(0, Math.Min((long)EndTime, (long)StartTime + (GetDayNum(0) + 1) * REFRESH_INTERVAL) - (long)Now);
 
-    /// <summary>Pays the section if it is reached.</summary>
+    /// <summary>
+    /// Goes on to the next section when this one is filled. True when it still had to be paid, as in a save of an earlier version.
+    /// </summary>
     /// <param name="closed">Runs when the reward's window closes.</param>
     public bool CheckClaimReward(Action? closed)
     {
         if (!IsActivityOpened() || Target is not { } target || Reward is not { } reward || Record.PropAmount < target.m_Amount)
             return false;
+        var isPaid = Record.PropId == Nothing;
         Record.SectionId++;
         ResetSectionProgress();
+        if (isPaid)
+            return false;
         GameMain.App.ClientHelper.CommonGetReward(
             [reward], new(ItemChangeReason.PropRush) { data1 = ActivityId }, dispatchEvent: true, isPopupWindow: true, closed);
         return true;
