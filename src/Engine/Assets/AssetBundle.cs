@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace Dwellory.Engine;
 
@@ -30,6 +31,9 @@ public sealed class AssetBundle : IDisposable
     public string Name { get; }
 
     public bool IsClosed { get; private set; }
+
+    /// <summary>An asset did not fit its checksum: the file was damaged after it had been built.</summary>
+    public bool IsDamaged { get; private set; }
 
     /// <summary>File names of all assets, with the endings of their kinds.</summary>
     public IEnumerable<string> Names => entries.Keys;
@@ -124,11 +128,20 @@ public sealed class AssetBundle : IDisposable
         if (Find(name, endings) is not { } entry)
             return null;
         var data = GC.AllocateUninitializedArray<byte>((int)entry.Length);
-        lock (archive)
+        var isWhole = false;
+        try
         {
-            using var stream = entry.Open();
-            stream.ReadExactly(data);
+            lock (archive)
+            {
+                using var stream = entry.Open();
+                stream.ReadExactly(data);
+            }
+            isWhole = Crc32.HashToUInt32(data) == entry.Crc32; // the archive itself doesn't look
         }
-        return data;
+        finally
+        {
+            IsDamaged |= !isWhole;
+        }
+        return isWhole ? data : throw new InvalidDataException($"The bundle '{Name}' is damaged.");
     }
 }

@@ -1,10 +1,11 @@
 using System.Net.Http.Headers;
+using System.Security.Cryptography;
 
 namespace TorvikSDK;
 
 /// <summary>
 /// Keeps files from the network over restarts, as long as their server allows. A file's time stamp is the moment until which it
-/// counts.
+/// counts, and its digest stands before it: one that was damaged is fetched again.
 /// </summary>
 sealed class FileDiskCache(string folder)
 {
@@ -16,8 +17,10 @@ sealed class FileDiskCache(string folder)
         byte[]? data = null;
         Try(() =>
         {
-            if (IsFresh(File.GetLastWriteTimeUtc(FileOf(key)))) // a file that isn't there is very old
-                data = File.ReadAllBytes(FileOf(key));
+            if (IsFresh(File.GetLastWriteTimeUtc(FileOf(key))) // a file that isn't there is very old
+                && File.ReadAllBytes(FileOf(key)) is { Length: >= MD5.HashSizeInBytes } kept
+                && MD5.HashData(kept.AsSpan(MD5.HashSizeInBytes)).AsSpan().SequenceEqual(kept.AsSpan(0, MD5.HashSizeInBytes)))
+                data = kept[MD5.HashSizeInBytes..];
         });
         return data;
     }
@@ -32,7 +35,7 @@ sealed class FileDiskCache(string folder)
         {
             Directory.CreateDirectory(folder);
             var beside = FileOf(key) + ".new";
-            File.WriteAllBytes(beside, data);
+            File.WriteAllBytes(beside, [.. MD5.HashData(data), .. data]);
             File.SetLastWriteTimeUtc(beside, until);
             File.Move(beside, FileOf(key), overwrite: true);
         });

@@ -157,6 +157,48 @@ public sealed class ReleaseTests : InstalledGame
         Assert.Empty(Versions.GetUpdateFilesDict("CommonRes"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_bundle_that_was_damaged_in_the_middle_is_replaced_by_the_installed_or_the_published_one(bool inBackground)
+    {
+        TestLog.Expect("is damaged");
+        Install("first", oldCakes);
+        FirstStart();
+        Damage();
+        Assert.Equal("old cakes", Load());
+        Restart();
+        Assert.Equal("old cakes", Load());
+
+        Publish("second", newCakes);
+        AssetManager.Instance.DownloadGroup("CommonRes", answers.Add);
+        PlayUntil(() => answers.Count > 0);
+        Damage();
+        Restart();
+        Assert.Equal("old cakes", Load()); // until the newer one has come
+        PlayUntil(() => FilePathTools.IsFileExists("ui/cakes.ab"));
+        Restart();
+        Assert.Equal("new cakes", Load());
+
+        void Damage()
+        {
+            var file = FilePathTools.GetBundleLoadPath("ui/cakes.ab");
+            var data = File.ReadAllBytes(file);
+            data[data.AsSpan().IndexOf("cakes"u8)] ^= 1;
+            File.WriteAllBytes(file, data);
+        }
+
+        string? Load()
+        {
+            if (!inBackground)
+                return TextOf("UI/Cakes/Text");
+            List<string?> loaded = [];
+            ResourcesManager.Instance.LoadResourceAsync<string>("UI/Cakes/Text", loaded.Add);
+            PlayUntil(() => loaded.Count > 0);
+            return loaded[0];
+        }
+    }
+
     [Fact]
     public void Damaged_files_count_as_missing()
     {

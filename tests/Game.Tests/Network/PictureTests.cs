@@ -29,7 +29,7 @@ public sealed class PictureTests : InstalledGame
     }
 
     [Fact]
-    public void A_picture_survives_a_restart_until_its_time_is_over()
+    public void A_picture_survives_a_restart_until_its_time_is_over_or_its_file_is_damaged()
     {
         host.Files["/pim.png"] = new byte[7];
         Show("first");
@@ -37,11 +37,20 @@ public sealed class PictureTests : InstalledGame
         Show("second");
         Assert.Single(host.Questions);
 
-        foreach (var file in Directory.GetFiles(Path.Combine(Machine.DataFolder, "pictures")))
-            File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(-1));
+        var file = Assert.Single(Directory.GetFiles(Path.Combine(Machine.DataFolder, "pictures")));
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(-1));
         Restart();
         Show("third");
         Assert.Equal(2, host.Questions.Count);
+
+        var until = File.GetLastWriteTimeUtc(file);
+        var kept = File.ReadAllBytes(file);
+        kept[^3] ^= 1;
+        File.WriteAllBytes(file, kept);
+        File.SetLastWriteTimeUtc(file, until);
+        Restart();
+        Show("fourth");
+        Assert.Equal(3, host.Questions.Count);
 
         void Show(string who)
         {

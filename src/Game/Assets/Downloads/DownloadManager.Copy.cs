@@ -42,7 +42,7 @@ public sealed partial class DownloadManager
     }));
 
     // A half-written bundle must never bear the name of a whole one, nor take the room that the save needs.
-    static Exception? Copy(string source, string target)
+    internal static Exception? Copy(string source, string target)
     {
         try
         {

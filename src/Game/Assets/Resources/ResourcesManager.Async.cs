@@ -29,12 +29,14 @@ public sealed partial class ResourcesManager
         if (!alwaysCache)
             TryClearCache();
         if (AssetBundleCache.GetAssetBundle(key.Bundle) is { } open)
-            Run(() => LoadFromAssetBundle<T>(open, key.Name, Finish));
+            Run(() => LoadFromAssetBundle<T>(open, key.Name, asset => Finish(asset, open)));
         else
-            LoadAssetBundleAsync(key.Bundle, loader => Run(() => LoadFromAssetBundle<T>(loader.AssetBundle, key.Name, Finish)));
+            LoadAssetBundleAsync(
+                key.Bundle, loader => Run(() => LoadFromAssetBundle<T>(loader.AssetBundle, key.Name, asset => Finish(asset, loader.AssetBundle))));
 
-        void Finish(T? asset)
+        void Finish(T? asset, AssetBundle? bundle)
         {
+            asset ??= LoadRepaired<T>(key, bundle);
             // Who asked for it at the same time gets the same one.
             if (TryGetCoValue(key, out T? earlier))
                 asset = earlier;

@@ -49,12 +49,24 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
             DebugUtil.LogError("Asset not found at path:" + key.Path);
             return null;
         }
-        var asset = bundle.Load<T>(key.Name);
+        var asset = bundle.Load<T>(key.Name) ?? LoadRepaired<T>(key, bundle);
         if (addToCache)
             AddCache(key.Path, asset);
         if (!alwaysCache && opened.Count > 0)
             Run(() => UnloadAssetbundle(opened));
         return asset;
+    }
+
+    /// <summary>
+    /// The asset of a bundle that turned out to be damaged, out of the whole one that has taken its place; null for an asset that is
+    /// missing for another reason.
+    /// </summary>
+    T? LoadRepaired<T>(AssetKey key, AssetBundle? bundle) where T : class
+    {
+        if (bundle is not { IsDamaged: true } || !VersionManager.Instance.Repair(key.Bundle))
+            return null;
+        AssetBundleCache.Unload(key.Bundle, force: true);
+        return SubLoadResource<T>(key, addToCache: false);
     }
 
     /// <summary>Opens a bundle and those that it depends on; one that is open already gains a reference.</summary>
@@ -149,8 +161,16 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
         if (!FilePathTools.IsBundleName(name))
             return static () => null;
         var (copy, installed) = (FilePathTools.GetBundleLoadPath(name), Path.Combine(FilePathTools.streamingAssetsPath_Platform, name));
-        var (first, second) = VersionManager.Instance.HoldsOldCopies ? (installed, copy) : (copy, installed);
-        return () => AssetBundle.Open(first) ?? AssetBundle.Open(second);
+        if (VersionManager.Instance.HoldsOldCopies)
+            return () => AssetBundle.Open(installed) ?? AssetBundle.Open(copy);
+        return () =>
+        {
+            if (AssetBundle.Open(copy) is { } bundle)
+                return bundle;
+            if (File.Exists(copy))
+                Stage.Post(() => VersionManager.Instance.Repair(name));
+            return AssetBundle.Open(installed);
+        };
     }
 
     /// <summary>The version file doesn't know the bundles of events; they are kept under the name by which they were asked for.</summary>

@@ -55,6 +55,34 @@ public sealed partial class VersionManager
             bundles.ForEach(bundle => WholeFile.TryDelete(FilePathTools.GetBundleLoadPath(bundle))); // or the disk stays full to its last byte
     }
 
+    /// <summary>
+    /// Puts a whole bundle in the place of a damaged copy: the installed one if it is the same, or else the server's. Until that has
+    /// come, the installed one serves. False when the copy is whole, or there is none.
+    /// </summary>
+    public bool Repair(string bundle)
+    {
+        var copy = FilePathTools.GetBundleLoadPath(bundle);
+        var md5 = (LoadVersionFileInDownloadPath() ?? localVersionFile).Find(bundle)?.Md5;
+        if (AssetUtils.BuildFileMd5(copy) is not { } found || found == md5)
+            return false;
+        Log.Warn($"The bundle '{copy}' is damaged and gets replaced.");
+        WholeFile.TryDelete(copy);
+        var installed = $"{FilePathTools.streamingAssetsPath_Platform}/{bundle}";
+        if (md5 is null || AssetUtils.BuildFileMd5(installed) != md5 || DownloadManager.Copy(installed, copy) is not null)
+            FetchAgain(bundle);
+        return true;
+    }
+
+    void FetchAgain(string bundle) => AssetManager.Instance.DownloadVersionFile(_ =>
+    {
+        if (remoteVersionFile?.Find(bundle)?.Md5 is { } md5)
+            DownloadManager.Instance.DownloadInSeconds(bundle, md5, file =>
+            {
+                if (file.result == DownloadResult.Success)
+                    RefreshRemoteToLocal([bundle]);
+            });
+    });
+
     internal static List<string> InstalledBundles() =>
     [
         .. AssetConfigController.Instance.Groups

@@ -111,8 +111,7 @@ public sealed class ShareModel : Manager<ShareModel>
 
     public string CombineImageUrl(string urlName, string suffixName) => $"{Settings.ResServerURL}share/{urlName}/{suffixName}.jpg";
 
-    public string GetLocalShareImageSavePath() =>
-        Directory.CreateDirectory(Path.Combine(Machine.DataFolder, "cache", "ShareImages")).FullName + "/";
+    public string GetLocalShareImageSavePath() => Path.Combine(Machine.DataFolder, "cache", "ShareImages") + "/";
 
     public bool CheckLoadImageToLocalPath(string imagePath, string imageName)
     {
@@ -132,7 +131,7 @@ public sealed class ShareModel : Manager<ShareModel>
         easel.Add<Image>().Sprite = picture;
         var jpeg = Snapshot.Of(easel).ToJpeg(Quality);
         easel.DestroyNow();
-        return TryWriting(() => File.WriteAllBytes(PathOf(imageName), jpeg));
+        return TryWriting(() => WholeFile.Write(PathOf(imageName), jpeg));
     }
 
     void ShareShipped(string folder, string picture, string link, string title, string message) => Share(

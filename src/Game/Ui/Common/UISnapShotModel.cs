@@ -39,7 +39,7 @@ public sealed class UISnapShotModel : Manager<UISnapShotModel>
 
     public static void SaveShotToFile(byte[] picture, string fullPath)
     {
-        File.WriteAllBytes(fullPath, picture);
+        WholeFile.Write(fullPath, picture);
         DebugUtil.Log("Save UI Shot : " + fullPath);
     }
 }
