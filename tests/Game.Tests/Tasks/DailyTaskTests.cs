@@ -105,6 +105,29 @@ public sealed class DailyTaskTests : HomeGame
     }
 
     [Fact]
+    public void A_finished_task_and_the_day_s_box_are_claimed_before_the_next_day_begins()
+    {
+        Day.CheckData();
+        (Saved.TodayCompeleteCount, Saved.IsFinishOneTask) = (4, true);
+        Day.CreateRandomDailyTask(isRegresh: false);
+        var fifth = Day.CurrentDailyTask!.Id;
+        DoTask();
+        PlaySeconds(1.2f);
+        ComeBack(TimeSpan.FromDays(3));
+        Tap("BottomGroup/ConfirmButton"); // the seven-day bonus greets first
+        Assert.Equal(1, RedPointCenter.Instance.Get("task"));
+        Tap("TaskButton/ButtonBg");
+        PlaySeconds(2);
+        Shoot("UITask_LateClaim");
+        Assert.Equal((4, fifth), (Saved.TodayCompeleteCount, Day.CurrentDailyTask!.Id));
+        Tap(Claim);
+        var diamonds = Player.Gem;
+        Tap("Task_Open/ButtonGroup/OkayButton");
+        PlaySeconds(2.5f);
+        Assert.Equal((diamonds + 10, 0, DailyTaskState.DOING), (Player.Gem, Saved.TodayCompeleteCount, Day.GetDailyTaskState()));
+    }
+
+    [Fact]
     public void A_day_ends_a_full_second_after_its_24_hours()
     {
         foreach (var (age, left, isOver) in ((long, int, bool)[])

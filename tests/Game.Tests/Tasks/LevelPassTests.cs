@@ -47,7 +47,7 @@ public sealed class LevelPassTests : HomeGame
     }
 
     [Fact]
-    public void Tile_and_start_window_lead_to_the_pass_and_rewards_lapse_with_it()
+    public void Tile_and_start_window_lead_to_the_pass_and_a_waiting_reward_outlives_it()
     {
         Win(5);
         Win(7);
@@ -71,6 +71,7 @@ public sealed class LevelPassTests : HomeGame
         PlaySeconds(2);
         Win(5);
         Assert.False(Pass.IsOpening());
+        Assert.True(Pass.CheckAutoReward(null));
         Assert.False(Pass.CheckAutoReward(null));
     }
 

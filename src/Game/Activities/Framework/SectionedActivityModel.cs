@@ -51,6 +51,16 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
 
     public void SaveLastPopTime() => GetActivityStorageData().LastPopTime = CommonUtils.StampOfToday();
 
+    /// <summary>
+    /// Counts a building's section as played in a run. One that comes late is counted so under its own run, before it is unlocked:
+    /// it doesn't bind the next.
+    /// </summary>
+    public void CountForRun(string run, int buildingId)
+    {
+        if (GameMain.App.DecorationMgr.FindBuilding(buildingId)?.Config is { } building && !Record.FinishedSectionData.ContainsKey(run))
+            Record.FinishedSectionData[run] = building.OpenActivityLimit;
+    }
+
     /// <summary>However a building of this activity has come, its section counts as played.</summary>
     public void OnBuildingUnlocked(UnlockBuildingEvent unlocked)
     {
@@ -59,13 +69,15 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
         else if (building.OpenActivityType == (int)BuildingType)
         {
             // The run is bound first: its section must not move on under the player's feet.
-            var isOpen = IsActivityOpened();
-            var record = isOpen ? GetActivityStorageData() : Record;
-            var key = isOpen ? StorageKey : Time.UtcNow.ToString("O");
-            if (!record.FinishedSectionData.ContainsKey(key))
-                record.FinishedSectionData[key] = building.OpenActivityLimit;
-            if (!record.GotBuildingList.Contains(unlocked.BuildingId))
-                record.GotBuildingList.Add(unlocked.BuildingId);
+            if (IsActivityOpened() && GetSectionId() == building.OpenActivityLimit)
+            {
+                GetActivityStorageData();
+                CountForRun(StorageKey, unlocked.BuildingId);
+            }
+            else if (!Record.FinishedSectionData.Values.Contains(building.OpenActivityLimit))
+                CountForRun(Time.UtcNow.ToString("O"), unlocked.BuildingId);
+            if (!Record.GotBuildingList.Contains(unlocked.BuildingId))
+                Record.GotBuildingList.Add(unlocked.BuildingId);
             GetActivityConfig();
         }
     }

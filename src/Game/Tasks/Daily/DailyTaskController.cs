@@ -108,7 +108,13 @@ public sealed class DailyTaskController
             video.TellShown();
     }
 
-    void ShowTime() => timer.SetText(Utils.GetTimeString("%hh:%mm:%ss", Math.Max(0, Day.GetRefreshTime())));
+    /// <summary>A day that is over and waits for a claim counts no more.</summary>
+    void ShowTime()
+    {
+        var left = Day.GetRefreshTime();
+        open.Part("TimerGroup").Active = left > 0;
+        timer.SetText(Utils.GetTimeString("%hh:%mm:%ss", Math.Max(0, left)));
+    }
 
     /// <summary>Once a second: counts down, and notices the end of the day.</summary>
     public void Update(float seconds)

@@ -1,6 +1,9 @@
 namespace Dwellory;
 
-/// <summary>Five tasks a day, one after the other. A day is 24 hours from its first draw, by the player's clock.</summary>
+/// <summary>
+/// Five tasks a day, one after the other. A day is 24 hours from its first draw, by the player's clock, and as long as it takes
+/// to claim what was earned in it.
+/// </summary>
 public sealed partial class DailyTaskManager
 {
     public const int MAX_FINISH_NUM = 5;
@@ -23,16 +26,17 @@ public sealed partial class DailyTaskManager
 
     StorageDailyTask Saved => GetDailyTaskStorage();
 
-    /// <summary>Takes up the stored task while its day runs.</summary>
+    /// <summary>Takes up the stored task while its day runs, or while its reward waits.</summary>
     public void Init()
     {
-        if (GetRefreshTime() > 0)
-        {
+        var isRunning = GetRefreshTime() > 0;
+        if (isRunning || Saved.Id > 0)
             CreateDailyTask(Saved.Id, Saved.Process);
-            // An update may have taken the stored task's row away: the rest of the day is not lost for that.
-            if (CurrentDailyTask is null)
-                CreateRandomDailyTask(isRegresh: false);
-        }
+        // An update may have taken the stored task's row away: the rest of the day is not lost for that.
+        if (isRunning && CurrentDailyTask is null)
+            CreateRandomDailyTask(isRegresh: false);
+        else if (!isRunning && !HasReward)
+            CurrentDailyTask = null;
         CheckRedPoint();
     }
 
@@ -75,10 +79,15 @@ public sealed partial class DailyTaskManager
 
     public int GetRefreshIntervalTime() => Day;
 
-    /// <summary>Begins a new day when the old one is over. A claim that is on its way still belongs to the old one.</summary>
+    /// <summary>Something was earned and not claimed yet.</summary>
+    bool HasReward => Saved.TodayCompeleteCount < MAX_FINISH_NUM
+        ? CurrentDailyTask is { IsComplete: true } && !Saved.IsClamedNowTaskRedard
+        : !Saved.IsClamedFinalRedard;
+
+    /// <summary>Begins a new day when the old one is over and paid. A claim that is on its way still belongs to the old one.</summary>
     public void CheckData()
     {
-        if (IsClaiming || Saved.LastCreateDailyTaskTime.HasBegun && GetRefreshTime() >= 0)
+        if (IsClaiming || HasReward || Saved.LastCreateDailyTaskTime.HasBegun && GetRefreshTime() >= 0)
             return;
         IsRefreshDayed = true;
         RefreshNewDayTask();

@@ -95,11 +95,11 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
 
     // ---- payment
 
-    /// <summary>Pays one waiting reward and shows it. False when there is none: then nobody is called back.</summary>
+    /// <summary>
+    /// Pays one waiting reward and shows it, also after the pass is over. False when there is none: then nobody is called back.
+    /// </summary>
     public bool CheckAutoReward(Action? callback)
     {
-        if (!IsOpening())
-            return false;
         foreach (var rewardId in Saved.RewardStateDict.Keys.Where(static id => StateOf(id) == RewardState_WaitingClaim).ToList())
             if (ClaimReward(rewardId))
             {
@@ -114,7 +114,7 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
                 return true;
             }
         // The game may have been left while the last reward showed.
-        if (CheckAllRewardClaimed())
+        if (IsOpening() && CheckAllRewardClaimed())
             End();
         return false;
     }

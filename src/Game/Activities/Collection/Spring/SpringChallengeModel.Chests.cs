@@ -133,8 +133,8 @@ public sealed partial class SpringChallengeModel
         return 0;
     }
 
-    /// <summary>The section's fragments that are still in the bag.</summary>
-    public int GetFragmentAmountOverflow() => GetFragmentsInCurrSection().Sum(Player.GetResourceAmount);
+    /// <summary>The section's fragments in the bag that can't become a building any more.</summary>
+    public int GetFragmentAmountOverflow() => GetFragmentsInCurrSection().Sum(SpareOf);
 
     public int GetGemRewardOnActivityEnd() => GetFragmentAmountOverflow() * Config.Common.GlobalConfig.TrashFragmentToDiamondAmount;
 
@@ -143,7 +143,14 @@ public sealed partial class SpringChallengeModel
         Player.AddResource(
             RESOURCE_GEM_ID, GetGemRewardOnActivityEnd(), new(ItemChangeReason.HourlyBonus) { data1 = "6" }, disEvent: true);
         foreach (var id in GetFragmentsInCurrSection())
-            Player.SetResourceAmount(id, 0, dispathEvent: false);
+            Player.SetResourceAmount(id, Player.GetResourceAmount(id) - SpareOf(id), dispathEvent: false);
         EventDispatcher.Instance.DispatchEvent(new FragmentChangedEvent());
+    }
+
+    /// <summary>A complete set is not spare: it can still be built.</summary>
+    static int SpareOf(int fragmentId)
+    {
+        GetFragmentAmount(fragmentId, out var held, out var need);
+        return GetFragmentState(fragmentId) == FragmentState.Full ? held - need : held;
     }
 }

@@ -126,9 +126,12 @@ public sealed class BeachPartyActivityModel
         if (ActivityId == "")
             return false;
         var isOver = ManualEnd || GetActivityLeftTime() == 0;
-        List<int> left = [.. Record.ReachedBuildings.Where(hut =>
-            (isOver || hut.Value != StorageKey) && !IsGot(hut.Key)).Select(static hut => hut.Key)];
-        left.ForEach(AwardBuilding);
+        var left = Record.ReachedBuildings.Where(hut => (isOver || hut.Value != StorageKey) && !IsGot(hut.Key)).ToList();
+        foreach (var (hut, run) in left)
+        {
+            CountForRun(run, hut);
+            AwardBuilding(hut);
+        }
         if (left.Count > 0)
             NoticeController.Tell("&key.UI_beachparty_left", closed);
         return left.Count > 0;

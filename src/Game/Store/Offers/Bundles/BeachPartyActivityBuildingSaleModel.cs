@@ -20,7 +20,11 @@ public sealed class BeachPartyActivityBuildingSaleModel()
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
         foreach (var building in goods.Buildings)
+        {
+            if (goods.Offer != ActivityId)
+                BeachPartyActivityModel.Instance.CountForRun(goods.Offer, building);
             GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
+        }
         if (goods.Buff >= 1 && goods.Buff <= buffs.Length && goods.Offer == ActivityId && GetActivityLeftTime() is > 0 and var left)
             BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], left);
         EventDispatcher.Instance.DispatchEvent(new BeachPartyBuildingSaleRefreshEvent());
