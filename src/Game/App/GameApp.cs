@@ -78,7 +78,7 @@ public sealed class GameApp
 
     void InnerRestart()
     {
-        UIManager.Instance.ClearAllWindows();
+        UIManager.Instance.ForgetLastRun();
         WorldMgr.Clean();
         DecorationMgr.Clean();
         SpinMgr.Clean();

@@ -89,7 +89,9 @@ public sealed partial class WorldManager
         BuildUIMode = mode;
         if (refreshBuildSign)
             RefreshBuildSign();
-        UIManager.Instance.OpenWindow<UIWorldMainController>()?.SwitchMode(mode, isLongPressTrigger, defaultShowBuildingId);
+        // One that a full-screen window hides stays below it.
+        var screen = UIManager.Instance.GetUIWindow<UIWorldMainController>() ?? UIManager.Instance.OpenWindow<UIWorldMainController>();
+        screen?.SwitchMode(mode, isLongPressTrigger, defaultShowBuildingId);
         // After the opening: an event that nobody listens to yet is dropped.
         if (mode is BuildUIMode.Normal or BuildUIMode.ShowBuildPoint)
             EventDispatcher.Instance.DispatchEvent(new TaskButtonGuideEvent(showGuide: mode == BuildUIMode.Normal));

@@ -51,12 +51,11 @@ public abstract class LevelEventGame : HomeGame
         PlaySeconds(1.2f);
     }
 
-    /// <summary>Takes away whatever greets the player, such as offers.</summary>
+    /// <summary>Takes away whatever greets the player, such as offers. One may lead to the next.</summary>
     protected static void ClosePopups()
     {
-        while (Habits.OpenWindows.LastOrDefault(static window => window is not UIWorldMainController) is { } popup)
+        for (; Habits.OpenWindows.LastOrDefault(static window => window is not UIWorldMainController) is { } popup; PlaySeconds(0.5f))
             popup.Close();
-        PlaySeconds(0.3f);
     }
 
     /// <summary>Runs one step of the popup chain on a clear screen.</summary>

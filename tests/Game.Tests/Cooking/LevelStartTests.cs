@@ -67,6 +67,19 @@ public sealed class LevelStartTests : KitchenGame
     }
 
     [Fact]
+    public void Who_takes_the_recommended_boost_has_it_however_quick_the_answer()
+    {
+        Player.AddResource(ConstDefine.RESOURCE_GEM_ID, 500, present, disEvent: false);
+        Player.SetFailedLevelCount(LevelIds.Of(1, 20), Config.Common.GlobalConfig.BoostRecommendationFailTimes);
+        Open(20, seconds: 0.1f);
+        var offer = Windows.GetOpenWindow<UICookingBoostRecommendNoticeController>()!;
+        Player.SetResourceAmount(offer.BoostId, 0, dispathEvent: false);
+        offer.Part<Button>("CookingBoostRecommendNotice/Bottom/RetryButton").Click();
+        PlaySeconds(UntilReady);
+        Assert.Equal([(BoostTypeEnum)offer.BoostId], Play().BoostIds);
+    }
+
+    [Fact]
     public void Without_energy_nobody_cooks_until_it_is_filled_up()
     {
         EnergyModel.Instance.SetEnergy(0);

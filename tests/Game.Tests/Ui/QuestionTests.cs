@@ -19,11 +19,11 @@ public sealed class QuestionTests : ShownGame
     {
         Tell("One?");
         Tell("Two?");
-        Tell("Two?");
         Flow.Run(() => Ask("Three?", null));
-        TapOK();
-        TapOK();
-        TapOK();
+        for (var files = 0; files < 10; files++)
+            NoticeController.Tell("&key.UI_storagefull_notice_text", hasCloseButton: true);
+        for (var questions = 0; questions < 4; questions++)
+            TapOK();
         PlaySeconds(1);
         Assert.Equal(["One?", "Two?", "Three? OK"], heard);
         Assert.Null(Shown);

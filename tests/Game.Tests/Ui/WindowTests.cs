@@ -83,6 +83,33 @@ public sealed class WindowTests : ShownGame
         Assert.Null(Aim.At("RetryButton"));
     }
 
+    static readonly Dictionary<string, Action<CommonSetController>> waysOut = new()
+    {
+        ["its own button"] = static _ => Tap("CommonSet/bt/CloseButton"),
+        ["code"] = static window => window.Close(),
+        ["hiding it for the next time"] = static window => window.CloseWindowWithinUIMgr(false),
+        ["a guide"] = static _ => WorldGuideStepExecutor.CloseAllPopUI(),
+        ["the end of the scene"] = static _ => SceneFsm.mInstance.ChangeScene(SceneType.World),
+    };
+
+    public static TheoryData<string> WaysOut => [.. waysOut.Keys];
+
+    [Theory]
+    [MemberData(nameof(WaysOut))]
+    public void What_waits_for_a_window_s_end_runs_once_however_it_closes(string way)
+    {
+        var ended = 0;
+        UIRoot.Instance.AddTouchBlock();
+        var window = Windows.OpenWindow<CommonSetController>()!;
+        window.WhenClosed(() => ended++);
+        PlaySeconds(1);
+        Assert.NotNull(Aim.At("CommonSet/ButtonObject/ButtonMusic"));
+        Assert.Equal(0, ended);
+        waysOut[way](window);
+        PlaySeconds(3);
+        Assert.Equal(1, ended);
+    }
+
     [Fact]
     public void A_scene_s_end_gives_all_windows_back_but_the_waiting_cover()
     {

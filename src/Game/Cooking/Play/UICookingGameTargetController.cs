@@ -10,7 +10,6 @@ public sealed class UICookingGameTargetController : UIWindow
     const float Seconds = 3.95f;
 
     Flow? closing;
-    Action? callBack;
     bool canManuallyClose;
 
     protected override void PrivateAwake()
@@ -22,7 +21,8 @@ public sealed class UICookingGameTargetController : UIWindow
     /// <param name="cb">Called once, when the window closes.</param>
     public void Init(LevelCollection levelCollection, Action? cb)
     {
-        (canManuallyClose, callBack) = (false, cb);
+        canManuallyClose = false;
+        WhenClosed(cb);
         var level = levelCollection.CopyConfig;
         this.Part<Image>(Board + "RewardGroup/RewardImage").Sprite = LevelSigns.GoalOf(levelCollection);
         this.Part<LocalizeTextLabel>(Board + "RewardGroup/RewardText").SetText(level.LevelPassValue);
@@ -49,10 +49,6 @@ public sealed class UICookingGameTargetController : UIWindow
     void Finish()
     {
         canManuallyClose = false;
-        var action = callBack;
-        callBack = null;
-        // The wait for the end may be what brought us here: it ends with the window.
         CloseWindowWithinUIMgr(false);
-        action?.Invoke();
     }
 }

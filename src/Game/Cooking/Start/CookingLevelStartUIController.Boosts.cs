@@ -36,14 +36,11 @@ public partial class CookingLevelStartUIController
     protected void ShowSlots()
     {
         for (var i = 0; i < Slots; i++)
-        {
-            var slot = i;
-            SetBoostState(slots[i], m_CookLevel.Boosts[i], () => OnBtnBoost(slot));
-        }
+            SetBoostState(slots[i], m_CookLevel.Boosts[i]);
     }
 
     /// <summary>Draws a slot, and recommends or chooses its boost when it's time for that.</summary>
-    protected void SetBoostState(Node node, BoostModel model, Action actionBoostClick)
+    protected void SetBoostState(Node node, BoostModel model)
     {
         if (SelectBoost.Contains(model))
             return;
@@ -61,11 +58,7 @@ public partial class CookingLevelStartUIController
             BoostSlot.ShowCount(node, model.Count);
 
         if (isRecommended && !UserDataMoudule.Instance.IsFailedLevelNoticed(LevelId))
-            UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>()?.InitWindow(id, LevelId, () =>
-            {
-                Refresh();
-                actionBoostClick();
-            });
+            UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>()?.InitWindow(id, LevelId, () => TakeAlong(model, node));
         if (id == m_CookLevel.m_AutoSelectBoostId && state == BoostState.Enough)
             Select(model, node);
     }
@@ -76,11 +69,11 @@ public partial class CookingLevelStartUIController
     void OnBtnBoost(int slot)
     {
         TipBoostFree(slots[slot], false);
-        OnBtnBoost(m_CookLevel.Boosts[slot], slots[slot], () => OnBtnBoost(slot));
+        OnBtnBoost(m_CookLevel.Boosts[slot], slots[slot]);
     }
 
     /// <summary>A tap on a slot: takes the boost along, leaves it here, offers it for sale or says why not.</summary>
-    protected void OnBtnBoost(BoostModel model, Node node, Action onBtnBoost)
+    protected void OnBtnBoost(BoostModel model, Node node)
     {
         if (IsBusy)
             return;
@@ -101,9 +94,17 @@ public partial class CookingLevelStartUIController
                 Select(model, node);
                 break;
             default:
-                OfferBoost(model, onBtnBoost);
+                OfferBoost(model, node);
                 break;
         }
+    }
+
+    /// <summary>Chooses what the player has just said yes to, even while the window still waits for its lessons.</summary>
+    void TakeAlong(BoostModel model, Node node)
+    {
+        Refresh();
+        if (model.m_TheBoostState == BoostState.Enough && !SelectBoost.Contains(model))
+            Select(model, node);
     }
 
     void Select(BoostModel model, Node node)
@@ -114,7 +115,7 @@ public partial class CookingLevelStartUIController
         SelectBoost.Add(model);
     }
 
-    void OfferBoost(BoostModel model, Action onBtnBoost)
+    void OfferBoost(BoostModel model, Node node)
     {
         var extra = new StoreUIModel.BIIAPExtra
         {
@@ -127,11 +128,8 @@ public partial class CookingLevelStartUIController
         else
             Sell();
 
-        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData(model.m_BoostConfig.Id, extra, () =>
-        {
-            Refresh();
-            onBtnBoost();
-        });
+        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData(
+            model.m_BoostConfig.Id, extra, () => TakeAlong(model, node));
     }
 
     protected static void OnSelectBoost(Node node, bool use) => BoostSlot.ShowChoice(node, use);

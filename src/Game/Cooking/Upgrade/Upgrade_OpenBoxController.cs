@@ -8,7 +8,6 @@ public sealed class Upgrade_OpenBoxController : UIWindow
     const float SecondsUntilSeen = 2.6f;
 
     Node? ItemImage;
-    Action? Callback;
     bool CanClose;
 
     public int MapId { get; private set; }
@@ -30,7 +29,8 @@ public sealed class Upgrade_OpenBoxController : UIWindow
 
     public void SetData(int mapId, int itemId, Action? callback)
     {
-        (MapId, ItemId, Callback, CanClose) = (mapId, itemId, callback, false);
+        (MapId, ItemId, CanClose) = (mapId, itemId, false);
+        WhenClosed(callback);
         ItemImage = ResourcesManager.Instance.LoadResource<Template>($"Maps/Map{mapId}/map{mapId}_Upgrade_Box")?.Create(
             this.Part("CookerImage"));
         var level = UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId);
@@ -49,6 +49,5 @@ public sealed class Upgrade_OpenBoxController : UIWindow
             return;
         CanClose = false;
         Close();
-        Callback?.Invoke();
     }
 }

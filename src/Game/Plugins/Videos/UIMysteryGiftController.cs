@@ -37,11 +37,7 @@ public sealed class UIMysteryGiftController : UIWindow
     {
         this.isEarned = isEarned;
         Close();
-        if (!isEarned)
-            return;
-        if (AdShowModel.Instance.ClaimAdReward(Place, OnTaken, canOneMore: false))
-            UIManager.Instance.GetOpenWindow<Notice4Controller>()!.WhenGone(OnTaken);
-        else
+        if (isEarned && !AdShowModel.Instance.ClaimAdReward(Place, OnTaken, canOneMore: false))
             OnTaken();
     }
 

@@ -68,7 +68,6 @@ public sealed class VisitFriendManager
     public void DisplayVisitMainUI()
     {
         UIManager.Instance.OpenWindow<UIVisitFriendController>()?.SetAreaDownloadTips(focusArea?.ResourceLoaded ?? true);
-        UIRoot.Instance.RemoveTouchBlock();
         CheckIsVisitOver();
     }
 

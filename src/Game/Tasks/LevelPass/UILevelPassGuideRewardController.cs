@@ -8,14 +8,14 @@ public sealed class UILevelPassGuideRewardController : UIWindow
     public const string Path = "UILevelPassGuide/UILevelPassGuideReward";
 
     List<RewardCell> cells = [];
-    Action? onClosed, arrived;
+    Action? arrived;
 
     protected override void PrivateAwake() => this.Bind("Root/BottomGroup/OkayButton", OnOKClicked);
 
     /// <param name="callback">Runs once, however the window closes.</param>
     public void SetData(int reward_config_id, int reward_config_index, Action? callback)
     {
-        onClosed += callback;
+        WhenClosed(callback);
         RewardView.Recycle(cells);
         var rewards = LevelPassGuideModel.ContentOf(reward_config_id);
         arrived += EffectManager.Instance.Expect(rewards);
@@ -47,9 +47,7 @@ public sealed class UILevelPassGuideRewardController : UIWindow
     protected override void OnCloseWindow(bool destroy)
     {
         arrived?.Invoke();
-        var callback = onClosed;
-        onClosed = arrived = null;
-        callback?.Invoke();
+        arrived = null;
     }
 
     protected override void OnRecycle() => RewardView.Recycle(cells);

@@ -116,7 +116,6 @@ public sealed partial class MainTaskManager
     {
         if (check && (!CurTaskLineIsOnFinish() || UIManager.Instance.GetOpenWindow<UIWorldMainController>() is null))
             return;
-        UIRoot.Instance.RemoveTouchBlock();
         UIManager.Instance.OpenWindow<UITaskController>();
     }
 

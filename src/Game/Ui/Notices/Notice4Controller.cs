@@ -11,7 +11,6 @@ public sealed class Notice4Controller : UIWindow
     Image icon = null!;
     LocalizeTextLabel title = null!;
     LocalizeTextLabel number = null!;
-    Action? okCallback;
     int resourceId;
     int itemNum;
 
@@ -34,7 +33,8 @@ public sealed class Notice4Controller : UIWindow
     public void SetData(Sprite? iconSprite, int itemNum, string titleString, Action? okCallback, int resourceId,
         bool isFromMainUiButton, bool canClickOneMore)
     {
-        (this.itemNum, this.resourceId, this.okCallback) = (itemNum, resourceId, okCallback ?? this.okCallback);
+        (this.itemNum, this.resourceId) = (itemNum, resourceId);
+        WhenClosed(okCallback);
         if (isFromMainUiButton)
             AdLogicModel.Instance.ResetRewardedVideoCD(RewardedVideoPositionEnum.E_MainScene);
         title.SetText(titleString);
@@ -62,7 +62,6 @@ public sealed class Notice4Controller : UIWindow
     {
         if (resourceId != 0 && UIManager.Instance.GetOpenWindow<UIWorldMainController>() is { } main)
             main.AotoPlayFlyAddRewardAnimation(resourceId, itemNum, icon.Node.WorldPosition, static () => { });
-        okCallback?.Invoke();
         Close();
     }
 

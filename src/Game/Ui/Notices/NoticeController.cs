@@ -22,14 +22,16 @@ public sealed class NoticeController : UIWindow
     /// <summary>What the player has answered; null as long as the window stands, and for ever when something else has closed it.</summary>
     public Answer? Given { get; private set; }
 
-    /// <summary>Says the text of a key, with an OK button and no other answer.</summary>
-    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) =>
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    /// <summary>Says the text of a key, with an OK button.</summary>
+    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) => Questions.Tell(
+        new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString(key),
             HasCloseButton = hasCloseButton,
             OKCallback = ok,
-        });
+        },
+        // What can't be refused is told again when the scene ends before the answer.
+        owner: ok is null || hasCloseButton ? null : UIRoot.Instance);
 
     /// <summary>Says why the game has to start again, and starts it again on the only answer.</summary>
     public static void TellAndRestart(string key, Action? then = null) => Questions.Tell(new NoticeUIData

@@ -30,4 +30,7 @@ public sealed class NoticeUIData
 
     /// <summary>OK runs its callback and leaves the window open.</summary>
     public bool IsOkNotClose { get; set; }
+
+    internal bool SaysTheSameAs(NoticeUIData other) =>
+        (DescString, OKCallback, CancelCallback) == (other.DescString, other.OKCallback, other.CancelCallback);
 }

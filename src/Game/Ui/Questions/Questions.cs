@@ -67,7 +67,7 @@ public sealed class Questions : Manager<Questions>
     {
         Settle();
         // Ten files that fail for want of room are one notice.
-        var question = waiting.Append(asked).FirstOrDefault(other => other?.Data.DescString == data.DescString && other.Owner == owner);
+        var question = waiting.Append(asked).FirstOrDefault(other => other is not null && other.Owner == owner && other.Data.SaysTheSameAs(data));
         if (question is null)
             waiting.Add(question = new Question(data, owner));
         question.Data = data;
@@ -92,17 +92,16 @@ public sealed class Questions : Manager<Questions>
     {
         if (asked is not { } question)
             return;
-        var isClosed = !window.IsAlive;
-        if (isClosed && window.Given is { } answer)
+        if (!window.IsAlive)
         {
             nextAt = Time.RealNow + SecondsBetween;
-            End(question, answer);
+            End(question, window.Given ?? Answer.Dismissed);
         }
-        else if (question.Owner is { IsAlive: false } || isClosed && question.Owner is null)
+        else if (question.Owner is { IsAlive: false })
             Withdraw(question);
         else if (!window.IsWindowOpened)
         {
-            // A window that fills the screen has hidden it, or the scene has ended without its owner: it comes again, on top.
+            // A window that fills the screen has hidden it: it comes again, on top.
             asked = null;
             waiting.Insert(0, question);
             window.Close();
@@ -117,6 +116,7 @@ public sealed class Questions : Manager<Questions>
         waiting.Remove(next);
         (asked, window) = (next, opened);
         window.SetData(next.Data);
+        window.mClearExcept = next.Owner is not null;
     }
 
     static bool MayShow(Question question) =>

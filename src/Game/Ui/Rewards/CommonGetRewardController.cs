@@ -15,7 +15,7 @@ public class CommonGetRewardController : UIWindow
 
     readonly List<CommonRewardItemController> rows = [];
     Grid content = null!;
-    Action? onConfirmed, arrived;
+    Action? arrived;
 
     protected override void PrivateAwake()
     {
@@ -23,10 +23,11 @@ public class CommonGetRewardController : UIWindow
         this.Bind("Button", OnBtnOK);
     }
 
-    /// <summary>Adds rewards to the window. When it is open already, OK confirms the earlier ones too.</summary>
+    /// <summary>Adds rewards to the window. When it is open already, it hands over the earlier ones too.</summary>
+    /// <param name="callback">Runs once, however the window closes.</param>
     public void SetData(IEnumerable<Proceeds> proceedsList, Action? callback)
     {
-        onConfirmed += callback;
+        WhenClosed(callback);
         arrived += EffectManager.Instance.Expect(proceedsList);
         rows.AddRange(RewardView.Spawn<CommonRewardItemController>(RowPath, content.Node, proceedsList));
         content.Columns = rows.Count > MostInOneRow ? (rows.Count + 1) / 2 : rows.Count;
@@ -39,13 +40,9 @@ public class CommonGetRewardController : UIWindow
     {
         foreach (var row in rows)
             row.FlyReward();
-        var callbacks = onConfirmed;
-        onConfirmed = null;
         arrived?.Invoke();
         arrived = null;
-        // First: a callback may open the window again for the next rewards.
         CloseWindowWithinUIMgr(false);
-        callbacks?.Invoke();
     }
 
     // The rewards stay in the window while it fades, or while another one hides it.
@@ -55,7 +52,7 @@ public class CommonGetRewardController : UIWindow
     void Clear()
     {
         arrived?.Invoke();
-        onConfirmed = arrived = null;
+        arrived = null;
         RewardView.Recycle(rows);
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class UIRoot
     Node? maskLoading;
     Panel? mask;
 
+    /// <summary>When the curtains or the door began to close over a home that is only left for a while; infinite when none does.</summary>
+    internal double ClosingSince { get; set; } = double.PositiveInfinity;
+
     /// <summary>Switches the mask loading off for a step that must show everything.</summary>
     public bool IgnoreMaskLoading { get; set; }
 
@@ -18,6 +21,7 @@ public sealed partial class UIRoot
     public void ShowCookingLoading(CurtainsLoadingParm parm, Action? closed, Action? opened)
     {
         GameMain.App?.StoryMgr?.AddStoryOccupy();
+        ClosingSince = SceneFsm.IsAtHome && parm.m_NextSceneType != SceneType.Login ? Time.RealNow : double.PositiveInfinity;
         AddTouchBlock();
         ActiveCookingLoadingNode();
         if (ResourcesManager.Instance.LoadResource<Template>("UI/UILoading/Loading_cutains")?.Create(mUILoadingRoot) is { } curtains)
@@ -58,6 +62,7 @@ public sealed partial class UIRoot
     public void VisitLoadingAppear(Action? callback)
     {
         CreateVisitLoading();
+        ClosingSince = SceneFsm.IsAtHome ? Time.RealNow : double.PositiveInfinity;
         ActiveVisitLoadingNode();
         PlayVisitLoading("UILoading_appear");
         CommonUtils.DelayedCall(VisitLoadingMoves, () => callback?.Invoke(), ignoreTimeScale: true);

@@ -8,7 +8,7 @@ namespace Dwellory;
 /// </summary>
 public sealed partial class UIRoot : Manager<UIRoot>
 {
-    const int FirstOrder = 10;
+    const int FirstOrder = 10, FirstFixedOrder = 8000;
 
     // These have a template of their own for screens that are nearly square.
     static readonly HashSet<string> wideScreenWindows =
@@ -58,7 +58,7 @@ public sealed partial class UIRoot : Manager<UIRoot>
         mUICamera.Shows = canvas;
         mWorldUIRoot = Layer(canvas, "WorldUIRoot");
         mRoot = Layer(canvas, "Windows");
-        EffectRoot = Layer(canvas, "UIEffect", 8000);
+        EffectRoot = Layer(canvas, "UIEffect", FirstFixedOrder);
         mGuideRoot = Layer(canvas, "GuideRoot", 8500);
         PrepareTouchBlock(Layer(canvas, "TouchBlock", 8900));
         mUILoadingRoot = Layer(canvas, "LoadingRoot", 9100);
@@ -141,7 +141,8 @@ public sealed partial class UIRoot : Manager<UIRoot>
     internal void RestartCanvasOrder(IEnumerable<UIWindow> open)
     {
         CanvasOrder = FirstOrder;
-        foreach (var window in open.OrderBy(static window => window.Node.Get<Canvas>()?.Order))
-            SetCanvasOrder(window.Node);
+        foreach (var (window, order) in open.Select(static window => (window, window.Node.Get<Canvas>()?.Order)).OrderBy(static item => item.Order))
+            if (order < FirstFixedOrder)
+                SetCanvasOrder(window.Node);
     }
 }

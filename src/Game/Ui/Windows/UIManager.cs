@@ -14,6 +14,12 @@ public sealed class UIManager : Manager<UIManager>
     // The last one is on top.
     readonly List<UIWindow> stack = [];
 
+    // They opened while the player was leaving home, and come when they can be seen.
+    readonly List<UIWindow> unseen = [];
+
+    // What the closed windows of the home would have led to.
+    Action? owedAtHome;
+
     SecondTick tick;
 
     /// <summary>Every window made so far. One that was closed for good stays as a dead entry until its path opens again.</summary>
@@ -33,6 +39,9 @@ public sealed class UIManager : Manager<UIManager>
             DebugUtil.LogError("Create UI Fail: " + uiPath);
             return null;
         }
+        // While something plays, taps are swallowed. A window that can be tapped waits for the player.
+        if (!window.IsWindowOpened && window.Node.GetInTree<TouchArea>() is not null)
+            UIRoot.Instance.RemoveTouchBlock();
         if (window.CurrentUIType.IsClearStack)
             stack.Clear();
         switch (window.CurrentUIType.UIForms_ShowMode)
@@ -63,16 +72,15 @@ public sealed class UIManager : Manager<UIManager>
 
     void Show(string path, UIWindow window)
     {
-        if (shown.TryAdd(path, window))
-        {
-            window.OpenWindow(nothing);
+        if (window.IsWindowOpened && shown.ContainsKey(path))
             return;
-        }
-        if (window.IsWindowOpened)
-            return;
-        shown.Remove(path);
+        var holdsSomething = shown.Remove(path) | unseen.Remove(window);
         shown.Add(path, window);
-        window.ReloadWindow();
+        window.OpenedAt = Time.RealNow;
+        if (holdsSomething)
+            window.ReloadWindow();
+        else
+            window.OpenWindow(nothing);
     }
 
     /// <summary>Opens the window that a controller names in its constant <c>Path</c>.</summary>
@@ -90,19 +98,20 @@ public sealed class UIManager : Manager<UIManager>
     {
         if (Find(windowName) is not { } window)
             return;
+        UIWindow? closed = null;
         switch (window.CurrentUIType.UIForms_ShowMode)
         {
             case UIFormShowMode.Normal:
                 if (shown.Remove(windowName))
-                    window.CloseWindow(destroy);
+                    (closed = window).CloseWindow(destroy);
                 break;
             case UIFormShowMode.ReverseChange:
-                CloseTop(destroy);
+                closed = CloseTop(destroy);
                 break;
             case UIFormShowMode.HideOther:
                 if (!shown.Remove(windowName))
                     break;
-                window.CloseWindow(destroy);
+                (closed = window).CloseWindow(destroy);
                 foreach (var other in Open())
                     other.ReloadWindow();
                 break;
@@ -111,6 +120,14 @@ public sealed class UIManager : Manager<UIManager>
                 break;
         }
         LookForPopUps();
+        // Last, for it may open the next window.
+        Call(closed?.TakeWhenClosed());
+    }
+
+    static void Call(Action? actions)
+    {
+        foreach (var action in Delegate.EnumerateInvocationList(actions))
+            Guard.Call(action);
     }
 
     /// <summary>Makes a window ahead, hidden.</summary>
@@ -150,12 +167,20 @@ public sealed class UIManager : Manager<UIManager>
     /// <summary>Gives back all windows but those that outlive a scene: those stay, shown ones too.</summary>
     public void ClearAllWindows()
     {
+        Action? whenClosed = null;
         foreach (var (path, window) in all.ToArray())
         {
-            if (!window.Alive() || window.mClearExcept)
+            if (!window.Alive() || window.mClearExcept || unseen.Contains(window))
                 continue;
             shown.Remove(path);
+            if (window.IsWindowOpened && window.OpenedAt >= UIRoot.Instance.ClosingSince)
+            {
+                window.Postpone();
+                unseen.Add(window);
+                continue;
+            }
             all.Remove(path);
+            whenClosed += window.TakeWhenClosed();
             if (window.IsWindowOpened)
                 window.CloseWindow(true);
             else
@@ -164,6 +189,31 @@ public sealed class UIManager : Manager<UIManager>
         stack.RemoveAll(static window => !window.Alive());
         LookForPopUps();
         UIRoot.Instance.RestartCanvasOrder(Open());
+        UIRoot.Instance.ClosingSince = double.PositiveInfinity;
+        if (SceneFsm.IsAtHome)
+            owedAtHome += whenClosed;
+    }
+
+    /// <summary>The next run of the game begins without what the last one has left.</summary>
+    public void ForgetLastRun()
+    {
+        owedAtHome = null;
+        unseen.Clear();
+        ClearAllWindows();
+        owedAtHome = null;
+    }
+
+    /// <summary>The player is back: what leaving has cut off goes on.</summary>
+    void GoOnAtHome()
+    {
+        if (unseen is [var window, ..])
+        {
+            OpenWindow(window.WindowName);
+            return;
+        }
+        var actions = owedAtHome;
+        owedAtHome = null;
+        Call(actions);
     }
 
     /// <summary>Forgets that a window is shown, without closing it.</summary>
@@ -176,6 +226,8 @@ public sealed class UIManager : Manager<UIManager>
         foreach (var window in all.Values.ToArray())
             if (window.Alive())
                 window.KeepsDeadline();
+        if (UIRoot.Instance.IsHomeQuiet)
+            GoOnAtHome();
     }
 
     UIWindow? LoadUIWindow(string path, string prefix)
@@ -191,17 +243,19 @@ public sealed class UIManager : Manager<UIManager>
 
     UIWindow? Find(string path) => all.TryGetValue(path, out var window) && window.Alive() ? window : null;
 
-    // Whatever window was named: the one on top goes, and the one below it comes back.
-    void CloseTop(bool destroy)
+    /// <summary>Whatever window was named: the one on top goes, and the one below it comes back. Tells which has closed.</summary>
+    UIWindow? CloseTop(bool destroy)
     {
         if (stack.Count == 0)
-            return;
+            return null;
         var top = stack[^1];
         stack.RemoveAt(stack.Count - 1);
         // The same window can lie deeper on the stack, where its object is still needed.
-        top.CloseWindow(destroy && !stack.Contains(top));
+        var isNeeded = stack.Contains(top);
+        top.CloseWindow(destroy && !isNeeded);
         if (stack.Count > 0)
             stack[^1].ReloadWindow();
+        return isNeeded ? null : top;
     }
 
     void LookForPopUps() => HavePopUpWindow = Open().Exists(static window => window.CurrentUIType.UIForms_Type == UIFormType.PopUp);

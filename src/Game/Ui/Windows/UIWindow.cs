@@ -10,6 +10,7 @@ public abstract class UIWindow : Component
 
     DecorationWorld? lockedWorld;
     Signal? leaving;
+    Action? whenClosed;
 
     /// <summary>The path under which the window was opened.</summary>
     public string WindowName { get; internal set; } = "";
@@ -69,6 +70,20 @@ public abstract class UIWindow : Component
             CloseWindowWithinUIMgr(true);
     }
 
+    /// <summary>
+    /// Runs something once when the window has closed, whatever has closed it: a button, a guide, its deadline or the end of the
+    /// scene. To be hidden by another window is no end.
+    /// </summary>
+    public void WhenClosed(Action? then) => whenClosed += then;
+
+    /// <summary>Takes what shall run now that the window has closed.</summary>
+    internal Action? TakeWhenClosed()
+    {
+        var then = whenClosed;
+        whenClosed = null;
+        return then;
+    }
+
     /// <summary>Closes the window the way it closes without an answer.</summary>
     protected virtual void Dismiss() => Close();
 
@@ -113,6 +128,16 @@ public abstract class UIWindow : Component
     }
 
     internal void Freeze() => HideUI();
+
+    /// <summary>When somebody wanted it open, which is not when it came back from behind another one.</summary>
+    internal double OpenedAt { get; set; }
+
+    /// <summary>Keeps the window as it is until it can be seen.</summary>
+    internal void Postpone()
+    {
+        UnlockMapMove();
+        mIsOpen = TakesTaps = Node.Active = false;
+    }
 
     internal void ShowUI()
     {

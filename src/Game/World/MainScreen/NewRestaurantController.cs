@@ -8,13 +8,13 @@ public sealed class NewRestaurantController : UIWindow
     const string Board = "Root/Background/";
 
     int mapId;
-    Action? closeCallBack;
 
     protected override void PrivateAwake() => this.Bind(Board + "InformationsGroup/CookingButton", OnCloseClicked);
 
     public void SetData(WorldMapConfig config, Action? closeCallBack)
     {
-        (mapId, this.closeCallBack) = (config.MapId, closeCallBack);
+        mapId = config.MapId;
+        WhenClosed(closeCallBack);
         this.Part<LocalizeTextLabel>(Board + "MainGroup/TopGroup/UnlockedRestaurantText").SetTerm(config.NameKey);
         this.Part<LocalizeTextLabel>(Board + "InformationsGroup/UnlockedRestaurantText").SetTerm(config.NameKey);
         this.Part<Image>(Board + "MainGroup/MainGroup/UnlockedRestaurantImage").Sprite =
@@ -24,7 +24,6 @@ public sealed class NewRestaurantController : UIWindow
     public void OnCloseClicked()
     {
         GameMain.App.WorldMgr.OpenStartUIWithMapId(mapId, -1);
-        closeCallBack?.Invoke();
         CloseWindowWithinUIMgr(false);
     }
 }

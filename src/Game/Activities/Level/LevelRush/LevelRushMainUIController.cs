@@ -113,7 +113,6 @@ public sealed class LevelRushGetRewardController : ActivityWindow
     const string CELL_OBJ_PATH = "UI/UILevelRush/LevelRushGetRewardCell";
 
     List<LevelRushGetRewardCellController> m_RewardCellList = [];
-    Action? m_CallbackAction;
 
     protected override IActivity Activity => LevelRushActivityModel.Instance;
 
@@ -122,7 +121,7 @@ public sealed class LevelRushGetRewardController : ActivityWindow
         RewardView.Recycle(m_RewardCellList);
         m_RewardCellList = RewardView.Spawn<LevelRushGetRewardCellController>(CELL_OBJ_PATH,
             this.Part("Root/RewardsContent"), proceeds);
-        m_CallbackAction = callback;
+        WhenClosed(callback);
         AudioManager.PlaySound("sfx_spin_activity_get_reward");
         Report(OpsEventAction.PopReward);
     }
@@ -134,7 +133,6 @@ public sealed class LevelRushGetRewardController : ActivityWindow
     {
         Report(OpsEventAction.ClaimReward);
         Close();
-        m_CallbackAction?.Invoke();
     }
 }
 

@@ -6,7 +6,6 @@ namespace Dwellory;
 public abstract class SaleSpecialOfferBaseController : OfferWindow
 {
     IReadOnlyList<SaleConfig> sales = [];
-    Func<Task>? next;
 
     static SaleModel Model => SaleModel.Instance;
 
@@ -25,7 +24,9 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
     /// <param name="nextCheck">Starts when the window closes.</param>
     public void SetData(IReadOnlyList<SaleConfig> saleConfigs, Func<Task>? nextCheck)
     {
-        (sales, next) = (saleConfigs, nextCheck);
+        sales = saleConfigs;
+        if (nextCheck is not null)
+            WhenClosed(() => UIRoot.Instance.Run(nextCheck));
         this.Part<LocalizeTextLabel>("Root/Title/Text").SetText(LocalizationManager.Instance.GetLocalizedString(sales[0].Name));
         ShowCards();
     }
@@ -40,13 +41,6 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
     }
 
     protected override void OnStarted() => SaleModel.Report(Get1stActivityBundleId(), OpsEventAction.PopMain);
-
-    protected override void OnCloseWindow(bool destroy)
-    {
-        base.OnCloseWindow(destroy);
-        if (destroy && next is not null)
-            UIRoot.Instance.Run(next);
-    }
 
     protected override void ReportClick(Offer offer) =>
         SaleModel.Report(Get1stActivityBundleId(), OpsEventAction.Purchase, offer.Sale!.GetShopConfig()?.Product_Id ?? "");

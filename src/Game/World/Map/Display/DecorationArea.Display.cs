@@ -189,7 +189,6 @@ public sealed partial class DecorationArea
 
     void ShowFinishedNotice(Action goOn)
     {
-        UIRoot.Instance.RemoveTouchBlock();
         UIManager.Instance.OpenWindow<NoticeOldAreaFinishedController>()?.SetData(Config, () =>
         {
             if (ResourceLoaded)

@@ -9,22 +9,28 @@ public sealed class NoticeDownloadAreaController : UIWindow
 
     DownloadProgress progress = null!;
     Button download = null!, confirm = null!, close = null!;
-    Action? closeCallback, completeCallBack;
     int areaId;
+    bool isComplete;
 
     protected override void PrivateAwake()
     {
         progress = new(this.Part<LocalizeTextLabel>("NoticeDownloadArea/MiddleGroup/ProgressText"),
             this.Part<Slider>("NoticeDownloadArea/MiddleGroup/Bar"));
         download = this.Bind("NoticeDownloadArea/BottomGroup/DownloadButton", OnDownload);
-        confirm = this.Bind("NoticeDownloadArea/BottomGroup/ConfirmButton", OnClose);
-        close = this.Bind("NoticeDownloadArea/TopGroup/CloseButton", OnClose);
+        confirm = this.Bind("NoticeDownloadArea/BottomGroup/ConfirmButton", Close);
+        close = this.Bind("NoticeDownloadArea/TopGroup/CloseButton", Close);
     }
 
     /// <param name="completeCallBack">Runs after <paramref name="closeCallBack"/> if the art has come.</param>
     public void SetData(int areaId, Action? closeCallBack, Action? completeCallBack, bool hasCloseButton)
     {
-        (this.areaId, closeCallback, this.completeCallBack) = (areaId, closeCallBack, completeCallBack);
+        this.areaId = areaId;
+        WhenClosed(closeCallBack);
+        WhenClosed(() =>
+        {
+            if (isComplete)
+                completeCallBack?.Invoke();
+        });
         (close.Node.Active, confirm.Node.Active) = (hasCloseButton, false);
         this.Part<LocalizeTextLabel>(Description).SetTerm("&key.UI_area_download_desc");
         this.Part<LocalizeTextLabel>("NoticeDownloadArea/Title/Text")
@@ -40,21 +46,12 @@ public sealed class NoticeDownloadAreaController : UIWindow
         download.Node.Active = status == AssetManager.GroupTaskStatus.None;
         if (status == AssetManager.GroupTaskStatus.Finished && !confirm.Node.Active)
             this.Part<LocalizeTextLabel>(Description).SetTerm("&key.UI_area_download_done");
-        confirm.Node.Active = status == AssetManager.GroupTaskStatus.Finished;
+        confirm.Node.Active = isComplete = status == AssetManager.GroupTaskStatus.Finished;
     }
 
     void OnDownload()
     {
         GameMain.App.DecorationMgr.DownloadAreaResource(areaId, endProtect: true, showFailInfo: true);
         Refresh();
-    }
-
-    void OnClose()
-    {
-        var isComplete = confirm.Node.Active;
-        Close();
-        closeCallback?.Invoke();
-        if (isComplete)
-            completeCallBack?.Invoke();
     }
 }

@@ -8,31 +8,25 @@ public sealed class NoticeOldAreaFinishedController : UIWindow
     const string Root = "NoticeOldAreaFinished/";
 
     LocalizeTextLabel areaName = null!;
-    Action? closeCallBack;
     int areaId;
 
     protected override void PrivateAwake()
     {
         areaName = this.Part<LocalizeTextLabel>(Root + "MiddleGroup/ContentGroup/TextGroup/RestaurantText");
-        this.Bind(Root + "TopGroup/CloseButton", OnClose);
-        this.Bind(Root + "ButtonGroup/ComfirmButton", OnClose);
+        this.Bind(Root + "TopGroup/CloseButton", Close);
+        this.Bind(Root + "ButtonGroup/ComfirmButton", Close);
         this.Bind(Root + "ButtonGroup/ShareButton", () => ShareModel.Instance.ArenaFinishedShare(areaId, areaName.GetText()));
     }
 
     public void SetData(DecorationAreaConfig areaConfig, Action? closeCallBack)
     {
-        (areaId, this.closeCallBack) = (areaConfig.AreaId, closeCallBack);
+        areaId = areaConfig.AreaId;
+        WhenClosed(closeCallBack);
         areaName.SetTerm(areaConfig.AreaName);
         this.Part<LocalizeTextLabel>(Root + "TopGroup/Plate/Text")
             .SetTerm(areaConfig.NextAreaId > 0 ? "&key.UI_area_finished_title" : "&key.UI_area_finished_last_title");
         this.Part<Image>(Root + "MiddleGroup/DecorationImage").Sprite =
             ResourcesManager.Instance.LoadResource<Sprite>("Share/ShareUI_areafinish_area_" + areaId);
         AudioManager.PlaySound("sfx_win");
-    }
-
-    void OnClose()
-    {
-        Close();
-        closeCallBack?.Invoke();
     }
 }
