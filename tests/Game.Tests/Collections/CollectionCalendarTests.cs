@@ -87,8 +87,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Assert.Equal((0, 0), (Lanterns.GetItemCollectedAmount(), Lanterns.GetCurrStepIdx()));
             Tap("Root/SpinButton");
             Lanterns.GetActivityStorageData().CurrItemCount = 14;
-            Travel<UILanternFestivalRewardController>(SpinType.Steal, "Lantern");
             var (pieces, diamonds) = (Player.GetResourceAmount(ArchPiece), Player.Gem);
+            Travel<UILanternFestivalRewardController>(SpinType.Steal, "Lantern");
             Tap("GoOnButton");
             Assert.Equal((pieces + 1, diamonds + 10), (Player.GetResourceAmount(ArchPiece), Player.Gem));
             PlaySeconds(1);

@@ -58,7 +58,7 @@ public sealed class UILanternFestivalNoticeController : StepNotice
     protected override void OnSecond() => LanternRewards.Show(this.Part(Sheet + "ProgressBarGroup/RewardGroup"));
 }
 
-/// <summary>What a filled step pays. A tap anywhere takes it.</summary>
+/// <summary>What a filled step has paid. A tap anywhere puts it away.</summary>
 public sealed class UILanternFestivalRewardController : ActivityWindow
 {
     public const string Path = "UILanternFestival/UILanternFestivalReward";
@@ -67,7 +67,7 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
 
     protected override IActivity Activity => Model;
 
-    protected override void PrivateAwake() => this.BindAnywhere(OnBtnClaim);
+    protected override void PrivateAwake() => this.BindAnywhere(PutAway);
 
     protected override void OnOpenWindow(object[] objs)
     {
@@ -79,6 +79,7 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
         this.Part<Animator>("").Play(extra.Active ? "UILanternFestivalReward_2" : "UILanternFestivalReward_1");
         AudioManager.PlaySound("sfx_spin_activity_get_reward");
         ShowPiece();
+        Model.ClaimReward();
     }
 
     /// <summary>A fragment looks like its building: this tells how much of it the player will have.</summary>
@@ -96,9 +97,8 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
             : texts.GetLocalizedStringWithFormat("&key.UI_lantern_whole", name));
     }
 
-    void OnBtnClaim()
+    void PutAway()
     {
-        Model.ClaimReward();
         Close();
         CollectionActivities.MoveBar();
     }

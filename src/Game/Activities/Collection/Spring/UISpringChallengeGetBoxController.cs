@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>A chest that flowers have paid for. One tap opens it, the next takes what is inside.</summary>
+/// <summary>A chest that flowers have paid for. The tap that opens it hands over what is inside; the next puts it away.</summary>
 public sealed class UISpringChallengeGetBoxController : ActivityWindow
 {
     public const string Path = "UISpringChallenge/UISpringChallengeGetBox";
@@ -54,14 +54,14 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
             FragmentCard.SetBarPercent(text, bar, held, need);
             _ = FragmentCard.FillBar(text, bar, id, Model.ChestResourceAmount, OpeningSeconds);
         }
+        Model.ClaimCurrChest();
         await Wait.RealSeconds(OpeningSeconds);
-        onTap = OnBtnClaimChest;
+        onTap = PutAway;
         this.OfferTap("UI_button_claim_text");
     }
 
-    void OnBtnClaimChest()
+    void PutAway()
     {
-        Model.ClaimCurrChest();
         Close();
         CollectionActivities.MoveBar();
     }
