@@ -24,6 +24,9 @@ public sealed class SpinManager
         new SpringOnWheel(), new EasterOnWheel(), new LanternOnWheel(), new TreasureOnWheel(), new SpinOffers(),
     ];
 
+    /// <summary>The player has been sent to the kitchen since the wheel last turned. Once is enough.</summary>
+    bool hasPointedToKitchen;
+
     /// <summary>Where the slots stood after the last spin, in degrees: a window that opens again shows the same.</summary>
     public float LastStopWheelAngle { get; set; }
 
@@ -50,7 +53,10 @@ public sealed class SpinManager
         if (!SpinNotices.NeedNetwork())
             return false;
         if (Wheel.OwesTrip || Wheel.CanSpin())
+        {
+            hasPointedToKitchen = false;
             return true;
+        }
         RecommendEarnSpinEnergy();
         return false;
     }
@@ -58,8 +64,27 @@ public sealed class SpinManager
     public void RecommendEarnSpinEnergy()
     {
         EffectManager.Instance.HideWheelPrizes();
-        if (!EnergyOffers.Any(offer => offer(CheckRewardVideo)))
-            NoticeController.Tell("&key.Lack Spin Energy");
+        if (!EnergyOffers.Any(offer => offer(OnOfferDeclined)))
+            NoticeController.Tell("&key.Lack Spin Energy", () => _ = TellSmallerBet() || PointToKitchen());
+    }
+
+    /// <summary>One thing for money is enough. What comes then costs nothing.</summary>
+    void OnOfferDeclined() => _ = UISpinController.Shown is null || TellSmallerBet() || OfferVideo() || PointToKitchen();
+
+    static bool TellSmallerBet()
+    {
+        var bet = Math.Min(Wheel.SpinBet - 1, UserDataMoudule.Instance.SpinEnergy / Wheel.SpinEnergyCost);
+        if (bet > 0)
+            UISpinController.Shown?.TellAtBet(
+                LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_spin_smaller_bet", $"{bet}"));
+        return bet > 0;
+    }
+
+    bool PointToKitchen()
+    {
+        if (!hasPointedToKitchen)
+            UIManager.Instance.OpenWindow<NoticeSpinSwitchToCookingController>();
+        return hasPointedToKitchen = true;
     }
 
     public void CheckRewardVideo() => OfferVideo();

@@ -209,6 +209,51 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
+    public void Energy_that_doesn_t_pay_the_bet_turns_nothing_and_what_helps_without_money_is_told()
+    {
+        WheelRun.Open(homeLevel: 1);
+        Tap("BetButton");
+        AssertTold("Bigger bets open as your home level rises.");
+        GameRun.Play(300);
+        Window.Close();
+        WheelRun.Open();
+        Tap("BetButton");
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 15 - Player.SpinEnergy);
+        PlayUntil(static () => Player.SpinEnergy == 15);
+        // An offer that the player declines at once.
+        var offers = GameMain.App.SpinMgr.EnergyOffers;
+        offers.Clear();
+        offers.Add(static onClose =>
+        {
+            onClose();
+            return true;
+        });
+        Tap(WheelRun.SpinButton);
+        AssertTold("You still have enough for a bet of x1.");
+        Assert.Equal((15, true), (Player.SpinEnergy, WheelRun.IsIdle));
+
+        Wheel.SpinBet = 1;
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, -10);
+        PlayUntil(static () => Player.SpinEnergy == 5);
+        Tap(WheelRun.SpinButton);
+        Shoot("wheel-dry");
+        Assert.NotNull(Windows.GetOpenWindow<NoticeSpinSwitchToCookingController>());
+        Tap("NoticeSpinSwitchToCooking/TopGroup/CloseButton");
+        PlaySeconds(1);
+        Tap(WheelRun.SpinButton);
+        PlaySeconds(1);
+        Assert.True(WheelRun.IsIdle);
+
+        static void AssertTold(string text)
+        {
+            PlaySeconds(0.5f);
+            SavePicture("wheel-told");
+            Assert.Contains(Stage.Root.GetAllInTree<TipTextNoticeController>(hidden: false),
+                banner => banner.Part<Label>("DescriptionText").Text == text);
+        }
+    }
+
+    [Fact]
     public void A_spin_that_the_server_refuses_leaves_the_energy_and_a_wheel_that_can_be_closed()
     {
         WheelRun.Open(homeLevel: 1);

@@ -140,10 +140,23 @@ public sealed partial class UISpinController : UIWindow
             betButton.Node.Shake();
             return;
         }
+        if (Module.GetMaxBetNum() == 1)
+        {
+            TellAtBet(LocalizationManager.Instance.GetLocalizedString("&key.UI_spin_bet_locked"));
+            return;
+        }
         var before = Module.SpinBet;
         Module.SpinBet = before < Module.GetMaxBetNum() ? before + 1 : 1;
         ShowBet($"Bet_x{before}_x{Module.SpinBet}");
         wheel.RefreshSpinItemList();
+    }
+
+    /// <summary>Says something about the bet, and draws the eye to its button.</summary>
+    public void TellAtBet(string text)
+    {
+        const float Seconds = 2.5f;
+        betButton.Node.Shake();
+        TipTextNoticeController.Show(text, Seconds);
     }
 
     public void OnBtnBetGuide(int bet) => OnBtnBet();

@@ -70,7 +70,7 @@ public sealed class UISpinItem : Component
     {
         Fade(value.Node.Parent!, 1 - share);
         Fade(picture.Node, hasPicture ? 1 - share : 0);
-        Fade(blurred.Node, hasPicture ? share * 0.5f : 0);
+        Fade(blurred.Node, hasPicture ? share * 0.75f : 0);
 
         static void Fade(Node node, float alpha) => (node.Active, node.Alpha) = (alpha > 0, alpha);
     }

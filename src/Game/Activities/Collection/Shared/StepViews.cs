@@ -33,11 +33,11 @@ public abstract class StepBar : SpinMissionTargetController
     protected override void OnCreated() =>
         (m_ProgressSlider, m_ProgressText) = (this.Part<Slider>("Slider"), this.Part<LocalizeTextLabel>("Slider/ProgressText"));
 
-    // A step that was filled just before the wheel was left doesn't wait for the next visit.
+    // What came in while the wheel was closed shows now, and a step that was filled before doesn't wait for the next visit.
     protected override void OnStarted()
     {
-        if (Activity.LastCollectItemAmount == 0 && Activity.GetItemCollectedAmount() >= Activity.GetItemTargetAmount()
-            && !GameMain.App.WorldGuideMgr.IsRunning)
+        if (!StepItemFlight.IsUnderWay && !GameMain.App.WorldGuideMgr.IsRunning
+            && (Activity.LastCollectItemAmount > 0 || Activity.GetItemCollectedAmount() >= Activity.GetItemTargetAmount()))
             CollectionActivities.MoveBar();
     }
 
@@ -90,6 +90,8 @@ public abstract class StepNotice : CollectionWindow
 public abstract class StepItemFlight(string root, IStepCollection activity) : UIWindow
 {
     const float BeforeShowing = 2, InSight = 3, AfterLanding = 0.5f; // seconds
+
+    public static bool IsUnderWay => UIManager.Instance.AllUIWindows.Values.Any(static window => window is StepItemFlight { IsWindowOpened: true });
 
     protected override void PrivateAwake() => isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
 
