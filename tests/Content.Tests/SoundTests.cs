@@ -40,6 +40,35 @@ public sealed class SoundTests
         Assert.InRange(MathF.Abs(song.Left[0] - song.Left[song.Length - 1]), 0, steps.Max());
     }
 
+    [Theory]
+    [InlineData("accordion")]
+    [InlineData("glass")]
+    public void A_tune_is_as_loud_as_all_that_plays_with_it(string instrument)
+    {
+        var song = XElement.Parse($"""
+            <Song tempo="120" play="A B">
+              <Part on="ukulele">x . x u</Part>
+              <Part on="drums">k . o .</Part>
+              <Section name="A" chords="C F"><Tune on="{instrument}">E5 - G5 - | A5 - C6 -</Tune></Section>
+              <Section name="B" chords="C F"><Tune on="whistle" like="A"/></Section>
+            </Song>
+            """);
+        var whole = Loudness.OfMusic(new Song(song).Play());
+        song.Descendants("Tune").Remove();
+
+        // Twice as much sound is three decibels more.
+        Assert.InRange(whole - Loudness.OfMusic(new Song(song).Play()), 2, 4);
+    }
+
+    [Fact]
+    public void An_effect_rings_in_the_key_of_every_song_unless_it_is_free()
+    {
+        var sour = XElement.Parse("""<Effect><Notes on="marimba" play="D5 F#5"/></Effect>""");
+        Assert.Contains("F#5", Assert.Throws<ContentException>(() => new Effect(sour).Play()).Problem.What);
+        sour.SetAttributeValue("key", "free");
+        Assert.NotEqual(0, new Effect(sour).Play().Length);
+    }
+
     [Fact]
     public void What_is_stored_has_the_length_and_the_level_of_what_was_played()
     {

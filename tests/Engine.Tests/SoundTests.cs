@@ -14,15 +14,17 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => File.Delete(heard);
 
     [Theory]
-    //          seconds volume pitch   loop   heard for  as loud as
-    [InlineData(0.40f, 0.5f, 1, false, 0.40f, 0.25f)]
-    [InlineData(0.40f, 1, 2, false, 0.20f, 0.50f)]
-    [InlineData(0.15f, 1, 1, true, 0.60f, 0.50f)]
-    public void Sounds_are_heard_as_they_are_played(float seconds, float volume, float pitch, bool loop, float length, float peak)
+    //          seconds volume pitch   loop   from  heard for  as loud as
+    [InlineData(0.40f, 0.5f, 1, false, 0, 0.40f, 0.25f)]
+    [InlineData(0.40f, 1, 2, false, 0, 0.20f, 0.50f)]
+    [InlineData(0.15f, 1, 1, true, 0, 0.60f, 0.50f)]
+    [InlineData(5.40f, 1, 1, false, 5.1f, 0.30f, 0.50f)]
+    public void Sounds_are_heard_as_they_are_played(
+        float seconds, float volume, float pitch, bool loop, float from, float length, float peak)
     {
         var tone = new Sound("tone", Tone(seconds));
         Assert.Equal(seconds, tone.Seconds, 0.001);
-        var samples = Record(() => tone.Play(volume, loop, pitch));
+        var samples = Record(() => tone.Play(volume, loop, pitch, from));
         Assert.Equal(length, samples.Count(IsLoud) / 2f / Rate, 0.05f);
         Assert.Equal(peak, samples.Max() / (float)short.MaxValue, 0.05f);
     }

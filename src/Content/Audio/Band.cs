@@ -45,7 +45,7 @@ sealed class Band
     {
         var high = Filter.HighPass(2600, 0.6f);
         foreach (ref var sample in samples.AsSpan())
-            sample += 0.8f * high.Next(sample);
+            sample += 1.4f * high.Next(sample);
     }
 
     void Strum(Part part, Stroke stroke, IEnumerable<int> keys, float start, float seconds, float level)

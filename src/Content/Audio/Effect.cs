@@ -6,9 +6,16 @@ namespace Dwellory.Content.Audio;
 /// A short sound made of notes, voices and noises, each "at" its second, with its "volume" in decibels and its "place"
 /// from -1 to 1. With loop="2" it goes round every two seconds.
 /// </summary>
+/// <remarks>
+/// Its notes ring over any song, so they are D, E, G and A, which all songs have. key="free" lifts this where no music
+/// plays, or where the sour note is the joke.
+/// </remarks>
 sealed class Effect(XElement score)
 {
     const float LastHold = 0.25f;
+
+    /// <summary>Half tones above C.</summary>
+    static readonly int[] inAllSongs = [2, 4, 7, 9];
 
     readonly Clip clip = new();
 
@@ -62,8 +69,13 @@ sealed class Effect(XElement score)
         }
     }
 
-    static float Pitch(XElement part, string name) =>
-        Key.Parse(name) is { } key ? Key.ToPitch(key) : throw part.Wrong($"\"{name}\" is no note.", "Write it as C5 or F#4.");
+    float Pitch(XElement part, string name)
+    {
+        var key = Key.Parse(name) ?? throw part.Wrong($"\"{name}\" is no note.", "Write it as C5 or F#4.");
+        return inAllSongs.Contains(key % 12) || (string?)score.Attribute("key") == "free"
+            ? Key.ToPitch(key)
+            : throw part.Wrong($"\"{name}\" clashes with some of the songs.", "Take D, E, G or A, or write key=\"free\" if no music plays then.");
+    }
 
     static float[] Say(XElement part, float seconds)
     {

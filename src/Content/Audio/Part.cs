@@ -13,22 +13,23 @@ sealed record Stroke(string[] Notes, float Start, float End, float Strength)
 /// <summary>What one instrument plays, in bars.</summary>
 sealed class Part
 {
-    public Part(XElement part)
+    /// <param name="notes">Another part whose notes this one plays.</param>
+    public Part(XElement part, XElement? notes = null)
     {
         Source = part;
         IsDrums = part.Need("on") == Instruments.Drums;
         Instrument = IsDrums ? _ => [] : Instruments.Read(part);
-        Level = Loudness.ToLevel(part.Number("volume", 0));
+        Level = part.Name == "Tune" ? 1 : Loudness.ToLevel(part.Number("volume", 0));
         Place = part.Number("place", 0);
         Room = part.Number("room", 0.25f);
         Low = Key.Parse((string?)part.Attribute("low") ?? "G3") ?? throw part.Wrong("The lowest key can't be read.", "Write it as G3.");
-        Bars = ReadBars(part);
+        Bars = ReadBars(notes ?? part);
     }
 
     public XElement Source { get; }
     public bool IsDrums { get; }
     public Func<Note, float[]> Instrument { get; }
-    public float Level { get; }
+    public float Level { get; set; }
     public float Place { get; }
     public float Room { get; }
 

@@ -29,7 +29,8 @@ public sealed class Sound
     internal int Rate { get; }
 
     /// <summary>Starts to play the sound; each call is a voice of its own.</summary>
-    public Voice Play(float volume = 1, bool loop = false, float pitch = 1) => new(this, volume, loop, pitch);
+    /// <param name="from">Seconds of a long sound that are left out.</param>
+    public Voice Play(float volume = 1, bool loop = false, float pitch = 1, double from = 0) => new(this, volume, loop, pitch, from);
 
     /// <summary>The first page tells channels and rate, the last one how many samples there are.</summary>
     static (double Seconds, int Channels, int Rate)? ReadHeader(ReadOnlySpan<byte> ogg)

@@ -14,13 +14,13 @@ sealed unsafe class SoundStream
     SDL_AudioStream* stream;
     bool isAllPut, isEmpty = true;
 
-    public SoundStream(Sound sound, bool loop, SDL_AudioDeviceID device, float volume, float pitch)
+    public SoundStream(Sound sound, bool loop, SDL_AudioDeviceID device, float volume, float pitch, double from)
     {
         (this.loop, this.device) = (loop, device);
         var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = sound.Channels, freq = sound.Rate };
         secondOfBytes = sound.Rate * sound.Channels * sizeof(float);
         stream = SDL_CreateAudioStream(&spec, null);
-        unpacker = new Unpacker(sound);
+        unpacker = new Unpacker(sound, from);
         SetVolume(volume);
         SetPitch(pitch);
         // Data that comes before the stream is bound would be heard at the wrong speed.

@@ -58,11 +58,11 @@ static class Speakers
     }
 
     /// <summary>Makes a sound heard; null without a device.</summary>
-    public static SoundStream? Play(Sound sound, bool loop, float volume, float pitch)
+    public static SoundStream? Play(Sound sound, bool loop, float volume, float pitch, double from)
     {
         if (!IsOpen)
             return null;
-        var stream = new SoundStream(sound, loop, device, volume, pitch);
+        var stream = new SoundStream(sound, loop, device, volume, pitch, from);
         lock (streams)
             streams.Add(stream);
         work.Set();

@@ -11,10 +11,10 @@ public sealed class Voice
     double since = Time.RealNow;
     float volume, pitch;
 
-    internal Voice(Sound sound, float volume, bool loop, float pitch)
+    internal Voice(Sound sound, float volume, bool loop, float pitch, double from)
     {
-        (Sound, Loop, this.volume, this.pitch) = (sound, loop, volume, pitch);
-        stream = Speakers.Play(sound, loop, volume, pitch);
+        (Sound, Loop, this.volume, this.pitch, heard) = (sound, loop, volume, pitch, from);
+        stream = Speakers.Play(sound, loop, volume, pitch, from);
     }
 
     public Sound Sound { get; }
@@ -55,6 +55,9 @@ public sealed class Voice
 
     /// <summary>Seconds of the sound that have been played.</summary>
     double Heard => heard + (IsPaused ? 0 : (Time.RealNow - since) * pitch);
+
+    /// <summary>Where in the sound it is, in seconds from its beginning.</summary>
+    public double Position => Sound.Seconds > 0 ? Heard % Sound.Seconds : 0;
 
     public void Pause() => SetPaused(true);
     public void Resume() => SetPaused(false);

@@ -56,6 +56,7 @@ public class Button : TouchArea
         if (!interactable)
         {
             Node.Shake();
+            PlaySound?.Invoke("refused");
             Stage.Tell(Refused);
             return;
         }

@@ -26,10 +26,13 @@ public static class AudioManager
 
     /// <summary>Plays a piece over and over in place of the current one. It goes on through all scenes.</summary>
     /// <param name="musicName">Folder and clip, such as "bgm_map1/bgm_map1".</param>
-    public static void PlayMusic(string musicName)
+    /// <param name="goesOn">
+    /// From where it was left: a song that is heard twenty times an evening shall not begin twenty times.
+    /// </param>
+    public static void PlayMusic(string musicName, bool goesOn = true)
     {
         if (LoadAudio(AudioType.MUSIC, musicName) is { } clip)
-            Engine.Instance.PlayMusic(clip, loop: true, persist: true);
+            Engine.Instance.PlayMusic(clip, loop: true, persist: true, goesOn: goesOn);
     }
 
     /// <summary>Returns an id to stop the sound by, or -1 when nothing plays.</summary>

@@ -48,7 +48,12 @@ public sealed class GameMain : Component
         Config.Locales.TextsRead += GameTextUtils.PickupLocale;
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
-        Button.PlaySound = static name => AudioManager.PlaySound(name == "click" ? "sfx_button_s" : name);
+        Button.PlaySound = static name => AudioManager.PlaySound(name switch
+        {
+            "click" => "sfx_button_s",
+            "refused" => "sfx_button_off",
+            _ => name,
+        });
         Stage.LowMemory += OnLowMemory;
         Stage.Paused += OnPaused;
         Stage.Quitting += OnQuitting;

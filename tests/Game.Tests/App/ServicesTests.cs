@@ -73,6 +73,15 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Assert.Null(player.GetMusicAudio(second));
         Assert.NotNull(player.GetMusicAudio(third));
         AudioManager.MusicClose = false;
+
+        // The next level takes the song up where the last one has left it.
+        AudioManager.PlayMusic("bgm_map1/bgm_map1");
+        Play(20 * 60);
+        AudioManager.PlayMusic("bgm_upgrade/bgm_upgrade");
+        Play(5 * 60);
+        AudioManager.PlayMusic("bgm_map1/bgm_map1");
+        var song = AudioManager.LoadAudio(Quenlo.AudioType.MUSIC, "bgm_map1/bgm_map1")!;
+        Assert.Equal(20, player.GetMusicAudio(song)!.Position, 0.5);
     }
 
     [Fact]

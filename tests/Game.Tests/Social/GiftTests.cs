@@ -111,7 +111,7 @@ public sealed class GiftTests : SocialGame
         (network.ErrorAnswer, network.IsTokenLapsed) = (null, true);
         Fetch();
         Shoot("SignInAgain");
-        Assert.EndsWith("sign in once more.", Windows.GetOpenWindow<NoticeController>()!.DescText.GetText());
+        Assert.EndsWith("sign in again.", Windows.GetOpenWindow<NoticeController>()!.DescText.GetText());
         Tap("notice/ButtonObject/RetryButton");
         PlayUntil(static () =>
         {

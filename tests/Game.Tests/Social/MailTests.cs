@@ -105,7 +105,7 @@ public sealed class MailTests : SocialGame
             LinkSource.Instance.Open(link);
         Assert.Equal(["https://a.b/"], Pages);
 
-        Assert.Equal(["Ends in 00:00", "Ends in 24:00", "Ends in 1d 1h"],
+        Assert.Equal(["Expires in 00:00", "Expires in 24:00", "Expires in 1d 1h"],
             new long[] { 59_999, 86_400_000, 90_000_000 }.Select(MailController.TimeLeftText));
         Assert.Equal(["just now", "just now", "1h ago", "1d ago"],
             new[] { -90, 59, 60, 25 * 60 }.Select(static minutes => UIHomeNewsListItemController.AgeText(minutes * 60_000.0)));

@@ -79,7 +79,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
             FormulaId = food.IsOnPlate ? food.Id : 0,
             Ingredients = menu.IngredientsOf(food),
             Price = PricesOf(line),
-            Audio = line.Optional("sound"),
+            Audio = line.Optional("sound") is { Length: > 0 } sound ? $"sfx_food_{sound}" : "",
             OrderPrefab = PictureOf(food),
             FoodHungPoint = food.Node,
             OrderHungPoint = food.Node,

@@ -22,14 +22,17 @@ public sealed class Audio
 
     /// <param name="source">Where the sound comes from; without one it is everywhere.</param>
     internal Audio(Sound clip, float volume, bool loop, bool persist, float fadeInSeconds, float fadeOutSeconds,
-        Node? source, float pitch = 1)
+        Node? source, float pitch = 1, double from = 0)
     {
-        voice = clip.Play(0, loop, pitch);
+        voice = clip.Play(0, loop, pitch, from);
         (this.source, this.persist, this.fadeInSeconds, this.fadeOutSeconds) = (source, persist, fadeInSeconds, fadeOutSeconds);
         (this.loop, targetVolume, initTargetVolume) = (loop, volume, volume);
     }
 
     public Sound clip => voice.Sound;
+
+    /// <summary>Where in the clip it is, in seconds.</summary>
+    public double Position => voice.Position;
 
     public bool loop { get; }
     public bool playing => voice.IsPlaying;

@@ -5,6 +5,9 @@ public sealed class AudioManager : Manager<AudioManager>
 {
     readonly Dictionary<int, Audio> musicAudio = [];
     readonly Dictionary<int, Audio> soundsAudio = [];
+
+    /// <summary>Where each piece of music was left, in seconds.</summary>
+    readonly Dictionary<string, double> leftAt = [];
     int audioCounter;
     int nativeAudioInitID = -100;
 
@@ -44,14 +47,16 @@ public sealed class AudioManager : Manager<AudioManager>
 
     /// <param name="currentMusicfadeOutSeconds">How long the music before fades; 0 and less keep its own time.</param>
     /// <param name="sourceTransform">Where it comes from; without one it is everywhere.</param>
+    /// <param name="goesOn">It begins where it was left the last time.</param>
     public int PlayMusic(Sound clip, float volume = 1, bool loop = false, bool persist = false, float fadeInSeconds = 1,
         float fadeOutSeconds = 1,
-        float currentMusicfadeOutSeconds = -1, Node? sourceTransform = null)
+        float currentMusicfadeOutSeconds = -1, Node? sourceTransform = null, bool goesOn = false)
     {
         if (ignoreDuplicateMusic && IdOf(musicAudio, clip) is { } known)
             return known;
         StopAllMusic(currentMusicfadeOutSeconds);
-        var music = new Audio(clip, volume, loop, persist, fadeInSeconds, fadeOutSeconds, sourceTransform);
+        var from = goesOn ? leftAt.GetValueOrDefault(clip.Name) : 0;
+        var music = new Audio(clip, volume, loop, persist, fadeInSeconds, fadeOutSeconds, sourceTransform, from: from);
         if (MusicClose)
             music.Pause();
         return Add(musicAudio, music);
@@ -79,7 +84,12 @@ public sealed class AudioManager : Manager<AudioManager>
     }
 
     /// <param name="fadeOutSeconds">0 and less keep the own time of each piece.</param>
-    public void StopAllMusic(float fadeOutSeconds = -1) => ForAll(musicAudio, music => music.Stop(fadeOutSeconds));
+    public void StopAllMusic(float fadeOutSeconds = -1) => ForAll(musicAudio, music =>
+    {
+        if (!music.stopping)
+            leftAt[music.clip.Name] = music.Position;
+        music.Stop(fadeOutSeconds);
+    });
     public void StopAllSounds() => ForAll(soundsAudio, static sound => sound.Stop());
     public void StopSoundById(int soundId) => GetSoundAudio(soundId)?.Stop();
 

@@ -39,11 +39,13 @@ public sealed partial class UISpinController
     /// <summary>Stops the wheel where no prize is to come, and leaves auto-spin.</summary>
     public void StopSpinWheel()
     {
+        // A wheel at rest leaves the sounds alone: the back button's click is one of them.
+        if (IsSpinning)
+            AudioManager.StopAllSound();
         (IsSpinning, stoppedTime) = (false, 0);
         wheel.ForceStop();
         Module.Clear();
         spinButton.ExitAutoSpinState();
-        AudioManager.StopAllSound();
     }
 
     async Task Round(bool fast)

@@ -70,7 +70,7 @@ public sealed class CGVideoManager
         await Wait.Frame;
         _ = picture.FadeTo(1, FadeInSeconds).InRealTime();
         skip.Node.Active = true;
-        AudioManager.PlayMusic(Music);
+        AudioManager.PlayMusic(Music, goesOn: false);
         GameMain.App.WorldMgr.IsWatchedCGVideo = true;
         CallOnce(ref preloaded);
 

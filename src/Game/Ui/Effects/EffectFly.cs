@@ -62,12 +62,18 @@ public class EffectFly : Component
     }
 }
 
-/// <summary>A diamond rings when it arrives.</summary>
+/// <summary>A diamond rings when it arrives, each of a flight higher than the one before.</summary>
 public sealed class EffectDiamond : EffectFly
 {
+    // Half tones: with the sound's own D these are notes that all songs have.
+    static readonly int[] steps = [0, 2, 5, 7, 12];
+
+    /// <summary>Counted from 0.</summary>
+    public int PlaceInFlight { get; set; }
+
     protected override void Arrive()
     {
-        ArrivalSound = "sfx_add_diamond";
+        AudioManager.PlaySound("sfx_add_diamond", pitch: MathF.Pow(2, steps[PlaceInFlight % steps.Length] / 12f));
         base.Arrive();
     }
 }

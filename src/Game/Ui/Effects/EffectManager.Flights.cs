@@ -99,7 +99,7 @@ public sealed partial class EffectManager
     /// <summary>Five diamonds, however many there are.</summary>
     public void FlyDiamonds(Vector2 src, Vector2 dest, float time, int diamondNum, Action? action = null)
     {
-        Fly(diamonds, 5, src, dest, time);
+        Fly(diamonds, 5, src, dest, time, static (fly, i) => ((EffectDiamond)fly).PlaceInFlight = i);
         CallAfter(time + 5 * diamonds.Gap, action);
     }
 

@@ -75,6 +75,9 @@ public sealed class CommonSetController : UIWindow
     void OnSoundClicked()
     {
         Model.SoundClose = !Model.SoundClose;
+        // The button's own click came while sounds were off.
+        if (!Model.SoundClose)
+            AudioManager.PlaySound("sfx_button_s");
         ShowSwitches();
     }
 
