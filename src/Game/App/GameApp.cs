@@ -60,6 +60,7 @@ public sealed class GameApp
         WorldGuideMgr?.Update(m_Elapsed);
         ServerPushMgr?.Update(m_Elapsed);
         StoryMgr?.Update(m_Elapsed);
+        WorldMgr?.Update(m_Elapsed);
         m_Elapsed = 0;
     }
 

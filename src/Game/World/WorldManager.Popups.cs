@@ -14,8 +14,6 @@ public sealed partial class WorldManager
         public PopupStep(string name) : this(name, static () => false) { }
     }
 
-    Flow? greeting;
-
     /// <summary>Each hands out a reward that waits and calls back when its window closes; false when it has none.</summary>
     static readonly Func<Action, bool>[] pendingRewards =
     [
@@ -73,19 +71,6 @@ public sealed partial class WorldManager
 
     static bool Opens<T>() where T : UIWindow => UIManager.Instance.OpenWindow<T>() is not null;
 
-    // On the root, so that it outlives the windows that it waits for. It ends when the player leaves.
-    void Greet() => greeting = UIRoot.Instance.Run(async () =>
-    {
-        await Dues.TellAll();
-        foreach (var handOut in pendingRewards)
-        {
-            var isTaken = false;
-            if (handOut(() => isTaken = true))
-                await Wait.Until(() => isTaken);
-        }
-        await Check();
-    });
-
     /// <summary>Runs the popup chain up to the first window that opens.</summary>
     public async Task Check()
     {
@@ -94,7 +79,8 @@ public sealed partial class WorldManager
             return;
         foreach (var chore in chores)
             Guard.Call(chore);
-        if (GameMain.App.WorldGuideMgr.IsRunning || GameMain.App.StoryMgr.IsRunning)
+        var (stories, guides) = (GameMain.App.StoryMgr, GameMain.App.WorldGuideMgr);
+        if (stories.IsRunning || guides.IsRunning || stories.HasDue || guides.HasDue)
             return;
         foreach (var step in PopupSteps)
             if (await step.Run() || !IsShown)

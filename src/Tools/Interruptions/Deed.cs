@@ -17,7 +17,7 @@ sealed partial record Deed(string Name, Action Prepare, Action Play, Func<bool> 
     /// <summary>Changes the server's options, such as the day of its calendar.</summary>
     public Func<ServerOptions, ServerOptions> Configure { get; init; } = static options => options;
 
-    public static readonly Deed[] All = [.. CookingDeeds];
+    public static readonly Deed[] All = [.. CookingDeeds, .. HomeDeeds];
 
     /// <summary>Lets the tutorial play for somebody who knows all the rest of it.</summary>
     public void BeginTutorial()

@@ -26,7 +26,10 @@ sealed class Interruption : IDisposable
         GameRun.PlayUntilHome();
         deed.Prepare();
         GameRun.Play(120);
+        // The first look at the tasks draws one.
+        GameMain.App.DailyTaskManager.CheckData();
         deed.BeginTutorial();
+        StorageManager.Instance.SaveToLocal();
         Keep();
         GameRun.FrameEnded += Keep;
         try
@@ -94,10 +97,14 @@ sealed class Interruption : IDisposable
         var store = new KeyValueStore();
         moment.Store.CopyTo(store);
         using var server = new LocalServer(home, change: deed.Configure, start: moment.Time + deed.Absence);
-        server.StartGame(store);
-        Tutorial.IsSkipped = deed.News.Length == 0;
-        GameRun.PlayUntilHome();
-        Accept();
+        // Twice, for what greets the player once a day gives way to a story.
+        for (var starts = 0; starts < 2; starts++)
+        {
+            server.StartGame(starts == 0 ? store : Stage.Store);
+            Tutorial.IsSkipped = deed.News.Length == 0;
+            GameRun.PlayUntilHome();
+            Accept();
+        }
         return Standing.Now;
     }
 
@@ -110,11 +117,13 @@ sealed class Interruption : IDisposable
         {
             if (Time.RealNow - start > LongestHomecoming)
                 throw new TimeoutException($"The home never comes to rest; {Habits.TopWindow?.WindowName} is open.");
+            if (UIRoot.Instance.IsHomeQuiet)
+                continue;
+            quietSince = Time.RealNow;
             if (Tutorial.IsBusy || Habits.TopWindow is not UIWorldMainController)
-            {
                 habits.Act();
-                quietSince = Time.RealNow;
-            }
+            else
+                Finger.Tap("CancelButton", "ReturnlButton");
         }
     }
 

@@ -22,7 +22,7 @@ static partial class Standing
                 if (value.ValueKind == JsonValueKind.Object)
                     foreach (var part in value.EnumerateObject())
                         Read(part.Value, path + "/" + part.Name);
-                else if (value.ToString() is not ("0" or "False" or "" or "[]") and var text)
+                else if (value.ToString() is not ("0" or "False" or "" or "[]") and var text && !Countdown().IsMatch(text))
                     fields[path] = text;
             }
         }
@@ -34,7 +34,8 @@ static partial class Standing
         Dictionary<string, string> before, Dictionary<string, string> now, Dictionary<string, string> after, bool isDecided)
     {
         var (lost, added) = (Differences(now, after), Differences(now, before));
-        return lost.Count == 0 || !isDecided && added.Count == 0 ? "" : string.Join(", ", lost);
+        return lost.Count == 0 || !isDecided && added.Count == 0 ? ""
+            : string.Join(", ", lost) + (isDecided ? "" : "; or, as if nothing had happened, " + string.Join(", ", added));
     }
 
     static List<string> Differences(Dictionary<string, string> now, Dictionary<string, string> wanted) =>
@@ -43,6 +44,10 @@ static partial class Standing
             .Select(path => $"{path} is {now.GetValueOrDefault(path, "missing")} and not {wanted.GetValueOrDefault(path, "missing")}"),
     ];
 
-    [GeneratedRegex("Time|time|jobData|enterLevelCount|biEvents", RegexOptions.None)]
+    [GeneratedRegex("[Tt]ime(/|$)|jobData|enterLevelCount|biEvents")]
     private static partial Regex Ignored();
+
+    /// <summary>A start in milliseconds and a length.</summary>
+    [GeneratedRegex(@"^\[\d{13},\d+\]$")]
+    private static partial Regex Countdown();
 }

@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>What follows when a level is won or lost.</summary>
 public static class GameEndHelper
 {
-    /// <summary>Records the win, then celebrates it.</summary>
+    /// <summary>Writes down all that the win brings, then celebrates it: the windows only show what has happened here.</summary>
     public static void GameWinLogic(LevelCollection collection)
     {
         if (collection.IsActivityRestaurant)
@@ -13,15 +13,22 @@ public static class GameEndHelper
         else
             RecordLevel(collection);
         collection.PiggyBankDrop = PiggyBankActivityModel.Instance.DropForLevel(collection.LevelId);
-        EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.LevelSuccess, collection.LevelId));
         GiveEnergyBack(collection.LevelId);
+        collection.SpinReward = LevelSpinReward.Of(collection);
+        collection.SpinReward.Grant(collection, isAd: false);
+        collection.LevelResult.Close();
+        EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(GGEventTypeEnum.LevelSuccess, collection.LevelId));
         UIManager.Instance.OpenWindow<UICookingLevelCompletedNoticeController>()?.Init(collection);
     }
 
     public static void GameFailLogic(LevelCollection collection) => ShowGameFailUI(collection);
 
-    public static void ShowGameFailUI(LevelCollection collection) =>
+    /// <summary>The level is lost for good: the player has no second chance or wants none.</summary>
+    public static void ShowGameFailUI(LevelCollection collection)
+    {
+        collection.LevelResult.Close();
         UIManager.Instance.OpenWindow<UICookingLevelFailedUIController>(FailedPath(collection))?.Init(collection);
+    }
 
     public static void ShowGameRewardUI(LevelCollection collection) =>
         UIManager.Instance.OpenWindow<UICookingCompleteRewardController>(

@@ -70,6 +70,9 @@ public sealed class LevelCollection
     /// <summary>Whether a win streak was counted when the level was won.</summary>
     public bool IsWinStreakEnable { get; set; }
 
+    /// <summary>The spin energy that the win has paid.</summary>
+    internal LevelSpinReward SpinReward { get; set; }
+
     /// <summary>The diamonds that the win has put into the piggy bank.</summary>
     public int PiggyBankDrop { get; set; }
 

@@ -1,20 +1,35 @@
 namespace Dwellory;
 
-/// <summary>What is written down when the player leaves a level.</summary>
+/// <summary>What is written down about a try.</summary>
 public sealed partial class LevelResult
 {
-    /// <summary>Closes the books of this try, once, whoever asks for it.</summary>
-    public void SendEvent(bool isFromQuit)
+    bool isClosed, isReported;
+
+    /// <summary>
+    /// Closes the books of this try, once, in the frame that decides it: the win or the loss counts from here on, whatever
+    /// becomes of the windows that show it.
+    /// </summary>
+    public void Close(bool isFromQuit = false)
     {
-        if (eventSent)
+        if (isClosed)
             return;
-        eventSent = true;
+        isClosed = true;
         GameMain.App.WorldMgr.IsFinishLevelJustNow = true;
         GameMain.App.WorldMgr.IsLastLevelSuccess = IsSuccess;
         RecordProgress();
-        FillReport(isFromQuit ? "quit" : IsSuccess ? "pass" : "fail");
+        FillReport(isFromQuit);
         GameEventDispatcher.Instance.Dispatch(
             RobotEventConst.C_GameFinish, LevelCollection.LevelId, Report, LevelCollection.CopyConfig.WinRateCount, activedBuffs);
+    }
+
+    /// <summary>Reports this try, once, when the player leaves it: a video may have doubled its reward by then.</summary>
+    public void SendEvent(bool isFromQuit)
+    {
+        if (isReported)
+            return;
+        isReported = true;
+        Close(isFromQuit);
+        FillReport(isFromQuit);
         DIZE.SendEvent(Report);
     }
 
@@ -24,15 +39,16 @@ public sealed partial class LevelResult
         save.EventResumeData.Remove(ResumeKeyOf(LevelCollection.LevelId));
         if (!IsSuccess)
             return;
-        EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.COOK, 1));
+        TaskProgressEvent.Book(EDailyTaskType.COOK, 1);
         if (save.CookingLevel < LevelCollection.LevelId)
             save.CookingLevel = LevelCollection.LevelId;
+        GameMain.App.StoryMgr.KeepForResume(StoryTriggerType.FINISH_LEVEL, LevelCollection.LevelId);
     }
 
     /// <summary>Under this key the save remembers a level that was begun and not ended.</summary>
     public static string ResumeKeyOf(int levelId) => $"LevelResult#{levelId}";
 
-    void FillReport(string result)
+    void FillReport(bool isFromQuit)
     {
         var level = LevelCollection.CopyConfig;
         CommonUtils.GetUpgradeTotalLevelInMap(LevelCollection.MapConfigSet, out var foodLevels, out var cookerLevels);
@@ -55,7 +71,7 @@ public sealed partial class LevelResult
         report.Spin = (uint)SpinReward;
         report.ComboScore = (uint)ComboCoin;
         report.Tips = IsSuccess ? (uint)TipCoin : 0;
-        report.LevelResult = result;
+        report.LevelResult = isFromQuit ? "quit" : IsSuccess ? "pass" : "fail";
         report.CustomerComplete = (uint)ServeCustomerCount;
         report.CustomerPatience = ServeCustomerCount > 0 ? TotalPatience / ServeCustomerCount : 0;
         report.EnterTime = (uint)GameHelper.Instance.GetLevelEnterTime(LevelCollection.LevelId);

@@ -5,8 +5,6 @@ namespace Dwellory;
 /// <summary>The score and the outcome of one try at a level.</summary>
 public sealed partial class LevelResult
 {
-    bool eventSent;
-
     /// <summary>Pays the boosts that the player has chosen.</summary>
     public LevelResult(LevelCollection collection)
     {
@@ -86,7 +84,7 @@ public sealed partial class LevelResult
         if (G_PassType != GamePassTypeEnum.E_Dish)
             return;
         CurrentScore++;
-        EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.DISH, 1));
+        TaskProgressEvent.Book(EDailyTaskType.DISH, 1);
     }
 
     /// <summary>A customer pays for what was served, also when that isn't all.</summary>
@@ -104,7 +102,7 @@ public sealed partial class LevelResult
         {
             case GamePassTypeEnum.E_Happy when isHappy:
                 CurrentScore++;
-                EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(EDailyTaskType.LIKE, 1));
+                TaskProgressEvent.Book(EDailyTaskType.LIKE, 1);
                 break;
             case GamePassTypeEnum.E_Coin:
                 var tip = (int)MathF.Ceiling(GameCommonConst.C_TipRatio * price * patience) * Profit;

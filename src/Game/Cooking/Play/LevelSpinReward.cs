@@ -15,13 +15,29 @@ readonly record struct LevelSpinReward(int Total, int ForCombo)
         return new(forMap + forCombo, forCombo);
     }
 
+    /// <summary>What a level that was just won pays. An event's is never reduced, and the very first has its own.</summary>
+    public static LevelSpinReward Of(LevelCollection level)
+    {
+        var reward = Of(level.WorldMapConfig, level.IsActivityRestaurant || level.MaxUnlockMapId == level.MapId,
+            (int)GameBIManager.Instance.LevelInfo.ComboMax, level.LevelResult.ComboCoin);
+        var common = Config.Common.GlobalConfig;
+        return level.LevelId == common.CookingMap1Level1 ? reward with { Total = common.CookingMap1Level1Spin } : reward;
+    }
+
+    /// <summary>Pays a won level, or its second half after a video.</summary>
+    public void Grant(LevelCollection level, bool isAd)
+    {
+        level.LevelResult.SpinReward += Total;
+        Grant(level.LevelId, Total, isAd, level.IsActivityRestaurant ? ActivityRestaurantModel.Instance.ActivityId : "");
+    }
+
     /// <summary>
     /// Gives the energy to the player and tells the server, which holds it. Until the server has answered, the save
     /// remembers what it doesn't know yet.
     /// </summary>
     /// <param name="isAd">A video has doubled the reward: this is the second half.</param>
     /// <param name="activityId">The run of the activity restaurant; empty for an ordinary level.</param>
-    public static void Grant(int levelId, int amount, bool isAd, string activityId = "")
+    static void Grant(int levelId, int amount, bool isAd, string activityId)
     {
         var save = StorageManager.Instance.GetStorage<StorageCook>();
         var forget = activityId == ""

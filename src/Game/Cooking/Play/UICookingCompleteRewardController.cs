@@ -2,7 +2,7 @@ using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 
-/// <summary>What a won level has earned. It is the player's before the window shows it.</summary>
+/// <summary>Shows what a won level has earned: it has been the player's since the win.</summary>
 public partial class UICookingCompleteRewardController : UIWindow
 {
     public const string Path = CookGameUIPath.CompleteReward;
@@ -18,10 +18,10 @@ public partial class UICookingCompleteRewardController : UIWindow
     Node watchButton = null!;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
-    public int TotalSpinEnergyReward { get; protected set; }
+    public int TotalSpinEnergyReward => LevelCollection.SpinReward.Total;
 
     /// <summary>How much of it the longest combo has brought.</summary>
-    public int ComboSpinEnergyReward { get; protected set; }
+    public int ComboSpinEnergyReward => LevelCollection.SpinReward.ForCombo;
 
     protected Node ActivityGroupTransform => this.Part("ActivityGroup");
 
@@ -51,11 +51,9 @@ public partial class UICookingCompleteRewardController : UIWindow
     public void Init(LevelCollection levelCollection)
     {
         LevelCollection = levelCollection;
-        InitSpinEnergyReward();
         energy.SetText("");
         ShowResult();
         _ = animator?.Play(AppearState());
-        AddSpinEnergy(false);
         AudioManager.PlaySound("sfx_win_energy_show");
         Run(CheckStart);
     }
@@ -70,35 +68,13 @@ public partial class UICookingCompleteRewardController : UIWindow
         this.Part<Image>(Window + "RewardItem1/Image").Sprite = LevelSigns.GoalOf(LevelCollection);
         this.Part<LocalizeTextLabel>(Window + "RewardItem1/NumberText").SetText(result.CurrentScore);
         this.Part<LocalizeTextLabel>(Window + "RewardItem1/Label").SetText(LevelSigns.GoalWordOf(LevelCollection));
-        this.Part<LocalizeTextLabel>(Window + "RewardItem2/NumberText").SetText(LongestCombo);
+        this.Part<LocalizeTextLabel>(Window + "RewardItem2/NumberText").SetText((int)GameBIManager.Instance.LevelInfo.ComboMax);
     }
 
     string AppearState()
     {
         var isDoubled = LevelCollection.LevelResult is { G_PassType: GamePassTypeEnum.E_Coin, UseDoubleCoinBoost: true };
         return Appear + (isDoubled ? "_X2" : "") + (ComboSpinEnergyReward >= 1 ? "" : "_1");
-    }
-
-    protected static int LongestCombo => (int)GameBIManager.Instance.LevelInfo.ComboMax;
-
-    protected virtual void InitSpinEnergyReward() => (TotalSpinEnergyReward, ComboSpinEnergyReward) = LevelSpinReward.Of(
-        LevelCollection.WorldMapConfig, LevelCollection.MaxUnlockMapId == LevelCollection.MapId, LongestCombo,
-        LevelCollection.LevelResult.ComboCoin);
-
-    /// <param name="isAd">A video has doubled the reward: this is the second half.</param>
-    protected virtual void AddSpinEnergy(bool isAd)
-    {
-        if (LevelCollection.LevelId == Config.Common.GlobalConfig.CookingMap1Level1)
-            TotalSpinEnergyReward = Config.Common.GlobalConfig.CookingMap1Level1Spin;
-        GrantSpinEnergy(isAd, activityId: "");
-    }
-
-    protected void GrantSpinEnergy(bool isAd, string activityId)
-    {
-        LevelCollection.LevelResult.SpinReward += TotalSpinEnergyReward;
-        LevelSpinReward.Grant(LevelCollection.LevelId, TotalSpinEnergyReward, isAd, activityId);
-        if (isAd)
-            video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
     }
 
     /// <summary>The counter shows what the restaurant pays.</summary>
@@ -128,7 +104,8 @@ public partial class UICookingCompleteRewardController : UIWindow
     void DoubleReward()
     {
         LevelCollection.LevelResult.OnWatchVideo();
-        AddSpinEnergy(true);
+        LevelCollection.SpinReward.Grant(LevelCollection, isAd: true);
+        video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
         if (this.Alive())
             Run(() => CommonUtils.PlayAnimation(animator, Appear + "_videoX2",
                 action: () => CountEnergy(TotalSpinEnergyReward, 2 * TotalSpinEnergyReward)));

@@ -13,12 +13,8 @@ public sealed class WorldGuideManager
 
     const int None = -1;
 
-    // A chain that waits for its turn starts when the home has been quiet for so long.
-    const float QuietSeconds = 0.8f;
-
     GuideKit? kit;
     Node? touch;
-    float quietFor;
 
     /// <summary>Every start is refused.</summary>
     public bool DebugSkipAll { get => field || Tutorial.IsSkipped; set; }
@@ -122,10 +118,7 @@ public sealed class WorldGuideManager
     public void Update(float seconds)
     {
         if (StepExecutor is not { } executor)
-        {
-            StartWaitingChain(seconds);
             return;
-        }
         executor.Update(seconds);
         if (StepExecutor != executor || !executor.IsStepFinished)
             return;
@@ -141,19 +134,12 @@ public sealed class WorldGuideManager
             StartSubStep(executor.Step.NextId);
     }
 
-    void StartWaitingChain(float seconds)
-    {
-        quietFor = !DebugSkipAll && Save.WorldGuideResumeData.Count > 0 && UIRoot.Instance.IsHomeQuiet ? quietFor + seconds : 0;
-        if (quietFor < QuietSeconds)
-            return;
-        quietFor = 0;
-        Resume(isQuiet: true);
-    }
+    /// <summary>A chain waits for its turn.</summary>
+    public bool HasDue => !DebugSkipAll && Save.WorldGuideResumeData.Keys.Any(static key => int.TryParse(key, out var id) && Steps.ContainsKey(id));
 
-    /// <summary>Starts the chain again in which the game was closed.</summary>
-    public bool CheckResume() => Resume(isQuiet: false);
-
-    bool Resume(bool isQuiet)
+    /// <summary>Starts the next chain that is due: one in which the game was closed, or that had to wait.</summary>
+    /// <param name="isQuiet">The home is quiet, so that it need not wait any longer.</param>
+    public bool CheckResume(bool isQuiet = false)
     {
         foreach (var key in Save.WorldGuideResumeData.Keys.ToList())
         {

@@ -2,10 +2,15 @@ using static Dwellory.Tables.StoryTriggerType;
 
 namespace Dwellory;
 
-/// <summary>What starts a story. A start that is refused is not tried again: the story waits for its next trigger.</summary>
+/// <summary>
+/// What starts a story. What happens only once makes its story due: it stands in the save until it is told. After anything else
+/// a start that is refused is not tried again, and the story waits for its next trigger.
+/// </summary>
 public sealed partial class StoryManager
 {
     const float SecondsBetweenBuildStories = 1;
+
+    static readonly int[] OnceOnly = [FINISH_LEVEL, EXIT_SPIN, FINISH_WORLD_GUIDE, RENAME_FINISHED, TASKLINE_REWARD];
 
     readonly Subscriptions subscriptions = new();
 
@@ -17,7 +22,7 @@ public sealed partial class StoryManager
         subscriptions.Listen<LevelResultEvent>(evt => _ = evt.Success && OnResumeLevelResult(evt.LevelId));
         subscriptions.Listen<StoryFinishWorldGuideEvent>(evt => Trigger(FINISH_WORLD_GUIDE, evt.WorldGuideId));
         subscriptions.Listen<StoryCommonTriggerEvent>(evt =>
-            _ = !UIManager.Instance.IsExistWindowExceptMainUI() && Trigger(evt.StoryTriggerType));
+            _ = (OnceOnly.Contains(evt.StoryTriggerType) || !UIManager.Instance.IsExistWindowExceptMainUI()) && Trigger(evt.StoryTriggerType));
     }
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -31,14 +36,24 @@ public sealed partial class StoryManager
 
     public bool OnResumeLevelResult(int levelId) => Trigger(FINISH_LEVEL, levelId);
 
-    /// <summary>What starts a story has been decided, but its event comes later: from now on the story is due.</summary>
-    public void KeepForResume(int triggerType, int param)
+    /// <summary>
+    /// Makes the story due that waits for this, in the frame in which it is decided. The home tells it as soon as it is quiet.
+    /// </summary>
+    public void KeepForResume(int type, int? param)
     {
-        if (!DebugSkipAll && FindWaiting(triggerType, param) is { } first)
+        if (!DebugSkipAll && FindWaiting(type, param) is { } first)
             KeepForResume(first.Id);
     }
 
-    bool Trigger(int type, int? param = null) => FindWaiting(type, param) is { } first && StartStory(first, null);
+    bool Trigger(int type, int? param = null)
+    {
+        if (FindWaiting(type, param) is not { } first)
+            return false;
+        if (!OnceOnly.Contains(type))
+            return StartStory(first, null);
+        KeepForResume(type, param);
+        return !UIManager.Instance.IsExistWindowExceptMainUI() && StartStory(first, null);
+    }
 
     StoryConfig? FindWaiting(int type, int? param) =>
         GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString()));

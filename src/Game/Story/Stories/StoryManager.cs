@@ -117,16 +117,24 @@ public sealed partial class StoryManager
     /// <summary>If the game is closed before this story has ended, or even begun, it is told after the next login.</summary>
     public void KeepForResume(int storyId) => Save.ResumeData[storyId] = true;
 
-    /// <summary>Starts the story again in which the game was closed.</summary>
-    public bool CheckResume()
+    /// <summary>A story waits for its turn.</summary>
+    public bool HasDue => !DebugSkipAll && Save.ResumeData.Count > 0 && FindDue() is not null;
+
+    /// <summary>Starts the next story that is due: one in which the game was closed, or that could not begin yet.</summary>
+    public bool CheckResume() => FindDue() is { } first && StartStory(first, null);
+
+    /// <summary>Forgets what can't be told any more on its way.</summary>
+    StoryConfig? FindDue()
     {
         foreach (var id in Save.ResumeData.Keys.ToList())
         {
-            if (Config.Stories.GetStoryConfig(id) is { } first)
-                return StartStory(first, null);
-            DebugUtil.LogError("resume story error: [{0}] not found config", id);
+            if (Config.Stories.GetStoryConfig(id) is not { } first)
+                DebugUtil.LogError("resume story error: [{0}] not found config", id);
+            else if (!IsBuilt(first.RetiredByPoint))
+                return first;
+            Save.ResumeData.Remove(id);
         }
-        return false;
+        return null;
     }
 
     public bool IsStoryFinished(int storyId) => UserDataMoudule.RequireStorageStory(storyId).State == Finished;

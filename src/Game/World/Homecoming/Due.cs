@@ -19,23 +19,22 @@ public static class Dues
 {
     static StorageList<string> Saved => UserDataMoudule.Instance.StorageCook.Dues;
 
+    internal static bool Any => Saved.Count > 0;
+
     /// <summary>For the frame in which it is decided, together with the counter that it empties.</summary>
     public static void Add(Due due) => Saved.Add(JsonSerializer.Serialize(due));
 
     /// <summary>Tells all, one after another.</summary>
     internal static async Task TellAll()
     {
-        for (var unreadable = 0; unreadable < Saved.Count;)
+        while (Any)
         {
-            var text = Saved[unreadable];
-            if (Read(text) is not { } due)
-            {
-                unreadable++;
-                continue;
-            }
-            await due.Tell();
+            var text = Saved[0];
+            var due = Read(text);
+            if (due is not null)
+                await due.Tell();
             Saved.Remove(text);
-            due.Settle();
+            due?.Settle();
         }
     }
 

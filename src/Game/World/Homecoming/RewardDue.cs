@@ -12,7 +12,7 @@ public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason Reason, string
     public override async Task Tell()
     {
         if (Text is not null)
-            await Wait.Answer<bool>(answer => NoticeController.Tell(Text, () => answer(true)));
+            await Questions.Ask(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(Text), HasCloseButton = false });
         if (Goods.Length > 0)
             await Wait.Answer<bool>(answer => GameMain.App.ClientHelper.PopupGetRewardWindow(Sums(), () => answer(true)));
     }

@@ -1,14 +1,9 @@
 namespace Dwellory;
 
-/// <summary>A won level of the activity restaurant. Its spin energy is never reduced, and is paid once in each run.</summary>
+/// <summary>A won level of the activity restaurant. Its currency falls into a bucket.</summary>
 public sealed class UIActivityRestaurantCompleteRewardController : UICookingCompleteRewardController
 {
     public new const string Path = CookGameUIPath.CompleteRewardActivityRestaurant;
-
-    protected override void InitSpinEnergyReward() => (TotalSpinEnergyReward, ComboSpinEnergyReward) =
-        LevelSpinReward.Of(LevelCollection.WorldMapConfig, isNewestMap: true, LongestCombo, LevelCollection.LevelResult.ComboCoin);
-
-    protected override void AddSpinEnergy(bool isAd) => GrantSpinEnergy(isAd, ActivityRestaurantModel.Instance.ActivityId);
 
     protected override async Task CheckStart()
     {

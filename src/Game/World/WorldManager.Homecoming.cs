@@ -1,0 +1,42 @@
+namespace Dwellory;
+
+/// <summary>
+/// Takes up what the save holds as due: rewards and words, stories, guides. It begins when the player comes home, and goes on
+/// whenever the home is quiet.
+/// </summary>
+public sealed partial class WorldManager
+{
+    // The player sees for a moment that nothing else goes on.
+    const float QuietSeconds = 0.8f;
+
+    Flow? greeting;
+    float quietFor;
+
+    static bool HasDue => Dues.Any || GameMain.App.StoryMgr.HasDue || GameMain.App.WorldGuideMgr.HasDue;
+
+    /// <param name="seconds">The time since the last call.</param>
+    public void Update(float seconds)
+    {
+        quietFor = IsShown && HasDue && UIRoot.Instance.IsHomeQuiet && greeting is not { IsDone: false } ? quietFor + seconds : 0;
+        if (quietFor < QuietSeconds)
+            return;
+        quietFor = 0;
+        if (Dues.Any)
+            greeting = UIRoot.Instance.Run(Dues.TellAll);
+        else
+            _ = GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume(isQuiet: true);
+    }
+
+    // On the root, so that it outlives the windows that it waits for. It ends when the player leaves.
+    void Greet() => greeting = UIRoot.Instance.Run(async () =>
+    {
+        await Dues.TellAll();
+        foreach (var handOut in pendingRewards)
+        {
+            var isTaken = false;
+            if (handOut(() => isTaken = true))
+                await Wait.Until(() => isTaken);
+        }
+        await Check();
+    });
+}
