@@ -59,6 +59,9 @@ sealed class Foundation : IDisposable
         {
             parts.Push(FolderLock.Take(
                 options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}."));
+            // A first start writes both.
+            _ = Machine.Id;
+            RijndaelManager.ReadKey();
             if (options.Server is null)
                 parts.Push(new Running(server = await StartServer()));
             parts.Push(store = new KeyValueStore(Path.Combine(options.DataFolder, "store.json")));

@@ -16,19 +16,16 @@ public sealed class RijndaelManager : Manager<RijndaelManager>
     public byte[] RijndaelKey { get; set; } = [];
     public byte[] RijndaelIV { get; set; } = [];
 
-    public override void InitImmediately() => ReadKey();
+    public override void InitImmediately() => (RijndaelKey, RijndaelIV) = ReadKey();
 
-    /// <summary>Reads the key, or makes it.</summary>
-    /// <exception cref="IOException">The disk has no room for it.</exception>
-    public void ReadKey()
+    /// <summary>Reads the key and vector, or makes them. The game does this before it starts: a disk may have no room for them.</summary>
+    /// <exception cref="IOException">The file can't be written. So says an <see cref="UnauthorizedAccessException"/>, too.</exception>
+    public static (byte[] Key, byte[] Vector) ReadKey()
     {
         if (ConfigurationController.Instance is { RijndaelKey: not "" } settings)
-        {
-            (RijndaelKey, RijndaelIV) = (Convert.FromBase64String(settings.RijndaelKey), Convert.FromBase64String(settings.RijndaelIV));
-            return;
-        }
+            return (Convert.FromBase64String(settings.RijndaelKey), Convert.FromBase64String(settings.RijndaelIV));
         var secret = ReadOrMakeSecret(Path.Combine(Machine.DataFolder, "save.key"));
-        (RijndaelKey, RijndaelIV) = (secret[..KeyBytes], secret[KeyBytes..]);
+        return (secret[..KeyBytes], secret[KeyBytes..]);
     }
 
     public byte[] EncryptStringToBytes(string plainText) => Encrypt(Encoding.UTF8.GetBytes(plainText));

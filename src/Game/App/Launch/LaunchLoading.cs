@@ -46,7 +46,7 @@ public sealed class LaunchLoading : Component
             VersionManager.Instance.StartOfflineMode();
         await Wait.EndOfFrame;
 
-        while (await PrepareFolder() is { } trouble)
+        while (await PrepareBundles() is { } trouble)
             if (!await StartTrouble.Ask(trouble))
             {
                 Stage.Quit();
@@ -81,36 +81,28 @@ public sealed class LaunchLoading : Component
         return Wait.Frame;
     }
 
-    /// <summary>Writes what a first start must. Returns what the disk has against it, if anything.</summary>
-    async Task<Exception?> PrepareFolder()
+    /// <summary>Brings the installed bundles to the player's folder. Returns what the disk has against it, if anything.</summary>
+    async Task<Exception?> PrepareBundles()
     {
+        var versions = VersionManager.Instance;
         try
         {
-            _ = Machine.Id;
-            RijndaelManager.Instance.ReadKey();
+            if (versions.IsNeedPatchVersionAfterOverLayInstall())
+            {
+                AccountManager.Instance.Clear();
+                if (versions.IsFirstInstall())
+                    versions.StartProtect();
+                await versions.PatchVersionAfterOverLayInstall();
+                await Reach(10);
+            }
+            else
+                await versions.CheckInInitialPacketExport(false);
+            return versions.LackOfRoom;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The data folder can't be written: {error.Message}");
             return error;
         }
-        await PrepareBundles();
-        return VersionManager.Instance.LackOfRoom;
-    }
-
-    async Task PrepareBundles()
-    {
-        var versions = VersionManager.Instance;
-        if (!versions.IsNeedPatchVersionAfterOverLayInstall())
-        {
-            await versions.CheckInInitialPacketExport(false);
-            return;
-        }
-        AccountManager.Instance.Clear();
-        if (versions.IsFirstInstall())
-            versions.StartProtect();
-        await versions.PatchVersionAfterOverLayInstall();
-        await Reach(10);
     }
 
     static void ReadSave()
