@@ -64,6 +64,22 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void A_story_that_begins_as_the_player_leaves_is_told_when_they_are_back()
+    {
+        Stories.GetWaitingTriggerList().ForEach(static row => Stories.SaveStoryToFinished(row.Id));
+        var (first, ended) = (Write(Own, Line), 0);
+        UIRoot.Instance.ShowCookingLoading(
+            new() { m_NextSceneType = SceneType.World, m_IsNextSceneResPreloaded = true },
+            static () => SceneFsm.mInstance.ChangeScene(SceneType.World), null);
+        Assert.False(Stories.StartStory(first, () => ended++));
+        PlayUntil(static () => Window is not null);
+        Assert.False(UIRoot.Instance.IsShowingCookingLoading());
+        Pupil.Follow();
+        Assert.Equal(1, ended);
+        AssertOver(Own);
+    }
+
+    [Fact]
     public void Stories_of_one_build_play_in_turn_those_about_it_alone_first()
     {
         HomeMap.Build(3100310, 3100320);

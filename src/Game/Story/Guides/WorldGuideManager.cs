@@ -64,7 +64,7 @@ public sealed class WorldGuideManager
     {
         if (!MayStart(id, repeat))
             return false;
-        if (Steps.GetValueOrDefault(id) is { } step && (step.WaitsForQuiet || WorldGuideStepExecutor.IsConflictUIExits(step)))
+        if (Steps.GetValueOrDefault(id) is { } step && (step.WaitsForQuiet || UIRoot.Instance.IsLeavingHome || WorldGuideStepExecutor.IsConflictUIExits(step)))
             return KeepForResume(step);
         Begin(id);
         return true;

@@ -53,6 +53,11 @@ public sealed partial class StoryManager
             return false;
 
         KeepForResume(first.Id);
+        if (UIRoot.Instance.IsLeavingHome)
+        {
+            UIManager.Instance.WhenHome(() => StartStory(first, endCallback));
+            return false;
+        }
         var story = playback = new StoryPlayback(first);
         if (endCallback is not null)
             endActions.Add(endCallback);

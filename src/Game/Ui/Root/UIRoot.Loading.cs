@@ -12,6 +12,9 @@ public sealed partial class UIRoot
     /// <summary>When the curtains or the door began to close over a home that is only left for a while; infinite when none does.</summary>
     internal double ClosingSince { get; set; } = double.PositiveInfinity;
 
+    /// <summary>The player is on the way out: what begins at home now would be cut off before anybody has seen it.</summary>
+    public bool IsLeavingHome => !double.IsPositiveInfinity(ClosingSince);
+
     /// <summary>Switches the mask loading off for a step that must show everything.</summary>
     public bool IgnoreMaskLoading { get; set; }
 
@@ -33,6 +36,7 @@ public sealed partial class UIRoot
         GameMain.App?.StoryMgr?.SubStoryOccupy();
         RemoveTouchBlock();
         mUILoadingRoot.Active = false;
+        ClosingSince = double.PositiveInfinity;
     }
 
     public bool IsShowingCookingLoading() => mUILoadingRoot.ActiveInTree;

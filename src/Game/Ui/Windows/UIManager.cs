@@ -17,8 +17,7 @@ public sealed class UIManager : Manager<UIManager>
     // They opened while the player was leaving home, and come when they can be seen.
     readonly List<UIWindow> unseen = [];
 
-    // What the closed windows of the home would have led to.
-    Action? owedAtHome;
+    readonly Queue<Action> owedAtHome = new();
 
     SecondTick tick;
 
@@ -121,13 +120,8 @@ public sealed class UIManager : Manager<UIManager>
         }
         LookForPopUps();
         // Last, for it may open the next window.
-        Call(closed?.TakeWhenClosed());
-    }
-
-    static void Call(Action? actions)
-    {
-        foreach (var action in Delegate.EnumerateInvocationList(actions))
-            Guard.Call(action);
+        foreach (var then in Delegate.EnumerateInvocationList(closed?.TakeWhenClosed()))
+            Guard.Call(then);
     }
 
     /// <summary>Makes a window ahead, hidden.</summary>
@@ -190,30 +184,32 @@ public sealed class UIManager : Manager<UIManager>
         LookForPopUps();
         UIRoot.Instance.RestartCanvasOrder(Open());
         UIRoot.Instance.ClosingSince = double.PositiveInfinity;
+        // Away from home, what a window would have led to has ended with its level or visit.
         if (SceneFsm.IsAtHome)
-            owedAtHome += whenClosed;
+            foreach (var action in Delegate.EnumerateInvocationList(whenClosed))
+                WhenHome(action);
     }
+
+    /// <summary>
+    /// Runs what leaving home cuts off, one after another, as soon as the player looks over the home again. A restart drops it:
+    /// the save tells what must not be lost.
+    /// </summary>
+    public void WhenHome(Action then) => owedAtHome.Enqueue(then);
 
     /// <summary>The next run of the game begins without what the last one has left.</summary>
     public void ForgetLastRun()
     {
-        owedAtHome = null;
         unseen.Clear();
         ClearAllWindows();
-        owedAtHome = null;
+        owedAtHome.Clear();
     }
 
-    /// <summary>The player is back: what leaving has cut off goes on.</summary>
     void GoOnAtHome()
     {
         if (unseen is [var window, ..])
-        {
             OpenWindow(window.WindowName);
-            return;
-        }
-        var actions = owedAtHome;
-        owedAtHome = null;
-        Call(actions);
+        else if (owedAtHome.TryDequeue(out var next))
+            Guard.Call(next);
     }
 
     /// <summary>Forgets that a window is shown, without closing it.</summary>
