@@ -126,6 +126,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Tap("Boost1");
         var energy = Player.SpinEnergy;
         Win(StartLevel(), "SummerWon");
+        Tap("CommonGetReward/Button");
         Assert.Equal((LevelIds.Of(5, 2), price), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
         Assert.Equal(3 - 1 + 2, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
         Assert.True(Player.SpinEnergy > energy);
