@@ -12,7 +12,13 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
 
     /// <summary>The row of that offer.</summary>
     public int Row { get; init; }
+
+    /// <summary>The promotions for which the purchase counts: those that ran when it began. None known in an older record.</summary>
+    public List<Promotion>? Promotions { get; init; }
 }
+
+/// <summary>A promotion on a pack, and how many purchases earn its prize.</summary>
+public sealed record Promotion(string Id, string Type, int Purchases);
 
 /// <summary>
 /// The model to which the products of a type belong. The store grants the lines, reports them and counts the revenue.

@@ -6,13 +6,19 @@ sealed class DiamondPacks : IProductOwner
 
     static FirstPayModel FirstPay => FirstPayModel.Instance;
 
-    public PurchaseGoods FindGoods(ShopConfig shopConfig) => FirstPay.GetCachedPurchasingProductId() == shopConfig.Id
-        ? new([new(ConstDefine.RESOURCE_GEM_ID, FirstPay.CalculateAmount(shopConfig))]) { Offer = Doubled }
-        : new([new(ConstDefine.RESOURCE_GEM_ID, shopConfig.Amount)]);
+    public PurchaseGoods FindGoods(ShopConfig shopConfig)
+    {
+        var isDoubled = FirstPay.GetCachedPurchasingProductId() == shopConfig.Id;
+        return new([new(ConstDefine.RESOURCE_GEM_ID, isDoubled ? FirstPay.CalculateAmount(shopConfig) : shopConfig.Amount)])
+        {
+            Offer = isDoubled ? Doubled : "",
+            Promotions = StoreActivityManager.Instance.PromotionsOn(shopConfig),
+        };
+    }
 
     public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods)
     {
-        StoreActivityManager.Instance.OnGetProduct(shopConfig);
+        StoreActivityManager.Instance.OnGetProduct(shopConfig, goods.Promotions);
         if (goods.Offer != Doubled)
             return;
         FirstPay.ClearCachedPurchasingProductId();
@@ -23,11 +29,14 @@ sealed class DiamondPacks : IProductOwner
 
 sealed class SpinEnergyPacks : IProductOwner
 {
-    public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, shopConfig.Amount)]);
+    public PurchaseGoods FindGoods(ShopConfig shopConfig) => new([new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, shopConfig.Amount)])
+    {
+        Promotions = StoreActivityManager.Instance.PromotionsOn(shopConfig),
+    };
 
     public void OnGetPurchaseReward(ShopConfig shopConfig, string transactionId, PurchaseGoods goods)
     {
-        StoreActivityManager.Instance.OnGetProduct(shopConfig);
+        StoreActivityManager.Instance.OnGetProduct(shopConfig, goods.Promotions);
         if (shopConfig.ProductType == (int)ProductType.SeasonalSpinEnergy)
             NewYearBundleModel.Instance.SendBI(BiEventQZR.Types.OpsEventAction.PopPurchaseSuccess, "spin", shopConfig.Product_Id);
     }

@@ -22,7 +22,7 @@ public sealed partial class WorldManager
             return;
         quietFor = 0;
         if (Dues.Any)
-            greeting = UIRoot.Instance.Run(Dues.TellAll);
+            greeting = UIRoot.Instance.Run(static () => Dues.TellAll(isHomecoming: false));
         else
             _ = GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume(isQuiet: true);
     }
@@ -30,7 +30,7 @@ public sealed partial class WorldManager
     // On the root, so that it outlives the windows that it waits for. It ends when the player leaves.
     void Greet() => greeting = UIRoot.Instance.Run(async () =>
     {
-        await Dues.TellAll();
+        await Dues.TellAll(isHomecoming: true);
         foreach (var handOut in pendingRewards)
         {
             var isTaken = false;

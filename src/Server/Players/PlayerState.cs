@@ -118,6 +118,9 @@ sealed record Call(string Id, CallKind Kind, uint PlayerId, uint Apples, Countdo
 /// <summary>Something bought for money.</summary>
 sealed record Order(string Id, string ProductId, string TransactionId = "", bool IsVerified = false, bool IsFulfilled = false)
 {
+    /// <summary>When the player began to buy. Older files know only when it was paid.</summary>
+    public Countdown BegunAt { get; init; }
+
     public Countdown VerifiedAt { get; init; }
 
     /// <summary>As its receipt says: consumable, owned for good, or a subscription.</summary>

@@ -27,7 +27,7 @@ sealed class OrderRequests(Goods goods, TimeProvider clock)
     {
         if (goods.ProductOf(request.ProductId) is null)
             throw new RequestRefused(ErrorCode.ParameterError, "no such product");
-        var order = new Order(Guid.NewGuid().ToString("N"), request.ProductId);
+        var order = new Order(Guid.NewGuid().ToString("N"), request.ProductId) { BegunAt = new(clock.Now()) };
         // The client forgets an order that was never paid as soon as it opens another for the same product.
         var others = player.State.Orders.Where(other => other.ProductId != order.ProductId || other.IsVerified).ToList();
         player.State.Orders = [.. others.Where((other, i) => i > others.Count - MostRemembered || TimeLeft(other) > 0), order];

@@ -28,22 +28,30 @@ sealed class ShopRequests(GameTables tables, Goods goods, TimeProvider clock, in
         return new SClaimShopDaily { Bag = player.State.Purse.ToBag() };
     }
 
-    /// <summary>The same pack as the bought ones, once, after enough of them were verified while the promotion ran.</summary>
+    /// <summary>
+    /// The same pack as the bought ones, once, after enough purchases that were begun while the promotion ran. It can be claimed
+    /// at any later time.
+    /// </summary>
     SClaimPayBonus ClaimPayBonus(Player player, CClaimPayBonus request)
     {
         var now = clock.Now();
-        var (promotion, season) = tables.Calendar.Promotions.Select(row => (Row: row, Season: Season.At(now, row, daysAhead)))
-            .FirstOrDefault(one => one.Row.Type == BuyGetFree && $"{one.Row.Id}{one.Season.Round}" == request.EventId);
-        if (promotion is null || now < (long)season.Start || now >= (long)season.End)
+        if (tables.Calendar.Promotions.Find(row => row.Type == BuyGetFree && RoundOf(row) is not null) is not { } promotion
+            || Season.Of(RoundOf(promotion)!.Value, promotion, daysAhead) is var season && now < (long)season.Start)
             throw new RequestRefused(ErrorCode.ParameterError, "no such promotion");
         if (goods.ProductOf(request.ProductId) is not { } product || product.Id != promotion.ShopItemId)
             throw new RequestRefused(ErrorCode.ParameterError, "no such product");
-        var bought = player.State.Orders.Count(order => order.ProductId == request.ProductId && order.VerifiedAt.BeganAt(now) >= (long)season.Start);
+        var bought = player.State.Orders.Count(order => order.ProductId == request.ProductId && order.IsVerified
+            && (order.BegunAt.HasBegun ? order.BegunAt : order.VerifiedAt).BeganAt(now) is var begun
+            && begun >= (long)season.Start && begun < (long)season.End);
         if (bought < promotion.Count)
             throw new RequestRefused(ErrorCode.ParameterError, "too few purchases");
         if (!player.State.Had.Add($"bonus {request.EventId}"))
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
         player.State.Purse.Pay(goods.Of(product));
         return new SClaimPayBonus { Bag = player.State.Purse.ToBag() };
+
+        int? RoundOf(PromotionConfig row) =>
+            request.EventId.StartsWith(row.Id, StringComparison.Ordinal) && int.TryParse(request.EventId[row.Id.Length..], out var round)
+            && request.EventId == $"{row.Id}{round}" && round >= 0 ? round : null;
     }
 }

@@ -20,8 +20,13 @@ readonly record struct Season(int Round, ulong Start, ulong End)
         var round = season.Every <= 0 || sinceFirst < 0 ? 0 : sinceFirst / season.Every;
         if (season.Every > 0 && sinceFirst - round * season.Every >= season.Length + after)
             round++;
-        var start = first + round * season.Every;
-        return new Season((int)round, (ulong)start * 1000, (ulong)(start + season.Length) * 1000);
+        return Of((int)round, season, daysAhead);
+    }
+
+    public static Season Of(int round, SeasonConfig season, int daysAhead)
+    {
+        var start = FirstDay - daysAhead * Day + season.Begin + (long)round * season.Every;
+        return new Season(round, (ulong)start * 1000, (ulong)(start + season.Length) * 1000);
     }
 
     /// <summary>Those that ran at some time between two moments.</summary>

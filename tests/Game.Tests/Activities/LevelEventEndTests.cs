@@ -38,6 +38,18 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void Huts_that_are_given_during_the_next_party_leave_it_its_own_section()
+    {
+        ComeBackOn(SummerDay + 1);
+        Kitchen.SaveCurrencyNum(130);
+        ComeBackOn(Round + SummerDay + 1);
+        Assert.Equal([false, false], new[] { 33001106, 33001206 }.Select(HomeMap.Map.IsBuildingLock));
+        ClosePopups();
+        Beach.GetActivityStorageData();
+        Assert.Equal((2, true), (Beach.GetSectionId(), Beach.IsActivityOpened()));
+    }
+
+    [Fact]
     public void A_badge_that_is_destroyed_as_its_timer_ticks_goes_without_an_error()
     {
         ComeBackOn(StreakDay + 0.5);

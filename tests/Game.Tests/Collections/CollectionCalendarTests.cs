@@ -50,13 +50,14 @@ public sealed class CollectionCalendarTests : LevelEventGame
             if (round == 0)
                 BuildArbour();
 
-            // What is left turns into diamonds on the day after.
+            // What is left turns into diamonds on the day after, but for a whole arbour.
             Give(CherryPiece + 1, 2);
+            Player.SetResourceAmount(CherryPiece + 2, 6, false);
             GoTo(round * Round + PetalWeek + 7);
             var diamonds = Player.Gem + Petals.GetGemRewardOnActivityEnd();
             TapButton<SpringChallengeButtonController>();
             Tap("Root/ConfirmButton");
-            Assert.Equal((diamonds, 0), (Player.Gem, Petals.GetFragmentAmountOverflow()));
+            Assert.Equal((diamonds, 0, 5), (Player.Gem, Petals.GetFragmentAmountOverflow(), Player.GetResourceAmount(CherryPiece + 2)));
             SkipTo(round * Round + PetalWeek + 8.1);
             Assert.False(Shows<SpringChallengeButtonController>());
         }

@@ -83,6 +83,31 @@ public sealed class BundleTests : OfferGame
     }
 
     [Fact]
+    public void The_tent_for_two_pumpkins_comes_home_after_the_event_and_is_then_no_longer_promised()
+    {
+        const int Tent = 33004108;
+        WaitDays(21);
+        var pumpkins = HalloweenBundleModel.Instance.Offers.ToList();
+        Grant(pumpkins[0]);
+        Assert.Empty(Player.StorageCook.Dues);
+        StorageManager.Instance.SaveToLocal();
+        ComeBack(TimeSpan.FromDays(41)); // the last one arrives when the next run is on
+        GameRun.PlayUntil(static () => !UIRoot.Instance.mUILoadingRoot.Active);
+        Grant(pumpkins[1]);
+        Assert.True(HomeMap.Map.IsBuildingLock(Tent));
+        StorageManager.Instance.SaveToLocal();
+        ComeBack(TimeSpan.FromDays(1));
+        Tap("ButtonObject/RetryButton");
+        PlaySeconds(1);
+        Assert.False(HomeMap.Map.IsBuildingLock(Tent));
+        CloseAll();
+        Assert.Equal((true, 2), (HalloweenBundleModel.Instance.IsActivityOpened(), HalloweenBundleModel.Instance.Offers.Count(static offer => !offer.IsSoldOut)));
+        UIManager.Instance.OpenWindow<UIHalloweenBundleController>();
+        Shoot("Offers_PumpkinsWithoutTent");
+        Assert.Null(Aim.At("Extra/LookButton"));
+    }
+
+    [Fact]
     public void The_rush_basket_follows_the_day_and_waits_for_the_starter_pack()
     {
         WaitDays(35);

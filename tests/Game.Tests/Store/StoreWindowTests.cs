@@ -246,6 +246,34 @@ public sealed class StoreWindowTests : StoreGame
         Assert.Null(UIRoot.Instance.Node.GetInTree<StoreActivityEntryController>());
     }
 
+    /// <summary>The second purchase was begun in time. It arrives when the promotion is over.</summary>
+    [Fact]
+    public void A_free_pack_that_its_promotion_s_end_cuts_off_comes_at_home_once()
+    {
+        ComeBackToPromotion(day: 10);
+        var energy = Owner.SpinEnergy;
+        StoreUIController.Open(null);
+        Tap("OpenUpButton");
+        Buy(Pack(1));
+        Lose(nameof(CVerifyPayment), WireFault.RequestLost);
+        TapIn(Pack(1), "PriceButton");
+        StoreRun.Take();
+        MendWire();
+
+        ComeBack(TimeSpan.FromDays(4)); // the purchase is recovered
+        PlayUntil(() => Owner.SpinEnergy >= energy + 2 * 550);
+        StorageManager.Instance.SaveToLocal();
+        Lose(nameof(CClaimPayBonus), WireFault.RequestLost);
+        ComeBackQuietly();
+        Assert.Single(Owner.StorageCook.Dues);
+        MendWire();
+        ComeBack();
+        StoreRun.Collect();
+        ComeBackQuietly();
+        Assert.Empty(Owner.StorageCook.Dues);
+        Assert.Equal((energy + 3 * 550, 2u), (Owner.SpinEnergy, Account.RevenueCount));
+    }
+
     [Fact]
     public void The_second_pack_is_half_price_once()
     {

@@ -102,15 +102,19 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
             Data2 = data2,
         });
 
-    public string ConvertActivityProductKey(string id) => $"{ActivityId}@{id}";
+    public string ConvertActivityProductKey(string id) => KeyIn(ActivityId, id);
 
-    public int GetActivityProductPurchaseCount(string id) =>
-        Purchases.ActivityPurchaseCountDict.GetValueOrDefault(ConvertActivityProductKey(id));
+    public int GetActivityProductPurchaseCount(string id) => CountIn(ActivityId, id);
 
-    public void AddActivityProductPurchaseCount(string id)
+    public void AddActivityProductPurchaseCount(string id) => AddCountIn(ActivityId, id);
+
+    /// <summary>How often a product was bought in some run.</summary>
+    protected static int CountIn(string run, string id) => Purchases.ActivityPurchaseCountDict.GetValueOrDefault(KeyIn(run, id));
+
+    protected static void AddCountIn(string run, string id)
     {
-        Purchases.ActivityPurchaseCountDict[ConvertActivityProductKey(id)] = GetActivityProductPurchaseCount(id) + 1;
-        Purchases.ActivityLastPurchaseTimeDict[ConvertActivityProductKey(id)] = CommonUtils.StampOfToday();
+        Purchases.ActivityPurchaseCountDict[KeyIn(run, id)] = CountIn(run, id) + 1;
+        Purchases.ActivityLastPurchaseTimeDict[KeyIn(run, id)] = CommonUtils.StampOfToday();
     }
 
     public void ClearActivityProductPurchaseCount(string id)
@@ -154,6 +158,8 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
         record.LastPopTime = CommonUtils.StampOfToday();
         return true;
     }
+
+    static string KeyIn(string run, string id) => $"{run}@{id}";
 
     bool IsBetween(ulong from, ulong to) =>
         initedFromServer && !ManualEnd && from < Now && Now < to && ActivityModel.Instance.IsActivityResourcesDownloaded(ActivityId);

@@ -149,16 +149,25 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
             ? new(found, StateOf(found))
             : null;
 
+    /// <summary>The running promotions for which a purchase of a pack would count now.</summary>
+    public List<Promotion> PromotionsOn(ShopConfig pack) =>
+    [
+        .. live.Where(sale => sale.ProductId == pack.Id && !IsComplete(sale) && IsOpening(FindJobType(sale.SaleType)))
+            .Select(static sale => new Promotion(
+                sale.SaleId, sale.SaleType, sale.SaleType == SECOND_DISCOUNT ? sale.SaleData1 - 1 : sale.SaleData1)),
+    ];
+
     /// <summary>Counts a pack that was bought.</summary>
-    public void OnGetProduct(ShopConfig shopConfig)
+    /// <param name="promotions">Those that ran when the purchase began; null if that is not known.</param>
+    public void OnGetProduct(ShopConfig shopConfig, List<Promotion>? promotions = null)
     {
-        var isPartner = baseOfPartner.TryGetValue(shopConfig.Id, out var baseId);
-        var sales = live.FindAll(sale => sale.ProductId == (isPartner ? baseId : shopConfig.Id));
-        if (sales.Count == 0)
-            return;
-        sales.ForEach(isPartner ? CompleteIfEarned : Count);
-        if (isPartner)
+        if (baseOfPartner.TryGetValue(shopConfig.Id, out var baseId))
+        {
+            live.FindAll(sale => sale.ProductId == baseId).ForEach(CompleteIfEarned);
             CheckStoreActivityFinished(SECOND_DISCOUNT);
+        }
+        else
+            (promotions ?? PromotionsOn(shopConfig)).ForEach(promotion => Count(promotion, shopConfig));
         TellChange();
     }
 
@@ -168,16 +177,16 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
             state.State = StoreActivityState_Complete;
     }
 
-    void Count(StorageStoreActivityConfig sale)
+    static void Count(Promotion promotion, ShopConfig pack)
     {
-        if (!IsOpening(FindJobType(sale.SaleType)))
-            return;
-        if (StateOf(sale) is not { } state)
-            Saved.SaleStateDict[sale.SaleId] = state = new() { ProductId = sale.ProductId, State = StoreActivityState_Doing };
+        if (!Saved.SaleStateDict.TryGetValue(promotion.Id, out var state))
+            Saved.SaleStateDict[promotion.Id] = state = new() { ProductId = pack.Id, State = StoreActivityState_Doing };
         state.PurchaseCount++;
-        var needed = sale.SaleType == SECOND_DISCOUNT ? sale.SaleData1 - 1 : sale.SaleData1;
-        if (state.State == StoreActivityState_Doing && state.PurchaseCount >= needed)
-            state.State = StoreActivityState_WaitGetReward;
+        if (state.State != StoreActivityState_Doing || state.PurchaseCount < promotion.Purchases)
+            return;
+        state.State = StoreActivityState_WaitGetReward;
+        if (promotion.Type == BUY_GET_FREE)
+            Dues.Add(new FreePackDue(promotion.Id, pack.Product_Id));
     }
 
     /// <summary>Hands out the free pack that was earned. After an error it can be claimed again.</summary>
@@ -185,13 +194,30 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     {
         if (isClaiming || CheckStoreActivityItem(shopConfig, type) is not { IsEarned: true } progress)
             return;
-        var (helper, claim) = (GameMain.App.ClientHelper, new PayBonusClaim(progress.Config.SaleId, shopConfig.Product_Id, type));
-        if (shopConfig.ProductType == (int)ProductType.Diamonds)
+        Claim(new PayBonusClaim(progress.Config.SaleId, shopConfig.Product_Id, type), isPaid =>
+        {
+            if (!isPaid)
+                NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
+        });
+    }
+
+    /// <summary>Whether the free pack of a promotion still waits to be taken.</summary>
+    internal static bool IsWaiting(string saleId) =>
+        Saved.SaleStateDict.GetValueOrDefault(saleId) is { State: StoreActivityState_WaitGetReward };
+
+    /// <summary>Claims a free pack and shows it.</summary>
+    /// <param name="ended">Hears whether it was paid, when the player has seen it.</param>
+    internal void Claim(PayBonusClaim claim, Action<bool> ended)
+    {
+        var helper = GameMain.App.ClientHelper;
+        if (StoreUIModel.FindRow(claim.ProductId) is not { } pack)
+            ended(false);
+        else if (pack.ProductType == (int)ProductType.Diamonds)
         {
             Grant(claim);
             Show();
         }
-        else if (shopConfig.ProductType == (int)ProductType.SpinEnergy)
+        else
         {
             isClaiming = true;
             helper.ShowMiniLoading(LongestWait, 0);
@@ -202,11 +228,11 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
                 if (isPaid)
                     Show();
                 else
-                    NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
+                    ended(false);
             });
         }
 
-        void Show() => helper.PopupGetRewardWindow([PackOf(shopConfig)], null);
+        void Show() => helper.PopupGetRewardWindow([PackOf(pack)], () => ended(true));
     }
 
     internal void Grant(PayBonusClaim claim)
@@ -262,4 +288,19 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
 public sealed record PayBonusClaim(string SaleId, string ProductId, string SaleType) : Claim
 {
     public override void Settle(Google.Protobuf.ByteString reply) => StoreActivityManager.Instance.Grant(this);
+}
+
+/// <summary>A free pack that the player has earned and not taken in the store. The promotion may be over.</summary>
+public sealed record FreePackDue(string SaleId, string ProductId) : Due
+{
+    PayBonusClaim Claim => new(SaleId, ProductId, StoreActivityManager.BUY_GET_FREE);
+
+    // Without an answer it is asked for again at the next homecoming; a refusal is final.
+    public override bool IsTold() => !OpenClaims.Of<PayBonusClaim>().Contains(Claim);
+
+    public override async Task Tell()
+    {
+        if (StoreActivityManager.IsWaiting(SaleId))
+            await Wait.Answer<bool>(answer => StoreActivityManager.Instance.Claim(Claim, answer));
+    }
 }

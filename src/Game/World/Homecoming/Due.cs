@@ -5,10 +5,15 @@ namespace Dwellory;
 
 /// <summary>What the player has earned or shall hear, and has not yet. It stands in the save until it is told to its end.</summary>
 [JsonDerivedType(typeof(RewardDue), "reward")]
+[JsonDerivedType(typeof(BuildingDue), "building")]
+[JsonDerivedType(typeof(FreePackDue), "freePack")]
 public abstract record Due
 {
     /// <summary>Shows it, at home and with nothing else on the screen. When that is cut off, it is told again from its start.</summary>
     public abstract Task Tell();
+
+    /// <summary>Asked when that has ended: false keeps it for the next homecoming, as when the server gives no answer.</summary>
+    public virtual bool IsTold() => true;
 
     /// <summary>Hands it over, in the frame in which it leaves the save. So it comes once, however often it was begun.</summary>
     public virtual void Settle() { }
@@ -19,20 +24,30 @@ public static class Dues
 {
     static StorageList<string> Saved => UserDataMoudule.Instance.StorageCook.Dues;
 
-    internal static bool Any => Saved.Count > 0;
+    // The first ones could not be told to their end: they wait for the next homecoming.
+    static int kept;
+
+    internal static bool Any => Saved.Count > kept;
 
     /// <summary>For the frame in which it is decided, together with the counter that it empties.</summary>
     public static void Add(Due due) => Saved.Add(JsonSerializer.Serialize(due));
 
     /// <summary>Tells all, one after another.</summary>
-    internal static async Task TellAll()
+    internal static async Task TellAll(bool isHomecoming)
     {
+        if (isHomecoming)
+            kept = 0;
         while (Any)
         {
-            var text = Saved[0];
+            var text = Saved[kept];
             var due = Read(text);
             if (due is not null)
                 await due.Tell();
+            if (due?.IsTold() == false)
+            {
+                kept++;
+                continue;
+            }
             Saved.Remove(text);
             due?.Settle();
         }

@@ -96,12 +96,10 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     public virtual void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
-        // A purchase that arrives late takes nothing from the next run.
+        // A purchase that arrives late counts in the run in which it began, and takes nothing from the next.
         if (goods.Offer == ActivityId)
-        {
             CheckRefreshPurchaseCount();
-            AddActivityProductPurchaseCount(goods.Row);
-        }
+        AddCountIn(goods.Offer, $"{goods.Row}");
         if (rules.ClosesWhenBought)
             UIManager.Instance.CloseWindow(rules.Window, destroy: true);
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());

@@ -15,12 +15,20 @@ public sealed class HalloweenBundleModel()
 
     HalloweenBundleConfig? ExtraRow => Table.FindConfig(0);
 
-    public bool EnableClaimExtraReward() => Table.All.Where(static row => row.ShopItemId > 0).All(IsSoldOut);
+    /// <summary>The building is promised to whoever buys both packs: the player hasn't got it yet.</summary>
+    public bool HasExtraReward => ExtraBuilding is { IsUnlock: false };
+
+    public bool EnableClaimExtraReward() => HasExtraReward && IsEarnedIn(ActivityId);
+
+    public override bool IsSoldOut(HalloweenBundleConfig row) => row.ShopItemId == 0 ? !HasExtraReward : base.IsSoldOut(row);
+
+    bool IsEarnedIn(string run) =>
+        Table.All.Where(static row => row.ShopItemId > 0).All(row => CountIn(run, $"{row.Id}") >= row.MaxBuyCount);
 
     /// <summary>The building is the player's at once; it is placed when the camera has arrived.</summary>
     public void ClaimExtraReward()
     {
-        if (ExtraRow is not { } row || IsSoldOut(row) || !EnableClaimExtraReward() || ExtraBuilding is not { } building)
+        if (ExtraRow is not { } row || !EnableClaimExtraReward() || ExtraBuilding is not { } building)
             return;
         var map = GameMain.App.DecorationMgr;
         map.RewardBuilding(building.Id, autoBuild: false);
@@ -34,6 +42,9 @@ public sealed class HalloweenBundleModel()
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
         base.OnGetPurchaseReward(product, transactionId, goods);
+        // Who doesn't take it here gets it at the next homecoming, whatever has become of the event.
+        if (HasExtraReward && IsEarnedIn(goods.Offer))
+            Dues.Add(new BuildingDue(ExtraBuilding!.Id, "&key.UI_offer_pumpkins_tent"));
         SendBI(OpsEventAction.PopPurchaseSuccess, $"{product.Id}");
     }
 }
@@ -57,6 +68,7 @@ public sealed class UIHalloweenBundleController : BundleWindow<HalloweenBundleMo
     {
         base.ShowCards();
         var isEarned = Model.EnableClaimExtraReward();
+        this.Part("Root/Picture/Extra").Active = Model.HasExtraReward;
         (this.Part(Extra + "ClaimButton").Active, this.Part(Extra + "LookButton").Active) = (isEarned, !isEarned);
     }
 
