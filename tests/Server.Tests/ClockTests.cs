@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Dwellory.Tests;
 using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
@@ -55,6 +56,37 @@ public sealed class ClockTests : Inhabited
     [Fact]
     public void Every_time_that_the_server_keeps_is_a_countdown() =>
         Assert.Empty(StoredNumbers.In(typeof(PlayerState)));
+
+    /// <summary>The times of a player's file as they were stored before.</summary>
+    [Fact]
+    public async Task A_file_of_ends_and_days_keeps_its_meaning()
+    {
+        await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
+        var file = Assert.Single(Directory.GetFiles(Path.Combine(village.DataFolder, "players"), "*.json"));
+        await village.Server.DisposeAsync();
+        var now = village.Clock.Now();
+        var state = JsonNode.Parse(File.ReadAllText(file))!.AsObject();
+        state["Sessions"]![0]!.AsObject().Remove("Life");
+        state["Sessions"]![0]!["Expires"] = now + 60_000;
+        state.Remove("CallPause");
+        state["NextCall"] = now + 60_000;
+        state["DailyDealsPaid"] = new JsonObject { ["4"] = now / 86_400_000 };
+        state["VideosPaid"] = new JsonObject { ["0"] = new JsonObject { ["Day"] = now / 86_400_000, ["Times"] = 4 } };
+        File.WriteAllText(file, state.ToJsonString());
+        await village.Open();
+        client = new Client(village.Server) { Token = client.Token };
+
+        Assert.Equal([ErrorCode.DwelloryAlreadyClaimedError, ErrorCode.DwelloryAlreadyClaimedError], await ClaimAll());
+        Assert.Empty((await client.Ask<SNewsList>(new CNewsList())).NewsList);
+        village.Clock.Pass(TimeSpan.FromSeconds(59));
+        await Bag();
+        village.Clock.Pass(TimeSpan.FromSeconds(1));
+        Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CNewsList()));
+        client = await village.Enter();
+        Assert.Single((await client.Ask<SNewsList>(new CNewsList())).NewsList);
+        village.Clock.Pass(TimeSpan.FromHours(12));
+        Assert.Equal([ErrorCode.Success, ErrorCode.Success], await ClaimAll());
+    }
 
     async Task PlayFirstDay()
     {

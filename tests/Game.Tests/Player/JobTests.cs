@@ -64,4 +64,19 @@ public sealed class JobTests : PlayedGame
         Play(130);
         Assert.Empty(completed); // the regular report to the server is nobody's countdown
     }
+
+    [Fact]
+    public void A_save_of_plain_ends_keeps_its_meaning()
+    {
+        var now = Time.UtcMilliseconds;
+        Save.FromJson($$"""
+            {"StorageCook":{"unlimitEnergyEndUTCTimeInSeconds":{{now / 1000 + 600}},"starterPackBeginTime":{{Time.UtcNow.Ticks}},
+             "jobData":{"6":{"jobType":6,"startTime":{{now - 5_000}},"endTime":{{now + 300_000}},"remainingTime":0} } } }
+            """);
+        Assert.InRange(EnergyModel.Instance.EnergyUnlimitedLeftTime(), 599_000, 600_000);
+        Assert.Equal(300ul, Jobs.GetJob(JobType.FirstPay)!.RemainingTime);
+        Assert.Equal(now, Cook.StarterPackBeginTime.Start);
+        Restart(later: TimeSpan.FromSeconds(700));
+        Assert.False(EnergyModel.Instance.IsEnergyUnlimited());
+    }
 }
