@@ -96,7 +96,7 @@ public sealed class GameServer : IAsyncDisposable
 
     void AddDoors(WebApplication host, BuiltContent? content)
     {
-        var (http, socket, files) = (new HttpDoor(this), new SocketDoor(this, closing.Token), new FileDoor(content, pictures));
+        var (http, socket, files) = (new HttpDoor(this, keeper), new SocketDoor(this, closing.Token), new FileDoor(content, pictures));
         var pageDoor = new PageDoor(pages, content);
         host.UseWebSockets();
         host.Use((context, next) =>

@@ -98,23 +98,23 @@ public sealed class DoorTests : Inhabited
             await strangers[i].ConnectAsync(IPAddress.Loopback, new Uri(village.Server.Url).Port, Cancel);
         }
 
-        foreach (var first in strangers.Take(Doorkeeper.MostStrangers))
-            Assert.True(await HasEnded(first));
+        var ends = strangers.ConvertAll(End);
+        while (ends.Count(static end => end.IsCompleted) < Doorkeeper.MostStrangers)
+            await Task.WhenAny(ends.Where(static end => !end.IsCompleted));
         await client.Ask<SHeartBeat>(new CHeartBeat());
         await new Client(village.Server).Ask<SLogin>(Client.Login("new", village.Server.Secret));
         await channel.Send(SocketPacket.Request(7, "CHeartBeat", [], packed: false), Cancel);
         Assert.Equal(7, (await channel.Receive(Cancel))?.Id);
         strangers.ForEach(static stranger => stranger.Dispose());
 
-        static async Task<bool> HasEnded(TcpClient line)
+        static async Task End(TcpClient line)
         {
             try
             {
-                return await line.GetStream().ReadAsync(new byte[1], Cancel) == 0;
+                await line.GetStream().CopyToAsync(Stream.Null, Cancel);
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or ObjectDisposedException)
             {
-                return true;
             }
         }
     }

@@ -105,7 +105,8 @@ public sealed partial class UILoginController : UIWindow
     /// <summary>The launch may have begun to renew an old login.</summary>
     void WhenAccountRests(Action login) => Run(async () =>
     {
-        await Wait.Until(static () => !Account.IsBusy);
+        var latest = Time.RealNow + LongestLogin;
+        await Wait.Until(() => !Account.IsBusy || Time.RealNow > latest);
         login();
     });
 

@@ -8,7 +8,7 @@ namespace Dwellory.Server;
 /// Requests over HTTP. All of them come as POST; the verb that their route names stands in a header.
 /// Errors of the protocol stand in headers, too: the status only tells whether the server was reached.
 /// </summary>
-sealed class HttpDoor(GameServer server)
+sealed class HttpDoor(GameServer server, Doorkeeper keeper)
 {
     static readonly Dictionary<(string Path, string Method), string> Requests =
         APIConfig.Load("").ToDictionary(route => (route.Value.uri, route.Value.method), route => route.Key);
@@ -19,6 +19,8 @@ sealed class HttpDoor(GameServer server)
         var answer = Requests.TryGetValue((context.Request.Path.Value ?? "", headers[Headers.Method].ToString()), out var request)
             ? await Handle(context.Request, request)
             : new Answer((int)ErrorCode.ApiNotExistsError, "no such request", []);
+        if (request == nameof(CLogin) && answer.Errno == 0)
+            keeper.Welcome(context);
 
         var (body, packed) = server.Codec.Encode(answer.Message, mayPack: headers.ContainsKey(Headers.AcceptGzip));
         var reply = context.Response.Headers;

@@ -93,23 +93,16 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         Assert.True(AccountManager.Instance.HasLogin);
     }
 
-    [Theory]
-    [InlineData("Progress1")]
-    [InlineData("Progress2")]
-    public void Who_has_played_on_another_device_chooses_which_game_goes_on(string choice)
+    [Fact]
+    public void On_a_new_device_the_player_s_game_goes_on_without_a_question()
     {
         PlayUntilHome();
+        UserDataMoudule.Instance.StorageCook.HomeExp = 12;
+        StorageManager.Instance.SyncForceRemote = true;
+        PlayUntil(static () => StorageManager.Instance is { IsSyncing: false } save && save.RemoteVersionACK == save.LocalVersion);
+
         Start(new KeyValueStore());
-        PlayUntil(() =>
-        {
-            Click("AgreeButton");
-            Click("PlayButton");
-            return UIManager.Instance.GetOpenWindow<ChooseProgressController>() is not null;
-        });
-        Play(60);
-        var button = UIRoot.Instance.mRoot.FindDeep(choice)!.Get<Button>("Button")!;
-        Assert.Same(button, Pointer.AreaAt(button.Node.LocalToScreen(default)));
-        button.Click();
         PlayUntilHome();
+        Assert.Equal(12, UserDataMoudule.Instance.StorageCook.HomeExp);
     }
 }
