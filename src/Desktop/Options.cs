@@ -20,7 +20,7 @@ sealed record Options
                              2s (wait), 10f (wait frames), 640,360 (tap, as seen in a picture),
                              100,360>900,360 (drag),
                              @PlayButton (wait for that button and tap it), escape (press a key),
-                             "Ada" (type), home.png (take a picture)
+                             "Ada" (type), 1366x768 (give the window that size), home.png (take a picture)
         """;
 
     /// <summary>The built content; it lies beside the program.</summary>

@@ -43,7 +43,7 @@ try
     Show(null);
     if (options.ChecksBundles)
         AssetCheck.CheckStart();
-    options.Script?.Start();
+    options.Script?.Start(window);
     window.Run();
     return options.Script is not null && Log.ErrorCount > 0 ? 1 : 0;
 

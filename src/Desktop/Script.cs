@@ -9,7 +9,7 @@ sealed partial class Script
 {
     const int LongestWait = 30; // seconds
 
-    readonly List<Func<Task>> steps = [];
+    readonly List<Func<GameWindow, Task>> steps = [];
 
     /// <exception cref="FormatException">A step can't be understood.</exception>
     public static Script Parse(string text)
@@ -21,12 +21,12 @@ sealed partial class Script
     }
 
     /// <summary>Plays all steps and ends the game.</summary>
-    public void Start() => Flow.Run(async () =>
+    public void Start(GameWindow window) => Flow.Run(async () =>
     {
         try
         {
             foreach (var step in steps)
-                await step();
+                await step(window);
         }
         catch (Exception error) when (error is TimeoutException or IOException or UnauthorizedAccessException)
         {
@@ -38,20 +38,22 @@ sealed partial class Script
         }
     });
 
-    static Func<Task> ParseStep(string word)
+    static Func<GameWindow, Task> ParseStep(string word)
     {
         if (word.EndsWith(".png", StringComparison.Ordinal))
-            return () => TakePicture(word);
+            return _ => TakePicture(word);
         if (word.StartsWith('@'))
-            return () => TapButton(word[1..]);
+            return _ => TapButton(word[1..]);
         if (word.StartsWith('"'))
-            return () => Send(new InputEvent(InputKind.Text, Text: word.Trim('"')));
+            return _ => Send(new InputEvent(InputKind.Text, Text: word.Trim('"')));
         if (Pause().Match(word) is { Success: true } pause)
-            return () => Rest(double.Parse(pause.Groups[1].Value), inFrames: pause.Groups[2].Value == "f");
+            return _ => Rest(double.Parse(pause.Groups[1].Value), inFrames: pause.Groups[2].Value == "f");
+        if (Size().Match(word) is { Success: true } size)
+            return window => Resize(window, (int.Parse(size.Groups[1].Value), int.Parse(size.Groups[2].Value)));
         if (Touch().Match(word) is { Success: true } touch)
-            return touch.Groups[3].Success ? () => Drag(Point(touch, 1), Point(touch, 3)) : () => Tap(Point(touch, 1));
+            return touch.Groups[3].Success ? _ => Drag(Point(touch, 1), Point(touch, 3)) : _ => Tap(Point(touch, 1));
         if (Enum.TryParse<Key>(word, ignoreCase: true, out var key))
-            return () => Send(new InputEvent(InputKind.Key, Key: key));
+            return _ => Send(new InputEvent(InputKind.Key, Key: key));
         throw new FormatException($"'{word}' is no step of a script.");
     }
 
@@ -105,6 +107,15 @@ sealed partial class Script
         await Send(new InputEvent(InputKind.Up, Position: to));
     }
 
+    /// <summary>Gives the window a size and looks at the game in it for a moment.</summary>
+    static async Task Resize(GameWindow window, (int Width, int Height) size)
+    {
+        window.Size = size;
+        await Wait.RealSeconds(1);
+        if (window.Size != size)
+            throw new IOException($"The window has {window.Size.Width}x{window.Size.Height} pixels in place of {size.Width}x{size.Height}.");
+    }
+
     static async Task TakePicture(string file)
     {
         await Wait.EndOfFrame;
@@ -118,6 +129,9 @@ sealed partial class Script
 
     [GeneratedRegex(@"^(\d+(?:\.\d+)?)([sf])$")]
     private static partial Regex Pause();
+
+    [GeneratedRegex(@"^(\d+)x(\d+)$")]
+    private static partial Regex Size();
 
     [GeneratedRegex(@"^(\d+),(\d+)(?:>(\d+),(\d+))?$")]
     private static partial Regex Touch();

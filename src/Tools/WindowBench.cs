@@ -8,6 +8,7 @@ namespace Dwellory.Tools;
 static class WindowBench
 {
     const int Width = 1920, Height = 1080;
+    const float FrameSeconds = 1 / 60f;
 
     public static int Run()
     {
@@ -15,43 +16,44 @@ static class WindowBench
         using (var window = new GameWindow("Bench"))
         using (var server = new LocalServer(folder))
         {
-            window.Resize(Width, Height);
+            window.Size = (Width, Height);
             server.StartGame(new KeyValueStore());
             GameRun.PlayUntilHome();
             HomeMap.BuildAll();
-            Measure(window, 120, static _ => { });
-            Bench.Say("hill-zoom-hd-worst-ms", Measure(window, 60 * 60, HillBench.Zoom));
-            Measure(window, 120, static _ => { });
-            Bench.Say("resize-worst-ms", Measure(window, 20 * 60, frame => Drag(window, frame)));
+            Measure("arriving", window, 180, static _ => { });
+            Bench.Say("hill-zoom-hd-worst-ms", Measure("zooming", window, 1800, HillBench.Zoom));
+            Bench.Say("resize-worst-ms", Measure("resizing", window, 1200, frame => Drag(window, frame)));
         }
         Directory.Delete(folder, recursive: true);
         return 0;
     }
 
-    /// <summary>Moves the window's lower right corner to and fro, and lets go of it for a second each time.</summary>
+    /// <summary>Moves the window's lower right corner for a second, and lets go of it for another.</summary>
     static void Drag(GameWindow window, int frame)
     {
-        const int FramesOfMove = 60;
-        if (frame / FramesOfMove % 2 == 0)
-            window.Resize(Width - 5 * (frame % FramesOfMove), Height - 4 * (frame % FramesOfMove));
+        const int framesOfMove = 60;
+        var moved = frame % framesOfMove;
+        if (frame / framesOfMove % 2 == 0)
+            window.Size = (Width - 5 * moved, Height - 4 * moved);
     }
 
     /// <summary>The longest of some frames, in milliseconds.</summary>
-    static double Measure(GameWindow window, int frames, Action<int> move)
+    static double Measure(string what, GameWindow window, int frames, Action<int> move)
     {
         List<double> times = [];
         for (var frame = 0; frame < frames; frame++)
         {
             var start = Stopwatch.GetTimestamp();
             move(frame);
-            window.Frame(1 / 60f);
-            var took = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            times.Add(took);
-            if (took < 1000 / 60.0)
-                Thread.Sleep((int)(1000 / 60.0 - took));
+            window.Frame(FrameSeconds);
+            var time = Stopwatch.GetElapsedTime(start);
+            times.Add(time.TotalMilliseconds);
+            if (TimeSpan.FromSeconds(FrameSeconds) - time is { Ticks: > 0 } rest)
+                Thread.Sleep(rest);
         }
         times.Sort();
-        Console.Error.WriteLine($"  half of the frames take at most {times[frames / 2]:0.0} ms, 99 of 100 {times[frames * 99 / 100]:0.0} ms");
+        Console.Error.WriteLine(
+            $"  {what}: half of the frames take at most {times[frames / 2]:0.0} ms, 99 of 100 {times[frames * 99 / 100]:0.0} ms");
         return times[^1];
     }
 }

@@ -52,6 +52,7 @@ public sealed unsafe class DrawingTests : IDisposable
         Stage.Step(0.1f);
         var drawn = renderer.Draw((nint)pixels, Width, Height, Width * 4);
         Stage.EndFrame();
+        Workshop.Finish();
         return drawn;
     }
 
@@ -251,8 +252,8 @@ public sealed unsafe class DrawingTests : IDisposable
     public void Tiles_have_no_seams_at_any_zoom_and_their_pictures_stay_within_the_budget()
     {
         var camera = Camera.Of(ui)!;
-        var usual = Pictures.Budget;
-        Pictures.Budget = 12 << 20;
+        var usual = Pictures.Room;
+        Pictures.Room = (12 << 20, 0);
         LayTiles();
         try
         {
@@ -268,7 +269,44 @@ public sealed unsafe class DrawingTests : IDisposable
         }
         finally
         {
-            Pictures.Budget = usual;
+            Pictures.Room = usual;
+        }
+    }
+
+    [Fact]
+    public void Nothing_is_drawn_beside_the_memory_of_a_window_of_any_height()
+    {
+        const int highest = 1440, widest = highest * 16 / 9 + 1, guard = widest;
+        const uint untouched = 0x12345678;
+        var memory = new uint[guard + widest * highest + guard];
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var sprite = ui.AddChild("Corner");
+            sprite.WithRect().Size = new Vector2(200, 200);
+            sprite.Move(corner % 2 * Width - Width / 2, corner / 2 * Height - Height / 2);
+            sprite.Rotation = 30;
+            sprite.Add(new Image { Sprite = quarters });
+        }
+        fixed (uint* start = memory)
+            for (var height = 360; height <= highest; height++)
+            {
+                // In the picture's own shape rounding decides on the bars; now and then others, and a stretched frame.
+                Draw(start, height * 16 / 9, height);
+                if (height % 9 == 0)
+                    Draw(start, height * 16 / 9 + 1, height, scale: 0.5f);
+                if (height % 10 == 0)
+                    Draw(start, height * 4 / 3, height);
+            }
+
+        void Draw(uint* start, int width, int height, float? scale = null)
+        {
+            var before = memory.AsSpan(0, guard);
+            var after = memory.AsSpan(guard + width * height, guard);
+            before.Fill(untouched);
+            after.Fill(untouched);
+            Assert.True(renderer.Draw((nint)(start + guard), width, height, width * 4, scale));
+            if (before.ContainsAnyExcept(untouched) || after.ContainsAnyExcept(untouched))
+                Assert.Fail($"The engine draws beside a window of {width} by {height}.");
         }
     }
 
@@ -276,12 +314,13 @@ public sealed unsafe class DrawingTests : IDisposable
     public void A_slow_computer_draws_fewer_pixels_and_stretches_them_until_it_is_quick_again()
     {
         var resolution = new Resolution();
-        resolution.Fit(3);
+        for (var frame = 0; frame < 20; frame++)
+            resolution.Fit(3);
         Assert.Equal([3, 3, 1.5f, 1, 1, 2], new[] { (5, 9f), (900, 0.9f), (70, 2f), (200, 2f), (900, 0.5f), (600, 0.1f) }.Select(Lasts));
 
         Add("red", 0, 0, 400, 200);
         for (var frame = 0; frame < 3; frame++)
-            Assert.Equal(frame == 0, renderer.Draw((nint)pixels, Width, Height, Width * 4, share: 0.5f));
+            Assert.Equal(frame == 0, renderer.Draw((nint)pixels, Width, Height, Width * 4, scale: 0.5f));
         Assert.Equal(("FF0000", "000000"), (At(195, 95), At(205, 95)));
 
         float Lasts((int Frames, float Load) time)

@@ -94,8 +94,11 @@ public sealed unsafe class WindowTests : IDisposable
         panel.Rotation = 10;
         panel.Add<Panel>();
         // What has just come may still be on the move; it gets its final picture when it stands still.
-        for (var frame = 0; frame < 5; frame++)
+        for (var frame = 0; frame < 8; frame++)
+        {
             window.Frame(0.1f);
+            Workshop.Finish();
+        }
 
         using var windows = SDL_GetWindows();
         var surface = SDL_GetWindowSurface(windows![0]);

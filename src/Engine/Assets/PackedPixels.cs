@@ -30,7 +30,7 @@ public sealed record PackedPixels(int Width, int Height, byte[] Packed)
     public unsafe SKImage Unpack()
     {
         var info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var memory = SKData.Create(info.BytesSize);
+        using var memory = PixelMemory.Take(info.BytesSize);
         var rows = new Span<byte>((void*)memory.Data, info.BytesSize);
         if (!BrotliDecoder.TryDecompress(Packed, rows, out var length) || length != rows.Length)
             throw new InvalidDataException("A sprite of the atlas is damaged. Build the content again.");

@@ -30,26 +30,44 @@ public sealed class GpuRenderer : IDisposable
     }
 
     /// <summary>Draws a frame into the middle of the window's own buffer, width and height in pixels.</summary>
+    /// <param name="scale">Pixels in a unit with which the frame is drawn; it is stretched to those that the window has.</param>
     /// <param name="isOld">The buffer has lost what it showed.</param>
     /// <returns>False when it shows this frame already.</returns>
-    public bool Draw(int width, int height, Color bars, bool isOld)
+    public bool Draw(int width, int height, float scale, Color bars, bool isOld)
     {
         var canvas = Aim(width, height);
         var fit = Letterbox.Fit(width, height);
-        painter.Begin(fit.ToPixels, width, height, isStill: false, scalesSprites: false);
+        var isStretched = scale != fit.Scale;
+        var drawn = isStretched ? Letterbox.Fit((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale)) : fit;
+        painter.Begin(drawn.ToPixels, 2 * drawn.Left + drawn.Width, 2 * drawn.Top + drawn.Height, isStill: false, scalesSprites: false);
         SceneWalk.Draw(painter);
         var print = frame.Fingerprint();
         if (print == shown && !isOld)
             return false;
         shown = print;
         canvas.Clear(bars.ToSkia());
-        var outside = canvas.Save();
-        canvas.ClipRect(SKRect.Create(fit.Left, fit.Top, fit.Width, fit.Height));
-        canvas.Clear(SKColors.Black);
-        artist.DrawSteps(frame.Steps, canvas);
-        canvas.RestoreToCount(outside);
+        var picture = SKRect.Create(fit.Left, fit.Top, fit.Width, fit.Height);
+        if (isStretched)
+            DrawStretched(canvas, picture, drawn);
+        else
+        {
+            var outside = canvas.Save();
+            canvas.ClipRect(picture);
+            canvas.Clear(SKColors.Black);
+            artist.DrawSteps(frame.Steps, canvas);
+            canvas.RestoreToCount(outside);
+        }
         context.Flush();
         return true;
+    }
+
+    void DrawStretched(SKCanvas canvas, SKRect to, Letterbox drawn)
+    {
+        using var surface = SKSurface.Create(context, budgeted: true, new SKImageInfo(drawn.Width, drawn.Height, SKColorType.Rgba8888));
+        surface.Canvas.Clear(SKColors.Black);
+        artist.DrawSteps(frame.Steps, surface.Canvas);
+        using var image = surface.Snapshot();
+        canvas.DrawImage(image, to, new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     SKCanvas Aim(int width, int height)

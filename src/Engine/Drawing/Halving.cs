@@ -11,7 +11,7 @@ static unsafe class Halving
     {
         var (width, height, from) = (picture.Width, picture.Height, picture.Pixels);
         var info = new SKImageInfo((width + 1) / 2, (height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var memory = SKData.Create(info.BytesSize);
+        using var memory = PixelMemory.Take(info.BytesSize);
         var to = (uint*)memory.Data;
         for (var y = 0; y < height; y += 2)
         {

@@ -17,6 +17,9 @@ public sealed class Painter
     /// <summary>Below this opacity what has just come may show a few frames late.</summary>
     const float Faint = 0.75f;
 
+    /// <summary>Painting a panel of so many square units takes longer than a frame.</summary>
+    const int LargePanel = 100_000;
+
     /// <summary>A clip that nobody takes back lasts until the frame's end.</summary>
     const int NeverEnds = int.MaxValue / 2;
 
@@ -27,7 +30,7 @@ public sealed class Painter
     Matrix3x2 toPixels;
     Matrix3x2 place;
     Shape shape;
-    Vector2 unit;
+    Vector2 unit, formerUnit;
     SKRect bounds;
     float alpha;
     bool isPlain;
@@ -47,11 +50,12 @@ public sealed class Painter
     internal void Begin(in Matrix3x2 toPixels, int width, int height, bool isStill, bool scalesSprites = true)
     {
         (this.toPixels, this.isStill, this.scalesSprites) = (toPixels, isStill, scalesSprites);
-        unit = new Vector2(toPixels.M11, -toPixels.M22);
+        if (new Vector2(toPixels.M11, -toPixels.M22) is var newUnit && newUnit != unit)
+            (unit, formerUnit) = (newUnit, unit);
         bounds = new SKRect(0, 0, width, height);
         clips.Clear();
         frame.Clear();
-        Pictures.NextFrame();
+        Pictures.NextFrame(isStill ? null : width * height);
     }
 
     /// <summary>Moves a camera's view to whole pixels, so that upright things keep their distances while it moves.</summary>
@@ -62,20 +66,22 @@ public sealed class Painter
         return view;
     }
 
-    /// <summary>Whether a sprite in an area of an object lies in the picture. One that is near it gets ready.</summary>
+    /// <summary>
+    /// Whether a sprite in an area of an object lies in the picture. It keeps the level from which the next step of a zoom
+    /// is drawn; one that is near gets it ready, and one that is far its coarse one.
+    /// </summary>
     internal bool Sees(Node node, Sprite sprite, Area area, in Matrix3x2 view)
     {
         var to = node.ToWorld * view * toPixels;
         var extent = Extent(new SKRect(area.X, area.Y, area.Right, area.Top), to);
-        if (bounds.IntersectsWith(extent))
-        {
-            if (sprite.ComesIntoView() && sprite.Lacks(Level()))
-                due.Add((sprite, Level()));
-            return true;
-        }
-        if (!isStill && SKRect.Inflate(bounds, Near * unit.X, Near * unit.Y).IntersectsWith(extent))
-            sprite.Prepare(Level());
-        return false;
+        var isSeen = bounds.IntersectsWith(extent);
+        if (isSeen && sprite.IsBare)
+            due.Add((sprite, Level()));
+        else if (!isStill && (isSeen || SKRect.Inflate(bounds, Near * unit.X, Near * unit.Y).IntersectsWith(extent)))
+            sprite.Prepare(Level(), isSeen);
+        else if (!isStill)
+            sprite.PrepareCoarse();
+        return isSeen;
 
         int Level() => sprite.LevelFor(area.Size * new Vector2(new Vector2(to.M11, to.M12).Length(), new Vector2(to.M21, to.M22).Length()));
     }
@@ -182,20 +188,32 @@ public sealed class Painter
         var tint = Tints.Of(color);
         // Half a pixel over the whole picture is no reason to make another one.
         var isOwn = tint == Tints.None && IsNear(wanted, own, 0.5f / MathF.Max(area.Width, area.Height));
-        if (MayComeLate(color) && Pictures.Find(sprite, area.Size, wanted, tint, mayMake: false) is null && sprite.IsUnderWay(level))
-            return;
-        var picture = isOwn || part is not null && !wanted.IsStraight
-            ? null
-            : Pictures.Find(sprite, area.Size, wanted, tint, Keeps(area, tint));
-        if (picture is null)
+        if (!isOwn && (part is null || wanted.IsStraight) && Exact(sprite, level, area, wanted, tint) is { } exact)
         {
-            var ready = isStill ? level : sprite.NearestReady(level);
-            DrawImage(sprite.PictureOf(ready), sprite.PixelSize / area.Size / (1 << ready), area, color.A, tint, part);
+            if (scalesSprites)
+                DrawPicture(exact, area, color.A, part);
+            else
+                DrawImage(exact, density, area, color.A, Tints.None, part);
+            return;
         }
-        else if (scalesSprites)
-            DrawPicture(picture, area, color.A, part);
-        else
-            DrawImage(picture, density, area, color.A, Tints.None, part);
+        if (MayComeLate(color) && sprite.IsBare)
+        {
+            sprite.Prepare(level, isSeen: true);
+            return;
+        }
+        var ready = isStill ? level : sprite.NearestReady(level);
+        DrawImage(sprite.PictureOf(ready), sprite.PixelSize / area.Size / (1 << ready), area, color.A, tint, part);
+    }
+
+    Picture? Exact(Sprite sprite, int level, Area area, in Shape wanted, uint tint)
+    {
+        if (Pictures.Find(sprite, area.Size, wanted, tint) is { } found)
+            return found;
+        if (isStill)
+            return Pictures.Make(sprite, area.Size, wanted, tint);
+        if (sprite.IsReady(level) && Keeps(area, tint))
+            Pictures.Order(sprite, level, area.Size, wanted, tint);
+        return null;
     }
 
     /// <summary>Draws a sprite whose edges keep their size while its middle stretches.</summary>
@@ -252,17 +270,38 @@ public sealed class Painter
     {
         if (!Shows(area, source.Margins(area.Size)))
             return;
-        if (source is PanelStyle panel && MayComeLate(color) && Pictures.IsUnderWay(panel, area.Size, Shape.Upright(unit)))
-            return;
         var tint = Tints.Of(color);
-        if ((part is null || shape.IsStraight)
-            && Pictures.Find(source, area.Size, shape, tint, isPlain && tint == Tints.None || Keeps(area, tint)) is { } picture)
-        {
-            DrawPicture(picture, area, color.A, part);
+        var isUsual = isPlain && tint == Tints.None;
+        if (!isUsual && (part is null || shape.IsStraight) && Exact(source, area, tint) is { } exact)
+            DrawPicture(exact, area, color.A, part);
+        else if (Usual(source, area.Size, area.Width * area.Height > LargePanel && MayComeLate(color)) is not var (picture, density))
             return;
-        }
-        var usual = Pictures.Find(source, area.Size, Shape.Upright(unit), Tints.None, mayMake: true)!;
-        DrawImage(usual, unit, area, color.A, tint, part);
+        else if (isUsual && density == unit)
+            DrawPicture(picture, area, color.A, part);
+        else
+            DrawImage(picture, density, area, color.A, tint, part);
+    }
+
+    /// <summary>The picture of something turned, scaled or tinted that keeps this look.</summary>
+    Picture? Exact(IPictured source, Area area, uint tint)
+    {
+        if (Pictures.Find(source, area.Size, shape, tint) is { } found)
+            return found;
+        return Keeps(area, tint) && (isStill || !Pictures.Order(source, area.Size, shape, tint))
+            ? Pictures.Make(source, area.Size, shape, tint)
+            : null;
+    }
+
+    /// <summary>The upright picture, and how many pixels it has in a unit. When the output has changed its size, the former one stands in.</summary>
+    (Picture, Vector2)? Usual(IPictured source, Vector2 size, bool mayComeLate)
+    {
+        var upright = Shape.Upright(unit);
+        if (Pictures.Find(source, size, upright, Tints.None) is { } found)
+            return (found, unit);
+        var former = isStill ? null : Pictures.Find(source, size, Shape.Upright(formerUnit), Tints.None);
+        return (former is not null || mayComeLate) && Pictures.Order(source, size, upright, Tints.None)
+            ? former is null ? null : (former, formerUnit)
+            : (Pictures.Make(source, size, upright, Tints.None), unit);
     }
 
     /// <summary>A window that fades in would make all its pictures in one frame. While they are faint, nobody misses them.</summary>

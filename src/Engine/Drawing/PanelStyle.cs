@@ -29,6 +29,7 @@ public sealed class PanelStyle : IPictured
 
     Insets IPictured.Margins(Vector2 size) => PanelArtist.Margins(size, this);
     void IPictured.Paint(SKCanvas canvas, Vector2 size) => PanelArtist.Paint(canvas, size, this);
+    bool IPictured.IsForAnyThread => true;
 
     internal static PanelStyle Parse(string name, IReadOnlyDictionary<string, string> colors, IReadOnlyList<XElement> lineage)
     {

@@ -11,6 +11,9 @@ interface IPictured
 
     /// <summary>Draws in interface units from the upper left corner of a box, y down.</summary>
     void Paint(SKCanvas canvas, Vector2 size);
+
+    /// <summary>True when painting reads nothing that the main thread may change meanwhile.</summary>
+    bool IsForAnyThread => false;
 }
 
 /// <summary>How a box shows: where one unit to the right and one unit down lead on the output, in pixels.</summary>
@@ -34,6 +37,8 @@ sealed class Picture(SKImage image, Vector2 offset)
 {
     static int count;
 
+    int readers;
+
     /// <summary>Never that of another picture, as the address of a dropped one may be.</summary>
     public int Id { get; } = Interlocked.Increment(ref count);
 
@@ -47,10 +52,22 @@ sealed class Picture(SKImage image, Vector2 offset)
     public int LastUsed { get; set; }
     public bool IsDropped { get; private set; }
 
+    /// <summary>Lets go of the pixels, as soon as no other thread reads them.</summary>
     public void Drop()
     {
         IsDropped = true;
-        image.Dispose();
+        if (readers == 0)
+            image.Dispose();
+    }
+
+    /// <summary>Another thread begins to read the pixels. It is told, and ends, on the main thread.</summary>
+    public void Lend() => readers++;
+
+    public void TakeBack()
+    {
+        readers--;
+        if (IsDropped)
+            Drop();
     }
 
     static unsafe bool HasNoHoles(Pixels pixels, int width, int height)
@@ -64,73 +81,63 @@ sealed class Picture(SKImage image, Vector2 offset)
 
 /// <summary>
 /// The pictures that were drawn or unpacked. What stands still has one exactly as it shows, in size, turn and tint: it is
-/// sharp and by far the fastest to draw. What changes from frame to frame shows by a picture that is there already.
+/// sharp and by far the fastest to draw. While other threads make it, another one that is there already stands in.
 /// </summary>
 public static class Pictures
 {
     const int FramesKept = 1800;
-    const int PixelsPerFrame = 400_000;
-    const int MostPreparing = 4;
-    const int LargePanel = 100_000; // square units
+    const long MostBudget = 512 << 20;
 
     readonly record struct Key(IPictured Source, Vector2 Size, Shape Shape, uint Tint);
 
     static readonly Dictionary<Key, Picture> byLook = [];
     static readonly List<Picture> all = [];
-    static readonly HashSet<Key> underWay = [];
+    static readonly HashSet<Key> ordered = [];
 
-    static readonly List<(Task<Picture> Work, Action<Picture> Take)> preparing = [];
+    static int windowPixels;
+    static bool hasGrown;
 
-    static int pixelsMade;
+    /// <summary>
+    /// Bytes beyond which the pictures that were not used for the longest time are dropped. Those that show always stay. A
+    /// larger window needs more: what shows in it, and the sprites from which the next zoom is made.
+    /// </summary>
+    public static long Budget => Math.Min(MostBudget, Room.Least + Room.PerPixel * windowPixels);
 
-    static Pictures() => Machine.ReturnLargeBlocks();
-
-    /// <summary>Bytes beyond which the pictures that were not used for the longest time are dropped. Those that show always stay.</summary>
-    public static long Budget { get; set; } = 128 << 20;
+    internal static (long Least, long PerPixel) Room { get; set; } = (8 << 20, 100);
 
     public static long Bytes { get; private set; }
 
     /// <summary>Counts the frames that were drawn, by whatever renderer.</summary>
     internal static int Frame { get; private set; }
 
-    /// <summary>False when time or memory is short, so that what can do without a new picture should wait.</summary>
-    internal static bool HasRoom => pixelsMade < PixelsPerFrame && Bytes < Budget;
+    /// <summary>False when memory is short, so that what can do without a new picture should wait.</summary>
+    internal static bool HasRoom => Bytes < Budget;
 
-    internal static bool MayPrepare => preparing.Count < MostPreparing;
-
-    /// <summary>Makes a picture on another thread; it is handed over between two frames.</summary>
-    internal static void Prepare(Func<Picture> make, Action<Picture> take) => preparing.Add((Task.Run(make), take));
-
-    internal static void NextFrame()
+    /// <param name="pixels">Of the window; null for a picture that is taken between two frames of it.</param>
+    internal static void NextFrame(int? pixels)
     {
-        for (var i = preparing.Count - 1; i >= 0; i--)
-            if (preparing[i] is ({ IsCompleted: true } work, var take))
-            {
-                preparing.RemoveAt(i);
-                // A damaged sprite is reported when it is drawn.
-                if (work.IsCompletedSuccessfully)
-                    take(work.Result);
-            }
-        if (Bytes >= Budget && pixelsMade > 0 || Frame % 32 == 0)
+        windowPixels = pixels ?? windowPixels;
+        Workshop.HandOver();
+        if (Bytes >= Budget && hasGrown || Frame % 32 == 0)
             Trim();
-        pixelsMade = 0;
+        hasGrown = false;
         Frame++;
     }
 
     /// <summary>Drops all pictures, as if nothing had been drawn yet.</summary>
     internal static void Clear()
     {
-        SpinWait.SpinUntil(static () => preparing.TrueForAll(static job => job.Work.IsCompleted));
-        NextFrame();
+        Workshop.Finish();
         all.ForEach(static picture => picture.Drop());
         all.Clear();
         byLook.Clear();
-        (Bytes, pixelsMade, Frame) = (0, 0, 0);
+        (Bytes, Frame, windowPixels) = (0, 0, 0);
     }
 
     static void Trim()
     {
-        var goal = Bytes >= Budget ? Budget / 4 * 3 : Budget;
+        // Not much at once, which would take time.
+        var goal = Bytes >= Budget ? Budget / 16 * 15 : Budget;
         all.Sort(static (a, b) => b.LastUsed.CompareTo(a.LastUsed));
         var count = all.Count;
         while (all is [.., var oldest] && oldest.LastUsed < (Bytes > goal ? Frame : Frame - FramesKept))
@@ -151,43 +158,60 @@ public static class Pictures
         all.Add(picture);
         picture.LastUsed = Frame;
         Bytes += picture.Bytes;
-        pixelsMade += picture.Width * picture.Height;
+        hasGrown = true;
         return picture;
     }
 
-    /// <summary>The picture of a box as it shows. Null when there is none and none may be made.</summary>
-    internal static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint, bool mayMake)
+    /// <summary>The picture of a box exactly as it shows, if there is one.</summary>
+    internal static Picture? Find(IPictured source, Vector2 size, in Shape shape, uint tint)
     {
-        var key = new Key(source, size, shape.Clean(), tint);
-        if (!byLook.TryGetValue(key, out var picture))
-        {
-            if (!mayMake)
-                return null;
-            byLook[key] = picture = Keep(Draw(key));
-        }
+        if (!byLook.TryGetValue(new Key(source, size, shape.Clean(), tint), out var picture))
+            return null;
         picture.LastUsed = Frame;
         return picture;
     }
 
-    /// <summary>True while a large panel has no picture; it is then painted on another thread.</summary>
-    internal static bool IsUnderWay(PanelStyle style, Vector2 size, in Shape shape)
+    internal static Picture Make(IPictured source, Vector2 size, in Shape shape, uint tint)
     {
-        var key = new Key(style, size, shape.Clean(), Tints.None);
-        if (size.X * size.Y < LargePanel || byLook.ContainsKey(key))
-            return false;
-        if (underWay.Add(key))
-            Prepare(() => Draw(key), picture =>
-            {
-                underWay.Remove(key);
-                if (byLook.TryAdd(key, picture))
-                    Keep(picture);
-                else
-                    picture.Drop();
-            });
-        return true;
+        var key = new Key(source, size, shape.Clean(), tint);
+        return byLook[key] = Keep(Draw(key, source.Paint, Tints.Filter(tint)));
     }
 
-    static Picture Draw(in Key key)
+    /// <summary>Lets another thread make a picture that can be waited for. False when only the main thread can make it.</summary>
+    internal static bool Order(IPictured source, Vector2 size, in Shape shape, uint tint)
+    {
+        if (source.IsForAnyThread)
+            Order(new Key(source, size, shape.Clean(), tint), source.Paint, null);
+        return source.IsForAnyThread;
+    }
+
+    /// <summary>Lets another thread bring a level of a sprite into the shape in which it shows.</summary>
+    internal static void Order(Sprite sprite, int level, Vector2 size, in Shape shape, uint tint)
+    {
+        var picture = sprite.PictureOf(level);
+        Order(new Key(sprite, size, shape.Clean(), tint), (canvas, box) =>
+        {
+            using var paint = new SKPaint();
+            sprite.Paint(canvas, SKRect.Create(box.X, box.Y), paint, picture, level);
+        }, picture);
+    }
+
+    static void Order(Key key, Action<SKCanvas, Vector2> paint, Picture? read)
+    {
+        if (!Workshop.HasTime || !ordered.Add(key))
+            return;
+        var filter = Tints.Filter(key.Tint);
+        Workshop.Make(() => Draw(key, paint, filter), picture =>
+        {
+            ordered.Remove(key);
+            if (picture is not null && byLook.TryAdd(key, picture))
+                Keep(picture);
+            else
+                picture?.Drop();
+        }, read);
+    }
+
+    static Picture Draw(in Key key, Action<SKCanvas, Vector2> paint, SKColorFilter? filter)
     {
         var (size, shape) = (key.Size, key.Shape);
         var margins = key.Source.Margins(size);
@@ -196,22 +220,24 @@ public static class Pictures
         var from = Whole(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)) + new Vector2(0.01f), up: false);
         var to = Whole(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)) - new Vector2(0.01f), up: true);
         var extent = Vector2.Clamp(to - from, Vector2.One, new Vector2(8192));
-        using var surface = SKSurface.Create(new SKImageInfo((int)extent.X, (int)extent.Y, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var info = new SKImageInfo((int)extent.X, (int)extent.Y, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var memory = PixelMemory.TakeClear(info.BytesSize);
+        using var surface = SKSurface.Create(info, memory.Data, info.RowBytes);
         var canvas = surface.Canvas;
         var matrix = new SKMatrix(shape.RightX, shape.DownX, -from.X, shape.RightY, shape.DownY, -from.Y, 0, 0, 1);
         canvas.SetMatrix(in matrix);
-        if (key is { Tint: Tints.None, Source: PanelStyle panel } && shape is { IsStraight: true, RightX: > 0, DownY: > 0 })
+        if (filter is null && key.Source is PanelStyle panel && shape is { IsStraight: true, RightX: > 0, DownY: > 0 })
             UprightPanel.Paint(surface, size, panel);
-        else if (key.Tint == Tints.None)
-            key.Source.Paint(canvas, size);
+        else if (filter is null)
+            paint(canvas, size);
         else
         {
-            using var paint = new SKPaint { ColorFilter = Tints.Filter(key.Tint) };
-            canvas.SaveLayer(paint);
-            key.Source.Paint(canvas, size);
+            using var layer = new SKPaint { ColorFilter = filter };
+            canvas.SaveLayer(layer);
+            paint(canvas, size);
             canvas.Restore();
         }
-        return new Picture(surface.Snapshot(), from);
+        return new Picture(SKImage.FromPixels(info, memory, info.RowBytes), from);
     }
 
     static Vector2 Whole(Vector2 point, bool up) => up

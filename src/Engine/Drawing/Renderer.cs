@@ -10,7 +10,7 @@ public sealed class Renderer : IDisposable
     readonly Painter painter;
     readonly Bands bands;
 
-    // For a frame that is drawn with fewer pixels than it shows with.
+    // For a frame that is drawn with other pixels than it shows with.
     Bands? coarseBands;
     Picture? coarse;
 
@@ -22,26 +22,30 @@ public sealed class Renderer : IDisposable
         bands = new Bands(threads);
     }
 
-    /// <summary>The boxes of pixels that the last frame changed.</summary>
+    /// <summary>The boxes of pixels that the last frame changed, counted from the picture's corner.</summary>
     internal IReadOnlyList<SKRectI> Changed => bands.Changed;
 
     /// <summary>
-    /// Draws a frame as 32-bit BGRA, upper row first. False when it is the same picture as the last one in the same memory.
+    /// Draws a frame into the middle of a window's memory, as 32-bit BGRA, upper row first. False when it is the same picture
+    /// as the last one in the same memory.
     /// </summary>
-    /// <param name="share">Below 1 the frame is drawn that much smaller, and stretched.</param>
-    public bool Draw(nint pixels, int width, int height, int stride, float share = 1) => share < 1
-        ? DrawStretched(new Pixels(pixels, stride), width, height, share)
-        : Draw(bands, new Pixels(pixels, stride), width, height, isStill: false);
+    /// <param name="scale">Pixels in a unit with which the frame is drawn; it is stretched to those that the window has.</param>
+    public bool Draw(nint window, int width, int height, int stride, float? scale = null)
+    {
+        var fit = Letterbox.Fit(width, height);
+        var pixels = new Pixels(window + (nint)fit.Top * stride + fit.Left * 4, stride);
+        if (scale is { } other && other != fit.Scale)
+            return DrawStretched(pixels, fit.Width, fit.Height, other);
+        coarse?.Drop();
+        coarse = null;
+        return Draw(bands, pixels, fit.Width, fit.Height, isStill: false);
+    }
 
     /// <summary>Draws a frame after which none comes: all pictures show in their exact size at once.</summary>
     internal void DrawStill(Pixels pixels, int width, int height) => Draw(bands, pixels, width, height, isStill: true);
 
     /// <summary>Draws all of the next frame, whatever stands in the memory.</summary>
-    public void Forget()
-    {
-        bands.Forget();
-        coarseBands?.Forget();
-    }
+    public void Forget() => bands.Forget();
 
     bool Draw(Bands with, Pixels pixels, int width, int height, bool isStill)
     {
@@ -50,9 +54,9 @@ public sealed class Renderer : IDisposable
         return with.Draw(frame, pixels, width, height);
     }
 
-    bool DrawStretched(Pixels pixels, int width, int height, float share)
+    bool DrawStretched(Pixels pixels, int width, int height, float scale)
     {
-        var small = CoarsePicture((int)MathF.Round(width * share), (int)MathF.Round(height * share));
+        var small = CoarsePicture((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale));
         if (Draw(coarseBands!, small.Pixels, small.Width, small.Height, isStill: false))
             bands.Forget();
         stretching.Clear();
@@ -75,7 +79,7 @@ public sealed class Renderer : IDisposable
             return coarse;
         coarse?.Drop();
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
-        using var memory = SKData.Create(info.BytesSize);
+        using var memory = PixelMemory.Take(info.BytesSize);
         return coarse = new Picture(SKImage.FromPixels(info, memory, info.RowBytes), default);
     }
 

@@ -19,7 +19,7 @@ public sealed class Snapshot
     {
         var info = new SKImageInfo((int)(Screen.Width * scale), (int)(Screen.Height * scale), SKColorType.Bgra8888, SKAlphaType.Opaque);
         using var renderer = new Renderer(threads: 1);
-        using var pixels = SKData.Create(info.BytesSize);
+        using var pixels = PixelMemory.Take(info.BytesSize);
         renderer.DrawStill(new Pixels(pixels.Data, info.RowBytes), info.Width, info.Height);
         return new Snapshot(SKImage.FromPixels(info, pixels, info.RowBytes));
     }

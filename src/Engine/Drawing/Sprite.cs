@@ -9,6 +9,9 @@ public sealed class Sprite : IPictured
     /// <summary>The last level has a thirty-second of the pixels along each side.</summary>
     const int Levels = 6;
 
+    /// <summary>This level has a sixteenth of all pixels. Whatever is unpacked leaves it behind, to stand in for any other.</summary>
+    const int Coarse = 2;
+
     /// <summary>A level may be drawn this much larger than it is before the next finer one is taken.</summary>
     const float Stretch = 1.02f;
 
@@ -19,7 +22,6 @@ public sealed class Sprite : IPictured
 
     readonly Vector2 offset;
     bool isPreparing;
-    int lastSeen = int.MinValue;
 
     internal Sprite(string name, SKImage image)
     {
@@ -75,106 +77,112 @@ public sealed class Sprite : IPictured
     /// <summary>The picture of a level. It is unpacked when it is needed, and may be dropped when it was not for a while.</summary>
     internal Picture PictureOf(int level)
     {
-        if (levels[level] is not { IsDropped: false } picture)
-            levels[level] = picture = Pictures.Keep(MakeLevel(level));
+        if (!IsReady(level))
+            TakeIn(Unpack(level, FinerThan(level)));
+        var picture = levels[level]!;
         picture.LastUsed = Pictures.Frame;
         return picture;
     }
 
-    /// <summary>Unpacks a level on another thread, so that no frame has to wait when the sprite comes into view.</summary>
-    internal void Prepare(int level)
+    /// <summary>Nothing that is unpacked can stand in for a level.</summary>
+    internal bool IsBare => packed is not null && !Array.Exists(levels, static picture => picture is { IsDropped: false });
+
+    internal bool IsReady(int level) => levels[level] is { IsDropped: false };
+
+    /// <summary>Keeps a level, or unpacks it on another thread, so that no frame has to wait for it.</summary>
+    /// <param name="isSeen">It shows already, and another level stands in for it.</param>
+    internal void Prepare(int level, bool isSeen)
     {
-        if (levels[level] is { IsDropped: false } ready)
-            ready.LastUsed = Pictures.Frame;
-        else if (Pictures.Bytes < Pictures.Budget)
+        if (IsReady(Coarse))
+            levels[Coarse]!.LastUsed = Pictures.Frame;
+        if (IsReady(level))
+            levels[level]!.LastUsed = Pictures.Frame;
+        else if (!isPreparing && (isSeen ? Workshop.HasTime : Workshop.IsIdle && Pictures.HasRoom))
             StartPreparing(level);
     }
 
-    /// <summary>Notes that the sprite shows in this frame. True when it did not in the one before.</summary>
-    internal bool ComesIntoView()
-    {
-        var isNew = lastSeen < Pictures.Frame - 1;
-        lastSeen = Pictures.Frame;
-        return isNew;
-    }
+    /// <summary>Prepares what may come into view later: its coarse level, which will stand in for the others.</summary>
+    internal void PrepareCoarse() => Prepare(Coarse, isSeen: false);
 
-    /// <summary>Nothing that is unpacked can stand in for a level.</summary>
-    internal bool Lacks(int level) => packed is not null && !IsReady(level) && !IsReady(level - 1) && !IsReady(level + 1);
-
-    /// <summary>Unpacks levels on all processors at once: after a jump of the camera a whole screen of them is due.</summary>
+    /// <summary>Unpacks levels on all processors at once: after a jump of the camera a whole screen of them may be due.</summary>
     internal static void UnpackTogether(List<(Sprite Sprite, int Level)> due)
     {
-        var pictures = new Picture?[due.Count];
+        var unpacked = new Picture?[]?[due.Count];
         Parallel.For(0, due.Count, i =>
         {
             try
             {
-                pictures[i] = due[i].Sprite.Unpack(due[i].Level);
+                unpacked[i] = due[i].Sprite.Unpack(due[i].Level, default);
             }
             catch (InvalidDataException)
             {
                 // A damaged sprite is reported when it is drawn.
             }
         });
-        foreach (var ((sprite, level), picture) in due.Zip(pictures))
-            if (picture is not null)
-                sprite.levels[level] = Pictures.Keep(picture);
+        foreach (var ((sprite, _), made) in due.Zip(unpacked))
+            sprite.TakeIn(made);
     }
 
-    /// <summary>A level, or its neighbour while it is being unpacked: in a zoom all sprites change their level in one frame.</summary>
+    /// <summary>A level, or the nearest one that is there while it is being unpacked; all sprites of a zoom change theirs at once.</summary>
     internal int NearestReady(int level)
     {
-        if (packed is null || IsReady(level) || !IsReady(level - 1) && !IsReady(level + 1))
-            return level;
-        StartPreparing(level);
-        return IsReady(level - 1) ? level - 1 : level + 1;
+        for (var away = 0; away < Levels; away++)
+            foreach (var near in (ReadOnlySpan<int>)[level - away, level + away])
+                if (near is >= 0 and < Levels && IsReady(near))
+                {
+                    Prepare(level, isSeen: true);
+                    return near;
+                }
+        return level;
     }
-
-    /// <summary>True while no level is there; the one that is asked for is then unpacked on another thread.</summary>
-    internal bool IsUnderWay(int level)
-    {
-        if (packed is null || Array.Exists(levels, static picture => picture is { IsDropped: false }))
-            return false;
-        StartPreparing(level);
-        return true;
-    }
-
-    bool IsReady(int level) => level is >= 0 and < Levels && levels[level] is { IsDropped: false };
 
     void StartPreparing(int level)
     {
-        if (packed is not null && !isPreparing && Pictures.MayPrepare)
-            UnpackInBackground(level);
-    }
-
-    void UnpackInBackground(int level)
-    {
         isPreparing = true;
-        Pictures.Prepare(() => Unpack(level), picture =>
+        var finer = FinerThan(level);
+        Workshop.Make(() => Unpack(level, finer), made =>
         {
-            isPreparing = false;
-            if (IsReady(level))
-                picture.Drop();
-            else
-                levels[level] = Pictures.Keep(picture);
-        });
+            // One that is damaged is not tried again; it is reported when it is drawn.
+            isPreparing = made is null;
+            TakeIn(made);
+        }, finer.Picture);
     }
 
-    Picture MakeLevel(int level) =>
-        level > 0 && levels[level - 1] is { IsDropped: false } finer ? Halving.Of(finer)
-        : packed is null ? Halving.Of(PictureOf(level - 1))
-        : Unpack(level);
-
-    Picture Unpack(int level)
+    /// <summary>The next finer level that is there; without one level 0, which is still packed.</summary>
+    (int Level, Picture? Picture) FinerThan(int level)
     {
-        var picture = new Picture(packed!.Unpack(), offset);
-        for (; level > 0; level--)
+        while (--level >= 0)
+            if (IsReady(level))
+                return (level, levels[level]);
+        return default;
+    }
+
+    void TakeIn(Picture?[]? made)
+    {
+        for (var level = 0; level < made?.Length; level++)
+            if (IsReady(level))
+                made[level]?.Drop();
+            else if (made[level] is { } picture)
+                levels[level] = Pictures.Keep(picture);
+    }
+
+    /// <summary>Makes a level, and the coarse one on the way.</summary>
+    /// <param name="from">The level to begin with.</param>
+    Picture?[] Unpack(int level, (int Level, Picture? Picture) from)
+    {
+        var made = new Picture?[Levels];
+        var picture = from.Picture ?? new Picture(packed!.Unpack(), offset);
+        for (var at = from.Level; ; at++)
         {
-            var finer = picture;
-            picture = Halving.Of(finer);
-            finer.Drop();
+            if (picture != from.Picture && at is Coarse || at == level)
+                made[at] = picture;
+            if (at >= Math.Max(level, Coarse))
+                return made;
+            var coarser = Halving.Of(picture);
+            if (picture != from.Picture && made[at] is null)
+                picture.Drop();
+            picture = coarser;
         }
-        return picture;
     }
 
     /// <summary>Draws the whole picture, empty borders included, into a box; y down.</summary>
@@ -183,7 +191,13 @@ public sealed class Sprite : IPictured
         var to = canvas.TotalMatrix;
         var level = LevelFor(new Vector2(
             box.Width * new Vector2(to.ScaleX, to.SkewY).Length(), box.Height * new Vector2(to.SkewX, to.ScaleY).Length()));
-        var picture = PictureOf(level);
+        Paint(canvas, box, paint, PictureOf(level), level);
+    }
+
+    /// <summary>The same from one of the levels, on any thread.</summary>
+    internal void Paint(SKCanvas canvas, SKRect box, SKPaint paint, Picture picture, int level)
+    {
+        var to = canvas.TotalMatrix;
         var (x, y) = (box.Width / PixelSize.X * (1 << level), box.Height / PixelSize.Y * (1 << level));
         var piece = SKRect.Create(box.Left + picture.Offset.X * x, box.Top + picture.Offset.Y * y, picture.Width * x, picture.Height * y);
         // Tiles stand on whole pixels: each must fill its last ones, or the ground shows between them.

@@ -176,6 +176,8 @@ public sealed class TextLayout : IPictured
         return new Insets(around, around, around, around);
     }
 
+    bool IPictured.IsForAnyThread => !markup.HasSprites;
+
     void IPictured.Paint(SKCanvas canvas, Vector2 size)
     {
         if (face is null)

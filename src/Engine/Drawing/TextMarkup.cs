@@ -15,6 +15,7 @@ sealed class TextMarkup
 
     public string Text { get; private init; } = "";
     public IReadOnlyList<Span> Spans { get; private init; } = [];
+    public bool HasSprites => Text.Contains(SpriteLetter);
 
     public static TextMarkup Parse(string text)
     {

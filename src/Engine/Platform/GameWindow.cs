@@ -74,8 +74,17 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Gives the window another size, as the player does by its edges.</summary>
-    public void Resize(int width, int height) => SDL_SetWindowSize(window, width, height);
+    /// <summary>The window's size, as the player chooses it by its edges. The system may take a moment to follow.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(window, &width, &height);
+            return (width, height);
+        }
+        set => SDL_SetWindowSize(window, value.Width, value.Height);
+    }
 
     /// <summary>Runs the game until it or the player ends it.</summary>
     public void Run()

@@ -71,15 +71,16 @@ public static class Machine
         return false;
     }
 
-    /// <summary>
-    /// Makes the C library give large blocks back to the system when they are freed. Left alone it keeps them for each
-    /// thread, and a zooming map takes a hundred megabytes more than its pictures.
-    /// </summary>
-    internal static unsafe void ReturnLargeBlocks()
+    /// <summary>Asks Linux for pages of two megabytes, each of which comes as quickly as one of four kilobytes.</summary>
+    internal static void UseHugePages(nint address, nint size) => Advise(address, size, 14);
+
+    /// <summary>Lets Linux take back what stands in these pages; new ones come when they are written to.</summary>
+    internal static void ReturnPages(nint address, nint size) => Advise(address, size, 4);
+
+    static unsafe void Advise(nint address, nint size, int advice)
     {
-        const int mmapThreshold = -3, large = 256 * 1024;
-        if (NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var setOption))
-            ((delegate* unmanaged<int, int, int>)setOption)(mmapThreshold, large);
+        if (NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "madvise", out var advise))
+            ((delegate* unmanaged<nint, nint, int, int>)advise)(address, size, advice);
     }
 
     static string ReadOrMakeId()

@@ -11,8 +11,6 @@ sealed unsafe class ProcessorPicture : WindowPicture
     const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
 
     readonly Renderer renderer = new();
-    readonly Resolution resolution = new();
-
     /// <summary>Stands in for a window whose pixels have another format.</summary>
     SDL_Surface* spare;
 
@@ -30,14 +28,14 @@ sealed unsafe class ProcessorPicture : WindowPicture
         if (surface == null)
             return false;
         var canvas = surface->format == Format ? surface : Spare(surface->w, surface->h);
-        if (IsOld)
-        {
-            SDL_FillSurfaceRect(canvas, null, (uint)Bars.ToSkia());
-            renderer.Forget();
-        }
         var fit = Letterbox.Fit(canvas->w, canvas->h);
+        if (IsOld)
+            renderer.Forget();
         if (!Draw(canvas, fit))
             return false;
+        // A new window's memory comes slowly: the renderer's threads are the first to touch it.
+        if (IsOld)
+            FillBars(canvas, fit);
         if (canvas != surface)
             SDL_BlitSurface(canvas, null, surface, null);
         if (IsOld)
@@ -48,13 +46,25 @@ sealed unsafe class ProcessorPicture : WindowPicture
         return true;
     }
 
+    void FillBars(SDL_Surface* canvas, Letterbox fit)
+    {
+        var (right, bottom) = (fit.Left + fit.Width, fit.Top + fit.Height);
+        var bars = stackalloc SDL_Rect[]
+        {
+            new() { w = canvas->w, h = fit.Top },
+            new() { y = bottom, w = canvas->w, h = canvas->h - bottom },
+            new() { w = fit.Left, h = canvas->h },
+            new() { x = right, w = canvas->w - right, h = canvas->h },
+        };
+        SDL_FillSurfaceRects(canvas, bars, 4, (uint)Bars.ToSkia());
+    }
+
     bool Draw(SDL_Surface* canvas, Letterbox fit)
     {
-        var corner = canvas->pixels + fit.Top * canvas->pitch + fit.Left * 4;
-        resolution.Fit(fit.Scale);
+        Resolution.Fit(fit.Scale);
         var start = Stopwatch.GetTimestamp();
-        var isNew = renderer.Draw(corner, fit.Width, fit.Height, canvas->pitch, resolution.Scale / fit.Scale);
-        resolution.Note((float)Stopwatch.GetElapsedTime(start).TotalSeconds * Time.FrameRate);
+        var isNew = renderer.Draw(canvas->pixels, canvas->w, canvas->h, canvas->pitch, Resolution.Scale);
+        Resolution.Note((float)Stopwatch.GetElapsedTime(start).TotalSeconds * Time.FrameRate);
         return isNew;
     }
 

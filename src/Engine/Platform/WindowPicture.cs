@@ -16,6 +16,8 @@ abstract unsafe class WindowPicture(SDL_Window* window) : IDisposable
     /// <summary>The colour beside the game in a window of another shape.</summary>
     public Color Bars { get; set; } = new(0, 0, 0);
 
+    protected Resolution Resolution { get; } = new();
+
     /// <summary>True when showing a frame waits for the display.</summary>
     public abstract bool FollowsDisplay { get; }
 
@@ -86,7 +88,8 @@ sealed unsafe class GpuPicture : WindowPicture
     {
         int width, height;
         SDL_GetWindowSizeInPixels(Window, &width, &height);
-        wasShown = renderer.Draw(width, height, Bars, IsOld);
+        Resolution.Fit(Letterbox.Fit(width, height).Scale);
+        wasShown = renderer.Draw(width, height, Resolution.Scale, Bars, IsOld);
         IsOld = false;
         if (wasShown)
             SDL_GL_SwapWindow(Window);
