@@ -118,8 +118,8 @@ public sealed class LevelWindowTests : KitchenGame
             level.SceneFsmGame.OnGameEnd();
             var offer = Windows.GetUIWindow<UICookingMoreguestController>()!;
             Assert.Equal(boost, offer.BoostType);
-            Assert.Equal(price, TextOf<UICookingMoreguestController>("Moreguest/MinUI/BuyAndOk/ButtonBuy/Label"));
             PlaySeconds(0.5f);
+            Assert.Equal(price, TextOf<UICookingMoreguestController>("Moreguest/MinUI/BuyAndOk/ButtonBuy/Label"));
             Assert.True(Click(button));
             Assert.Equal(0, Player.GetResourceAmount((int)boost));
             Assert.False(level.SceneFsmGame.IsPause);
@@ -196,6 +196,7 @@ public sealed class LevelWindowTests : KitchenGame
         store.Click();
         Assert.Equal((1, 15), (Player.GetResourceAmount(muffin), Player.Gem));
         Assert.False(level.SceneFsmGame.IsPause);
+        Play(1);
         Assert.Equal("1", TextOf<UICookingMainController>("MuffinButton/NumText"));
     }
 

@@ -61,7 +61,7 @@ static class LevelEventSamples
     static WindowSample Summer(string window, Action? open = null) => new(window, () =>
     {
         Qualify();
-        ActivityRestaurantModel.Instance.SaveCurrencyNum(170);
+        ActivityRestaurantModel.Instance.SaveCurrencyNum(ActivityRestaurantModel.Instance.GetTotalCurrencyNum() + 170);
         BeachPartyActivityModel.Instance.AwardBuilding(33001106);
         (open ?? (() => UIManager.Instance.OpenWindow(window)))();
         if (Habits.TopWindow is { } sale && sale.Node.Get<Canvas>()!.Order > UIManager.Instance.GetUIWindow<UIWindow>(window)!.Node.Get<Canvas>()!.Order)

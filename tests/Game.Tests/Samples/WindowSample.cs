@@ -22,7 +22,8 @@ public sealed record WindowSample(string Window, Action Open, int Level = 0, int
     public static implicit operator WindowSample(string window) => new(window);
 
     /// <summary>Goes from home to where the window belongs and opens it.</summary>
-    public void Show()
+    /// <param name="before">What happens there first.</param>
+    public void Show(Action? before = null)
     {
         if (Day > 0)
             ((LocalServer)APIManager.NextDoor!).ComeBack(TimeSpan.FromDays(Day));
@@ -31,6 +32,7 @@ public sealed record WindowSample(string Window, Action Open, int Level = 0, int
             UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, Level) - 1);
             GameRun.Enter(LevelIds.Of(1, Level));
         }
+        before?.Invoke();
         Open();
     }
 }

@@ -14,6 +14,7 @@ public sealed class StoreWindowTests : StoreGame
     {
         Deals[0] = new StorageDailySale { Id = id };
         StoreUIController.Open(null);
+        Play(1);
     }
 
     /// <summary>A pack of the detail view, by its place in the row.</summary>
@@ -176,6 +177,7 @@ public sealed class StoreWindowTests : StoreGame
         StorageManager.Instance.SaveToLocal();
         ComeBackQuietly(Server.Now.Date.AddDays(1) - Server.Now - TimeSpan.FromSeconds(20));
         StoreUIController.Open(null);
+        Play(1);
         Assert.True(Shows(TextOf("UI_store_deal_taken")));
 
         PlayUntil(static () => Deals[0].State == StoreUIModel.DealOpen);

@@ -42,7 +42,6 @@ public sealed class ActivityButtonListController : EntryColumn
         var lanterns = LanternFestivalModel.Instance;
         if (Find<LanternFestivalButtonController>() is null && !lanterns.IsOpened && lanterns.IsActivityOpened())
             lanterns.StartExtraRewardTimeCD();
-        ReloadFromData();
     }
 }
 

@@ -8,7 +8,6 @@ public abstract class EntryButton : Component
 {
     LocalizeTextLabel time = null!;
     Node badge = null!;
-    SecondTick tick;
 
     /// <summary>There is something to open.</summary>
     protected abstract bool IsDue { get; }
@@ -24,7 +23,7 @@ public abstract class EntryButton : Component
     public void Show() => Node.Active = true;
     public void Hide() => Node.Active = false;
 
-    /// <summary>Draws the button anew: each second, and when an activity has news.</summary>
+    /// <summary>Shows the button as it is now, or hides it.</summary>
     public virtual void Refresh()
     {
         if (!IsDue)
@@ -41,14 +40,8 @@ public abstract class EntryButton : Component
     {
         (time, badge) = (this.Part<LocalizeTextLabel>("Root/TimeText"), this.Part("Root/RedPoint"));
         this.Bind("Root", OnClicked);
+        this.Follow(Refresh);
+        // Hidden, it follows nothing.
         this.Listen<ActivityUpdateEvent>(_ => Refresh());
-    }
-
-    protected override void OnStarted() => Refresh();
-
-    protected override void OnUpdate(float seconds)
-    {
-        if (tick.Passes(seconds))
-            Refresh();
     }
 }

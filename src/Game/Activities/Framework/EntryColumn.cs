@@ -9,7 +9,7 @@ public sealed record Entry(Func<bool> IsDue, string Template, Func<Node, Compone
         new(isDue, template, static node => node.Add<T>(), goes);
 }
 
-/// <summary>A column of entry buttons. It looks at its rows when it shows and whenever an activity has news; it does not poll.</summary>
+/// <summary>A column of entry buttons: one for each of its rows that is due.</summary>
 public abstract class EntryColumn : Component
 {
     readonly Dictionary<Entry, Component> buttons = [];
@@ -38,8 +38,19 @@ public abstract class EntryColumn : Component
     protected override void OnCreated()
     {
         this.Listen<ActivityUpdateEvent>(_ => ReloadFromData());
-        this.Listen<DownloadFinishEvent>(_ => ReloadFromData());
+        this.Follow(() =>
+        {
+            foreach (var button in buttons.Values)
+                if (button is EntryButton { IsAlive: true, Node.Active: false } hidden)
+                    hidden.Refresh();
+            if (IsOld)
+                ReloadFromData();
+        });
     }
+
+    /// <summary>A button is missing, or has outlived its row.</summary>
+    protected virtual bool IsOld => Entries.Any(entry =>
+        buttons.GetValueOrDefault(entry).Alive() ? entry.Goes && !entry.IsDue() : entry.IsDue());
 
     protected override void OnEnabled() => ReloadFromData();
 

@@ -70,7 +70,6 @@ public sealed partial class CustomerManager
             return;
         StoreUIModel.Instance.UseBoost(SmallFood, 1, GameStartHelper.PlayReason(LevelCollection.LevelId), disEvent: true);
         GameBIManager.Instance.LevelInfo.BoostCandyUsed++;
-        LevelCollection.GameUICtr.RefreshFoodBoostUI();
     }
 
     /// <summary>A muffin for all who wait: nobody loses patience any more. False when nobody waits.</summary>

@@ -22,12 +22,10 @@ public sealed partial class SceneFsmGame
             case BoostTypeEnum.E_SmallFood:
                 if (lvCollection.CustomerMgr.TryUseSmallFood() && Pay())
                     Report.BoostCandyUsed++;
-                lvCollection.GameUICtr.RefreshFoodBoostUI();
                 break;
             case BoostTypeEnum.E_BigFood:
                 if (lvCollection.CustomerMgr.UseBigFood() && Pay())
                     Report.BoostCakeUsed++;
-                lvCollection.GameUICtr.RefreshFoodBoostUI();
                 break;
             case BoostTypeEnum.E_Resurgence when Pay():
                 Forgive();

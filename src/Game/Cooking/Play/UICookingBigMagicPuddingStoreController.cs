@@ -32,9 +32,7 @@ public sealed class UICookingBigMagicPuddingStoreController : UIWindow
 
     void OnClickBuy()
     {
-        if (!LevelPurchase.Buy(level, BoostTypeEnum.E_BigFood, price, MonetizationIAPEventPlacement.PlacementLevelBuyBigFood))
-            return;
-        level.GameUICtr.RefreshFoodBoostUI();
-        OnClickClose();
+        if (LevelPurchase.Buy(level, BoostTypeEnum.E_BigFood, price, MonetizationIAPEventPlacement.PlacementLevelBuyBigFood))
+            OnClickClose();
     }
 }

@@ -19,6 +19,7 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         this.Bind(Notice + "Bottom/MapButton", Close);
         this.Bind(Notice + "Bottom/RetryButton", OnOkClick);
+        this.Follow(ShowStock);
     }
 
     /// <param name="action">Called when the player takes the boost along.</param>
@@ -27,19 +28,20 @@ public sealed class UICookingBoostRecommendNoticeController : UIWindow
         (BoostId, this.levelId, selectAction) = (boostId, levelId, action);
         // Once is enough: a second time would be begging.
         UserDataMoudule.Instance.SetFailedLevelNoticed(levelId, true);
-
-        var mustBuy = StoreUIModel.Instance.BoostCount(boostId) < 1;
-        var number = this.Part<LocalizeTextLabel>(Notice + "Top/NumberText");
-        number.Node.Active = mustBuy;
-        this.Part(Notice + "Bottom/RetryButton/UseGroup").Active = !mustBuy;
-        this.Part(Notice + "Bottom/RetryButton/BuyGroup").Active = mustBuy;
         if (StoreUIModel.Instance.GetBoostConfig(boostId) is not { } boost)
             return;
-        number.SetText(boost.BuyCount);
+        this.Part<LocalizeTextLabel>(Notice + "Top/NumberText").SetText(boost.BuyCount);
         this.Part<LocalizeTextLabel>(Notice + "Top/Name").SetTerm(boost.Name);
         this.Part<LocalizeTextLabel>(Notice + "Top/Desc").SetTerm(boost.Desc);
         this.Part<LocalizeTextLabel>(Notice + "Bottom/RetryButton/BuyGroup/Label").SetText(boost.CostDiamond);
         this.Part<Image>(Notice + "Top/PropImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("UIStoreAtlas", boost.Image);
+    }
+
+    void ShowStock()
+    {
+        var mustBuy = StoreUIModel.Instance.BoostCount(BoostId) < 1;
+        this.Part(Notice + "Top/NumberText").Active = this.Part(Notice + "Bottom/RetryButton/BuyGroup").Active = mustBuy;
+        this.Part(Notice + "Bottom/RetryButton/UseGroup").Active = !mustBuy;
     }
 
     void OnOkClick()

@@ -32,6 +32,7 @@ public class UICookingLevelFailedUIController : UIWindow
         retryButton = this.Bind(Buttons + "RetryButton", OnClickRetry).Node;
         if (Node.Get<Button>(Window + "UpgradeButton") is { } upgrade)
             this.Bind(upgrade, OnClickUpgrade);
+        this.Follow(ShowUpgrade);
         videoButton = this.Bind(Buttons + "PlayAdButton", OnClickAdRetry).Node;
         videoButton.Part<LocalizeTextLabel>("Label").SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_button_retry_text"));
     }
@@ -61,7 +62,6 @@ public class UICookingLevelFailedUIController : UIWindow
         if (videoButton.Active)
             videoButton.Get<Animator>()?.Play("PlayButtonItem_Loop");
         ExecuteFailLogic();
-        ShowUpgrade();
     }
 
     // The start window of a retry stands exactly over this one, which would show around its edges.

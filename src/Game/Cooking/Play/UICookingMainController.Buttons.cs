@@ -21,6 +21,7 @@ public partial class UICookingMainController
         debugButton = this.Bind("DebugButton", OnClickDebug).Node;
         candyCount = this.Part<LocalizeTextLabel>("CandyButton/NumText");
         muffinCount = this.Part<LocalizeTextLabel>("MuffinButton/NumText");
+        this.Follow(ShowFoodBoosts);
         if (CommonUtils.IsWideScreenDevice())
             FitNarrowScreen();
     }
@@ -44,10 +45,9 @@ public partial class UICookingMainController
     {
         SmallFoodTS.Active = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, Candy);
         BigFoodTS.Active = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, Muffin);
-        RefreshFoodBoostUI();
     }
 
-    public void RefreshFoodBoostUI()
+    void ShowFoodBoosts()
     {
         candyCount.SetText(GameHelper.Instance.GetBoostCount(Candy));
         muffinCount.SetText(GameHelper.Instance.GetBoostCount(Muffin));

@@ -45,11 +45,7 @@ public sealed partial class UICookingMoreguestController
     }
 
     /// <summary>The bundle was bought, and its goods are the player's.</summary>
-    public void GetFailBundleCallback()
-    {
-        Play("Moreguest_return");
-        ShowPrice();
-    }
+    public void GetFailBundleCallback() => Play("Moreguest_return");
 
     void Play(string state) => Node.Get<Animator>()?.Play(state);
 }

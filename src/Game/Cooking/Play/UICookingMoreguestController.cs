@@ -14,7 +14,6 @@ public sealed partial class UICookingMoreguestController : UIWindow
     static readonly string[] icons = ["resurgence", "time", "pepole"];
 
     LevelCollection level = null!;
-    int price;
 
     /// <summary>What the offer is.</summary>
     public BoostTypeEnum BoostType { get; private set; }
@@ -23,6 +22,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
         ? RewardedVideoPositionEnum.E_ExtraChanceInGame
         : RewardedVideoPositionEnum.E_GameBoost);
 
+    int Price => GameHelper.Instance.GetBoostPriceInGame(level, (int)BoostType);
     int Stock => GameHelper.Instance.GetBoostCount((int)BoostType);
 
     protected override void PrivateAwake()
@@ -31,6 +31,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
         this.Bind(Pay + "ButtonOK", OnClickOk);
         this.Bind(Pay + "ButtonBuy", OnClickBuy);
         this.Bind(Watch + "/VideoButton", OnClickVideo);
+        this.Follow(ShowPrice);
         InitFailBundleNode();
     }
 
@@ -46,7 +47,6 @@ public sealed partial class UICookingMoreguestController : UIWindow
         BoostType = OfferFor(level);
         ShowOffer();
         ShowVideo();
-        ShowPrice();
         CheckShowFailBundle();
     }
 
@@ -85,11 +85,10 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     void ShowPrice()
     {
-        price = GameHelper.Instance.GetBoostPriceInGame(level, (int)BoostType);
         Write(Pay + "YouHave_Number/Number", Stock.ToString());
         this.Part(Pay + "ButtonOK").Active = Stock >= 1;
         this.Part(Pay + "ButtonBuy").Active = Stock < 1;
-        Write(Pay + "ButtonBuy/Label", price.ToString());
+        Write(Pay + "ButtonBuy/Label", Price.ToString());
     }
 
     void OnClickOk()
@@ -103,7 +102,8 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     void OnClickBuy()
     {
-        if (!LevelPurchase.Buy(level, BoostType, price, MonetizationIAPEventPlacement.PlacementLevelFail))
+        // A tap in the very frame in which a purchase has come in must not pay for what is there.
+        if (Stock < 1 && !LevelPurchase.Buy(level, BoostType, Price, MonetizationIAPEventPlacement.PlacementLevelFail))
             return;
         GameHelper.Instance.UseBoost((int)BoostType);
         CloseWindowWithinUIMgr(false);

@@ -27,41 +27,50 @@ public partial class CookingLevelStartUIController
         }
     }
 
-    void ResetSlots()
+    void ShowSlots()
     {
-        foreach (var slot in slots)
-            BoostSlot.ShowPlate(slot, false);
+        foreach (var (boost, slot) in m_CookLevel.Boosts.Zip(slots))
+            SetBoostState(slot, boost);
+        this.Part<LocalizeTextLabel>(Panel + "MiddleBG/Along").SetText(LocalizationManager.Instance.GetLocalizedString(
+            Array.TrueForAll(m_CookLevel.Boosts, static boost => boost.m_TheBoostState == BoostState.Locked)
+                ? "&key.UI_boosts_later"
+                : "&key.UI_take_boost"));
     }
 
-    protected void ShowSlots()
-    {
-        for (var i = 0; i < Slots; i++)
-            SetBoostState(slots[i], m_CookLevel.Boosts[i]);
-    }
-
-    /// <summary>Draws a slot, and recommends or chooses its boost when it's time for that.</summary>
-    protected void SetBoostState(Node node, BoostModel model)
+    void SetBoostState(Node node, BoostModel model)
     {
         if (SelectBoost.Contains(model))
             return;
-        var (id, state) = (model.m_BoostConfig.Id, model.m_TheBoostState);
-        var isKnown = state is BoostState.Enough or BoostState.NeedBuy;
-        var isRecommended = isKnown && id == StoreUIModel.Instance.GetRecommendedBoostId(LevelId)
-            && UserDataMoudule.Instance.GetFailedLevelCount(LevelId) >= Config.Common.GlobalConfig.BoostRecommendationFailTimes;
-
-        TipBoostFree(node, false);
+        var state = model.m_TheBoostState;
         BoostSlot.ShowLock(node, state == BoostState.Locked ? model.m_BoostConfig : null);
-        node.Part("Number").Active = isKnown;
+        node.Part("Number").Active = IsKnown(model);
         node.Part("checked").Active = node.Part("UnlimitedState").Active = state == BoostState.Unlimited;
-        node.Part("Recommend").Active = isRecommended;
-        if (isKnown)
+        node.Part("Recommend").Active = IsRecommended(model);
+        if (IsKnown(model))
             BoostSlot.ShowCount(node, model.Count);
-
-        if (isRecommended && !UserDataMoudule.Instance.IsFailedLevelNoticed(LevelId))
-            UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>()?.InitWindow(id, LevelId, () => TakeAlong(model, node));
-        if (id == m_CookLevel.m_AutoSelectBoostId && state == BoostState.Enough)
-            Select(model, node);
     }
+
+    /// <summary>Recommends a boost, or chooses one ahead, when it's time for that.</summary>
+    void OfferBoosts()
+    {
+        for (var i = 0; i < Slots; i++)
+        {
+            var (node, model) = (slots[i], m_CookLevel.Boosts[i]);
+            BoostSlot.ShowPlate(node, false);
+            TipBoostFree(node, false);
+            if (IsRecommended(model) && !UserDataMoudule.Instance.IsFailedLevelNoticed(LevelId))
+                UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>()
+                    ?.InitWindow(model.m_BoostConfig.Id, LevelId, () => TakeAlong(model, node));
+            if (model.m_BoostConfig.Id == m_CookLevel.m_AutoSelectBoostId)
+                TakeAlong(model, node);
+        }
+    }
+
+    static bool IsKnown(BoostModel model) => model.m_TheBoostState is BoostState.Enough or BoostState.NeedBuy;
+
+    bool IsRecommended(BoostModel model) =>
+        IsKnown(model) && model.m_BoostConfig.Id == StoreUIModel.Instance.GetRecommendedBoostId(LevelId)
+        && UserDataMoudule.Instance.GetFailedLevelCount(LevelId) >= Config.Common.GlobalConfig.BoostRecommendationFailTimes;
 
     /// <param name="number">The slot, counted from 1.</param>
     void OnGuideBoost(int number) => OnBtnBoost(number - 1);
@@ -102,7 +111,6 @@ public partial class CookingLevelStartUIController
     /// <summary>Chooses what the player has just said yes to, even while the window still waits for its lessons.</summary>
     void TakeAlong(BoostModel model, Node node)
     {
-        Refresh();
         if (model.m_TheBoostState == BoostState.Enough && !SelectBoost.Contains(model))
             Select(model, node);
     }
@@ -128,8 +136,15 @@ public partial class CookingLevelStartUIController
         else
             Sell();
 
-        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData(
-            model.m_BoostConfig.Id, extra, () => TakeAlong(model, node));
+        void Sell()
+        {
+            // The pack may have held the boost.
+            if (model.Count > 0)
+                TakeAlong(model, node);
+            else
+                UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()
+                    ?.SetData(model.m_BoostConfig.Id, extra, () => TakeAlong(model, node));
+        }
     }
 
     protected static void OnSelectBoost(Node node, bool use) => BoostSlot.ShowChoice(node, use);

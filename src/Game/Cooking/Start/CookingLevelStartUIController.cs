@@ -30,6 +30,7 @@ public partial class CookingLevelStartUIController : UIWindow
         mUpgradeCurrent = this.Part(Panel + "UpgradeButton/UpgradeUnLockTag/CurrentUnLockState");
         this.Bind(Panel + "close", OnBtnClose);
         this.Bind(Panel + "UpgradeButton", OnBtnUpgrade);
+        this.Follow(ShowWhatIsThere);
         FindTargets();
         FindSlots();
         FindPlayButtons();
@@ -68,12 +69,7 @@ public partial class CookingLevelStartUIController : UIWindow
         PlayButton.Enabled = true;
         this.Part<LocalizeTextLabel>(Panel + "Title").SetText(LevelName);
         this.Part<Image>(Panel + "UIBG/Image").Sprite = LevelSigns.StripOf(MapId);
-        ResetSlots();
-        ShowSlots();
-        this.Part<LocalizeTextLabel>(Panel + "MiddleBG/Along").SetText(LocalizationManager.Instance.GetLocalizedString(
-            m_CookLevel.Boosts.All(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Locked)
-                ? "&key.UI_boosts_later"
-                : "&key.UI_take_boost"));
+        OfferBoosts();
         ShowTargets();
         ShowDishes();
         ShowAd(ShouldShowAd());
@@ -82,17 +78,14 @@ public partial class CookingLevelStartUIController : UIWindow
         Run(StartGuider);
     }
 
-    /// <summary>Draws anew what the player's stock and progress decide.</summary>
-    protected virtual void Refresh()
+    /// <summary>Builds the badges of the events anew.</summary>
+    protected virtual void Refresh() => CheckCookingActivity();
+
+    void ShowWhatIsThere()
     {
-        m_CookLevel.Refresh();
         ShowSlots();
         mUpgradeCurrent.Active = UpgradeShopModel.Instance.IsCanLevelUpOfAnyItem(MapId);
-        CheckCookingActivity();
     }
-
-    /// <summary>Something was bought elsewhere.</summary>
-    public void CallRefresh() => Refresh();
 
     protected virtual string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetLevelName());
 

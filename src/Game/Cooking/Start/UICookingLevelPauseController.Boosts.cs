@@ -30,14 +30,10 @@ public sealed partial class UICookingLevelPauseController
         public bool IsChosen { get; set; }
     }
 
-    /// <summary>Draws all boosts anew and forgets what was chosen.</summary>
-    void OnRefreshBoostStoreEvent(BaseEvent? _)
+    void ShowBoosts()
     {
         foreach (var choice in choices)
-        {
-            choice.IsChosen = IsWorking(choice);
             Draw(choice);
-        }
         var isAnyOpen = choices.Any(choice => GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type));
         this.Part<LocalizeTextLabel>(Window + "Join").SetText(
             LocalizationManager.Instance.GetLocalizedString(isAnyOpen ? "&key.UI_pause_boost" : "&key.UI_boosts_later"));
@@ -83,12 +79,7 @@ public sealed partial class UICookingLevelPauseController
             data1 = LevelCollection.LevelId.ToString(),
             data2 = LevelCollection.ActivityLevelId.ToString(),
         };
-        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)choice.Type, extra, () =>
-        {
-            LevelCollection.GameUICtr.RefreshFoodBoostUI();
-            Init(LevelCollection, false);
-            OnClickBoost(choice);
-        });
+        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)choice.Type, extra, () => OnClickBoost(choice));
     }
 
     bool IsWorking(BoostChoice choice) => LevelCollection.LevelResult.Uses(choice.Type);

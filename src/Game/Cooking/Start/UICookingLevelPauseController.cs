@@ -27,8 +27,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         }
         FindCandySwitch();
         Node.GetOrAdd<StillBehind>();
-        this.ListenWhileShown<RefreshBoostStoreEvent>(OnRefreshBoostStoreEvent);
-        this.ListenWhileShown<RefreshPurchaseStoreEvent>(OnRefreshBoostStoreEvent);
+        this.Follow(ShowBoosts);
     }
 
     /// <summary>A window that lay above this one has gone.</summary>
@@ -44,9 +43,11 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         TitleText.SetText(TitleOf(levelCollection));
         RefreshToggle();
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
-        OnRefreshBoostStoreEvent(null);
         foreach (var choice in choices)
+        {
+            choice.IsChosen = IsWorking(choice);
             choice.Slot.Part("Recommend").Active = choice.Slot.Part("Free").Active = false;
+        }
     }
 
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>

@@ -70,7 +70,7 @@ public sealed class CandyMakerModule : ModuleBase
         if (CurrentCandyMakerNum < 1 || IsFull)
             UIManager.Instance.OpenWindow<UICandyMakerBuyController>()?.UpdateContent(full: CurrentCandyMakerNum > 0);
         else if (CurrentCandyMakerNum > Room)
-            UIManager.Instance.OpenWindow<UICandyMakerGetWarningController>()?.UpdateContent(Room, CurrentCandyMakerNum - Room);
+            UIManager.Instance.OpenWindow<UICandyMakerGetWarningController>();
         else
         {
             Collect(-1);

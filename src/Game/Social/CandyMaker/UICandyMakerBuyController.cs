@@ -19,7 +19,7 @@ public sealed class UICandyMakerBuyController : UIWindow
         buy = this.Bind(Board + "BottomGroup/BuyButton", OnBtnBuy);
         ok = this.Bind(Board + "BottomGroup/ConfirmButton", Close);
         this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
-        this.ListenWhileShown<JobUpdateEvent>(_ => ShowTime());
+        this.Follow(ShowBatch);
         this.ListenWhileShown<JobCompleteEvent>(JobComplete);
     }
 
@@ -28,13 +28,14 @@ public sealed class UICandyMakerBuyController : UIWindow
         this.Part(Board + "MiddleGroup/FullNoticeGroup").Active = ok.Node.Active = full;
         this.Part(Board + "MiddleGroup/TimerGroup").Active = buy.Node.Active = !full;
         buy.Part<LocalizeTextLabel>("NumberText").SetText(Price);
-        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CandyMakerGroup/CandyGroup/NumberText")
-            .SetText(CandyMakerModule.Instance.GetCurrentLevelProduce());
-        ShowTime();
     }
 
-    void ShowTime() =>
+    void ShowBatch()
+    {
+        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CandyMakerGroup/CandyGroup/NumberText")
+            .SetText(CandyMakerModule.Instance.GetCurrentLevelProduce());
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
+    }
 
     void JobComplete(JobCompleteEvent completed)
     {

@@ -24,13 +24,9 @@ public sealed class UICandyMakerController() : ProducerUpgradeWindow("UICandyMak
         },
         reason);
 
-    public void BindBuilding(DecorationBuilding? building)
-    {
-        this.building = building;
-        UpdateContent();
-    }
+    public void BindBuilding(DecorationBuilding? building) => this.building = building;
 
-    public void UpdateContent()
+    protected override void ShowContent()
     {
         ShowLevel(Maker.Level, building, Next?.Price);
         ShowStep("Quantity", Maker.GetCurrentLevelProduce(), Next?.RefillAmount);

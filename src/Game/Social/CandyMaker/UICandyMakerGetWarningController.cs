@@ -9,27 +9,28 @@ public sealed class UICandyMakerGetWarningController : UIWindow
 
     static CandyMakerModule Maker => CandyMakerModule.Instance;
 
+    /// <summary>What the player can still take of the batch.</summary>
+    static int Fitting => Math.Clamp(Maker.Room, 0, Maker.CurrentCandyMakerNum);
+
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         this.Bind(Board + "BottomGroup/UpgradeButton", OnBtnOk);
         this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
+        this.Follow(ShowRoom);
     }
 
-    /// <param name="getNum">What still fits.</param>
-    /// <param name="exceed">What would be lost; the window does not show it.</param>
-    public void UpdateContent(int getNum, int exceed)
+    void ShowRoom()
     {
-        this.Part<LocalizeTextLabel>(Board + "BottomGroup/UpgradeButton/NumberText").SetText(getNum);
+        this.Part<LocalizeTextLabel>(Board + "BottomGroup/UpgradeButton/NumberText").SetText(Fitting);
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/DescriptionGroup/AmountGroup/AmountText")
             .SetText($"{UserDataMoudule.Instance.Candy}/{Maker.GetCurrentLevelLimit()}");
     }
 
     void OnBtnOk()
     {
-        // The stock may have changed since the window opened.
-        if (Math.Min(Maker.Room, Maker.CurrentCandyMakerNum) is > 0 and var fitting)
-            Maker.Collect(fitting);
+        if (Fitting > 0)
+            Maker.Collect(Fitting);
         Close();
     }
 }

@@ -10,7 +10,7 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
 
     const int Fertilizer = ConstDefine.RESOURCE_FRIENDTREE_UPGRADE_COST;
 
-    LocalizeTextLabel fertilizer = null!;
+    const string Stock = "AccelerateLevelNum/BgImage";
 
     /// <summary>From the first flying sprout until the server's answer.</summary>
     bool isUpgrading;
@@ -21,14 +21,10 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
     protected override void PrivateAwake()
     {
         base.PrivateAwake();
-        fertilizer = this.Part<LocalizeTextLabel>("AccelerateLevelNum/BgImage/NumberText");
-        this.ListenWhileShown<CurrencyChangeEvent>(_ => fertilizer.SetText(Player.FriendTreeCost));
-        this.ListenWhileShown<FriendTreeNoticeEvent>(_ => UpdateContent());
+        this.Counter(Stock, Fertilizer);
     }
 
-    protected override void OnOpenWindow(object[] objs) => UpdateContent();
-
-    public void UpdateContent()
+    protected override void ShowContent()
     {
         var now = Tree.GetBuildingLevelConfig(Tree.Level);
         var next = Tree.Level < Tree.MaxLevel ? Tree.GetBuildingLevelConfig(Tree.Level + 1) : null;
@@ -37,7 +33,6 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         ShowStep("Capacity", now.Limit, next?.Limit);
         ShowStock(Tree.FriendTreeCoinsNum, now.Limit);
         Description.SetTerm(next is null ? "&key.UI_friendlytree_maxlevel_text" : "&key.UI_tree_description");
-        fertilizer.SetText(Player.FriendTreeCost);
     }
 
     public override void OnBtnUpgrade()
@@ -53,7 +48,7 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         }
         isUpgrading = true;
         EffectManager.Instance.FlySomeSprites(
-            GameMain.App.ClientHelper.GetResourceIcon(Fertilizer), fertilizer.Node.Parent!.WorldPosition.AsVector2(),
+            GameMain.App.ClientHelper.GetResourceIcon(Fertilizer), this.Part(Stock).WorldPosition.AsVector2(),
             UpgradeButton.Node.WorldPosition.AsVector2(), time: 1, count: 5, () => Tree.Upgrade(Upgraded));
     }
 

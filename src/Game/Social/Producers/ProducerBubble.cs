@@ -38,18 +38,16 @@ public abstract class ProducerBubble : FollowTargetBase
             if (isShown && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal)
                 ClickThis();
         });
-        this.ListenWhileShown<JobUpdateEvent>(_ => UpdateStatus());
+        this.Follow(UpdateStatus);
     }
-
-    protected override void OnEnabled() => UpdateStatus();
 
     public void FollowTarget(Node target) => FollowTarget(Node, target);
 
     public void Show()
     {
         if (isShown)
-            UpdateStatus();
-        else if (Delay > 0)
+            return;
+        if (Delay > 0)
             coming ??= CommonUtils.DelayedCall(Delay, Appear, ignoreTimeScale: true);
         else
             Appear();
@@ -65,10 +63,9 @@ public abstract class ProducerBubble : FollowTargetBase
     }
 
     /// <summary>Shows the newest state. A hidden bubble keeps what it said until it shows again.</summary>
-    public void UpdateStatus()
+    void UpdateStatus()
     {
-        // It is made under a root that may be hidden, and then has no parts yet.
-        if (!isShown || bubble is null)
+        if (!isShown)
             return;
         bubble.Active = IsUnlocked;
         numberGroup.Active = Waiting is not null;
@@ -98,12 +95,6 @@ public sealed class UIFriendTreeNoticeController : ProducerBubble
     protected override int? Waiting => FriendTreeModule.Instance.FriendTreeCoinsNum is > 0 and var coins ? coins : null;
     protected override string? TimeLeft => TimeOf(JobType.FriendTreeCoin, "%mm:%ss");
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.ListenWhileShown<FriendTreeNoticeEvent>(_ => UpdateStatus());
-    }
-
     public override void ClickThis() => FriendTreeModule.Instance.Collect(fly: true);
 }
 
@@ -118,12 +109,6 @@ public sealed class UICandyMakerNoticeController : ProducerBubble
     protected override string? TimeLeft => Countdown;
     protected override float Delay => 1;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.ListenWhileShown<CandyTreeNoticeEvent>(_ => UpdateStatus());
-    }
-
     public override void ClickThis() => CandyMakerModule.Instance.CheckCollect();
 }
 
@@ -132,12 +117,11 @@ public sealed class UIFriendCoinDepotNoticeController : ProducerBubble
 {
     protected override string Picture => "FriendImage";
     protected override bool IsUnlocked => true;
-    protected override int? Waiting => UserDataMoudule.Instance.FriendCoin;
+    protected override int? Waiting => EffectManager.Instance.Landed(ConstDefine.RESOURCE_FRIEND_COIN_ID);
 
     public void BindBuilding(DecorationBuilding building)
     {
         if (building.TipTransform is { } tip)
             FollowTarget(tip);
-        UpdateStatus();
     }
 }

@@ -7,20 +7,26 @@ public sealed partial class UISpinController
 
     Node CurrencyGroup => this.Part("SpinMain/ActivityCurrencyGroup");
 
-    SpinActivityButtonListController Offers =>
-        this.Part<SpinActivityButtonListController>("SpinMain/RightGroup/FunctionGroup/ActivityGroup");
+    Node MissionGroup => this.Part("SpinMain/MainGroup/ActivityGroup");
+    Node OfferGroup => this.Part("SpinMain/RightGroup/FunctionGroup/ActivityGroup");
 
     void InitActivity()
     {
         this.Part<WatchMainSceneRewardButtonController>("SpinMain/RightGroup/FunctionGroup/VideoButtonPoint");
+        SpinWidget.Keep(MissionGroup, []);
+        missionTarget = null;
+        ShowActivities();
+    }
+
+    void ShowActivities()
+    {
         var activities = Manager.Activities;
         SpinWidget.Keep(this.Part("SpinMain/LeftGroup/ActivityGroup"), activities.SelectMany(static activity => activity.Buttons));
         SpinWidget.Keep(CurrencyGroup, activities.Select(static activity => activity.Counter).OfType<SpinWidget>());
-        Offers.Reload();
-
-        var host = this.Part("SpinMain/MainGroup/ActivityGroup");
-        SpinWidget.Keep(host, []);
-        missionTarget = WithMissionTarget?.MissionTarget!.Under(host)?.Get<SpinMissionTargetController>();
+        SpinWidget.Keep(OfferGroup, activities.SelectMany(static activity => activity.OfferButtons));
+        if (missionTarget.Alive())
+            return;
+        missionTarget = WithMissionTarget?.MissionTarget!.Under(MissionGroup)?.Get<SpinMissionTargetController>();
         missionTarget?.RefreshStatus();
         missionTarget?.RefreshProgress(null);
     }
@@ -54,20 +60,5 @@ public sealed partial class UISpinController
                 activity.ShowDrop(amount, activity.Counter?.Under(CurrencyGroup) ?? CurrencyGroup);
     }
 
-    void DestroyActivityButtons() => Offers.Clear();
-}
-
-/// <summary>The column of offers beside the wheel.</summary>
-public sealed class SpinActivityButtonListController : Component
-{
-    protected override void OnCreated()
-    {
-        this.ListenWhileShown<ActivityUpdateEvent>(_ => Reload());
-        this.ListenWhileShown<DownloadFinishEvent>(_ => Reload());
-    }
-
-    public void Reload() =>
-        SpinWidget.Keep(Node, GameMain.App.SpinMgr.Activities.SelectMany(static activity => activity.OfferButtons));
-
-    public void Clear() => SpinWidget.Keep(Node, []);
+    void DestroyActivityButtons() => SpinWidget.Keep(OfferGroup, []);
 }

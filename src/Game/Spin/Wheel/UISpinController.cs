@@ -48,7 +48,18 @@ public sealed partial class UISpinController : UIWindow
         betButton = this.Bind(BetButton, OnBtnBet);
         this.AllowGuide(OnGuideSpinOnce);
         this.AllowGuide(OnBtnBetGuide);
-        this.ListenWhileShown<CurrencyChangeEvent>(UpdateStatus);
+        this.ListenWhileShown<CurrencyChangeEvent>(change =>
+        {
+            if (change.CurrencyId == RESOURCE_SPIN_ENERGY_ID)
+                energyBar.RefreshSpinBarInfo();
+        });
+        this.Follow(ShowActivities);
+        this.Follow(() =>
+        {
+            // A spin's prize is stored while the wheel still turns: the counters must not give it away.
+            if (!IsSpinning)
+                CountUp();
+        });
         this.ListenWhileShown<UpdateTopPlayerEvent>(_ => UpdateTopPlayer());
         this.ListenWhileShown<UpdateShieldEvent>(change => shields.LocalShieldChange(change.IsAdded, change.IsOverflow));
         this.ListenWhileShown<ScreenOrientationChangedEvent>(_ => AvoidNotch());
@@ -60,8 +71,6 @@ public sealed partial class UISpinController : UIWindow
             this.Part(number).Active = false;
         backButton.Node.Active = !Module.IsOfflineMode;
         betButton.Interactable = !Module.IsOfflineMode;
-        coins.Show(Player.BuildCoin);
-        diamonds.Show(Player.Gem);
         wheel.Init();
         spinButton.SetData(this);
         energyBar.InitEnergyBar();
@@ -167,19 +176,11 @@ public sealed partial class UISpinController : UIWindow
         this.Part<Animator>(BetButton).Trigger(clip);
     }
 
-    // A spin's prize is stored while the wheel still turns: the counters must not give it away.
-    void UpdateStatus(CurrencyChangeEvent change)
-    {
-        if (change.CurrencyId == RESOURCE_SPIN_ENERGY_ID)
-            energyBar.RefreshSpinBarInfo();
-        else if (!IsSpinning)
-            CountUp();
-    }
-
     void CountUp()
     {
-        coins.CountTo(Player.BuildCoin, delay: 0, seconds: 2, "HomeCoinNum_Change");
-        diamonds.CountTo(Player.Gem, delay: 1, seconds: 1.2f, "DiamondNum_Change");
+        var effects = EffectManager.Instance;
+        coins.CountTo(effects.Landed(RESOURCE_BUILDING_COIN_ID), delay: 0, seconds: 2, "HomeCoinNum_Change");
+        diamonds.CountTo(effects.Landed(RESOURCE_GEM_ID), delay: 1, seconds: 1.2f, "DiamondNum_Change");
     }
 
     void UpdateTopPlayer()

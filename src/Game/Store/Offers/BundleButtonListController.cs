@@ -26,16 +26,16 @@ public sealed class BundleButtonListController : EntryColumn
     protected override void OnCreated()
     {
         base.OnCreated();
-        this.Listen<FirstPayOpenEvent>(_ => ReloadFromData());
-        this.Listen<FirstPayCloseEvent>(_ => ReloadFromData());
-        this.Listen<StoreActivityRefreshEvent>(_ => ReloadFromData());
+        this.Follow(() =>
+        {
+            var rightGroup = Node.Parent?.Parent;
+            rightGroup?.Find(Signs + "FirstShopRechargeStoreFlag")?.Active = FirstPayModel.Instance.IsOpening();
+            rightGroup?.Find(Signs + "SroreSaleDiscountFlag")?.Active = StoreDailySaleModel.Instance.IsActivityOpened();
+        });
     }
 
     protected override void OnReloading()
     {
-        var rightGroup = Node.Parent?.Parent;
-        rightGroup?.Find(Signs + "FirstShopRechargeStoreFlag")?.Active = FirstPayModel.Instance.IsOpening();
-        rightGroup?.Find(Signs + "SroreSaleDiscountFlag")?.Active = StoreDailySaleModel.Instance.IsActivityOpened();
         foreach (var job in promotions.Where(StoreActivityManager.Instance.IsOpening))
         {
             StoreActivityManager.Instance.SendBI(job, OpsEventAction.PopMain);

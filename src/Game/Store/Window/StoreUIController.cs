@@ -20,7 +20,6 @@ public sealed class StoreUIController : UIWindow
     readonly List<StoreUIBaseCellController> baseCells = [];
     readonly List<Node> pooled = [];
 
-    LocalizeTextLabel diamondLabel = null!, energyLabel = null!;
     ScrollView recommendView = null!, detailView = null!;
     Node specialGroup = null!, baseGroup = null!;
     Node? lastRecommendedBundle;
@@ -52,8 +51,8 @@ public sealed class StoreUIController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         DiamondImageNode = this.Part("TopGroup/DiamondNum/BgImage/DiamondImage");
         SpinEnergyImageNode = this.Part("TopGroup/EnergyNum/BgImage/DiamondImage");
-        diamondLabel = this.Part<LocalizeTextLabel>("TopGroup/DiamondNum/BgImage/NumberText");
-        energyLabel = this.Part<LocalizeTextLabel>("TopGroup/EnergyNum/BgImage/NumberText");
+        this.Counter("TopGroup/DiamondNum/BgImage", ConstDefine.RESOURCE_GEM_ID);
+        this.Counter("TopGroup/EnergyNum/BgImage", ConstDefine.RESOURCE_SPIN_ENERGY_ID);
         (recommendView, detailView) = (this.Part<ScrollView>(Recommended), this.Part<ScrollView>(Detail));
         (specialGroup, baseGroup) = (this.Part(Detail + UpperRow), this.Part(Detail + LowerRow));
         this.Bind("CloseButton", OnCloseClicked);
@@ -68,15 +67,8 @@ public sealed class StoreUIController : UIWindow
         if (DeviceHelper.IsWideScreenDevice())
             foreach (var (path, scale) in new[] { ("CloseButton", 0.8f), ("TopGroup", 0.8f), (Recommended, 0.85f), (Detail, 0.85f) })
                 this.Part(path).SetScale(scale);
-
-        this.ListenWhileShown<CurrencyChangeEvent>(OnCurrencyChanged);
-        this.ListenWhileShown<JobUpdateEvent>(_ => OnJobUpdate());
-        this.ListenWhileShown<DailySaleRefreshEvent>(_ => RefreshGoods());
-        this.ListenWhileShown<RefreshPurchaseStoreEvent>(_ => RefreshStoreCell());
-        this.ListenWhileShown<RefreshStoreEvent>(_ => RefreshStoreCell());
-        this.ListenWhileShown<FirstPayOpenEvent>(_ => RefreshStoreCell());
-        this.ListenWhileShown<FirstPayCloseEvent>(_ => RefreshStoreCell());
-        this.ListenWhileShown<StoreActivityRefreshEvent>(_ => RefreshStoreCell());
+        this.Follow(ShowDailyDeals);
+        this.Follow(ShowGoods);
     }
 
     void BuildUpperRows()
@@ -143,35 +135,21 @@ public sealed class StoreUIController : UIWindow
     {
         // Hidden, it is kept over all scenes; open, it goes with its scene like any window.
         mClearExcept = false;
-        RefreshStore();
+        ShowView(recommendView);
         if (SDK.GetInstance().iapManager.OwesGoods)
             StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
     }
 
-    public void RefreshStore()
-    {
-        ShowView(recommendView);
-        diamondLabel.SetText(UserDataMoudule.Instance.Gem.ToString("N0"));
-        energyLabel.SetText(UserDataMoudule.Instance.SpinEnergy.ToString("N0"));
-        RefreshGoods();
-    }
-
-    void RefreshGoods()
-    {
-        RefreshDailySale();
-        RefreshStoreCell();
-    }
-
-    public void RefreshDailySale()
+    void ShowDailyDeals()
     {
         var deals = StoreUIModel.WithRows(StoreUIModel.Daily.DailySaleData, Config.Common.ShopDailySaleConfigs);
+        var left = (int)(JobModule.Instance.GetJob(JobType.DailySale)?.RemainingTime ?? 0);
         foreach (var group in dailyDeals)
-            group.SetData(deals.ConvertAll(static deal => deal.Row), deals.ConvertAll(static deal => deal.Slot));
-        OnJobUpdate();
+            group.SetData(deals, left);
     }
 
     /// <summary>While the daily sale is on, it takes the place of the last recommended bundle.</summary>
-    public void RefreshDailySalePurchase()
+    void ShowDailySale()
     {
         var sale = StoreDailySaleModel.Instance.IsActivityOpened() ? LiveConfig.StoreDailySale.GetFirstConfig() : null;
         var entries = StoreUIModel.WithRows(StoreUIModel.Daily.DailySalePurchaseData, Config.Common.ShopDailyBundleConfigs);
@@ -184,13 +162,13 @@ public sealed class StoreUIController : UIWindow
         }
     }
 
-    public void RefreshStoreCell()
+    void ShowGoods()
     {
         foreach (var bundle in bundles)
             bundle.RefreshData();
         foreach (var cell in baseCells)
             cell.RefreshData(FirstPayModel.Instance.IsOpening());
-        RefreshDailySalePurchase();
+        ShowDailySale();
         AlignRows();
     }
 
@@ -202,24 +180,7 @@ public sealed class StoreUIController : UIWindow
             rect.Size = rect.Size with { X = Math.Max(NarrowestCell, MathF.Floor(upper / baseGroup.Children.Count) - Gap) };
     }
 
-    void OnCurrencyChanged(CurrencyChangeEvent change) => (change.CurrencyId switch
-    {
-        ConstDefine.RESOURCE_GEM_ID => diamondLabel,
-        ConstDefine.RESOURCE_SPIN_ENERGY_ID => energyLabel,
-        _ => null,
-    })?.SetText(change.CurrencyAmount.ToString("N0"));
-
-    void OnJobUpdate()
-    {
-        foreach (var group in dailyDeals)
-            group.UpdateTime((long)(JobModule.Instance.GetJob(JobType.DailySale)?.RemainingTime ?? 0));
-    }
-
-    public void OnUnfoldClicked()
-    {
-        ShowView(detailView);
-        dailyDeals[0].RefreshData();
-    }
+    public void OnUnfoldClicked() => ShowView(detailView);
 
     void ShowView(ScrollView view)
     {

@@ -8,39 +8,22 @@ public sealed class StoreUIDailyDealController : Component
     const string Cell = "BgImage/CommodityGroup/CommodityList/DailyDealCommodityCell";
     const string InfoButton = "BgImage/TopGroup/InformationButton";
 
-    long remainingTime = -1; // seconds
-
     List<StoreUIDailyDealCell> Cells =>
         field ??= [.. new[] { "", " (1)", " (2)", " (3)" }.Select(number => this.Part<StoreUIDailyDealCell>(Cell + number))];
 
     protected override void OnCreated() => this.Bind(InfoButton, OnInfoClicked);
 
-    /// <param name="records">One for each row.</param>
-    public void SetData(List<ShopDailySaleConfig> rows, List<StorageDailySale> records)
+    /// <param name="secondsLeft">Until the next deals.</param>
+    public void SetData(List<(ShopDailySaleConfig Row, StorageDailySale Slot)> deals, int secondsLeft)
     {
-        remainingTime = -1;
         for (var i = 0; i < Cells.Count; i++)
         {
-            Cells[i].Node.Active = i < rows.Count;
-            if (i < rows.Count)
-                Cells[i].SetData(rows[i], records[i]);
+            Cells[i].Node.Active = i < deals.Count;
+            if (i < deals.Count)
+                Cells[i].SetData(deals[i].Row, deals[i].Slot);
         }
-    }
-
-    public void RefreshData()
-    {
-        foreach (var cell in Cells.Where(static cell => cell.Node.Active))
-            cell.Refresh();
-    }
-
-    /// <summary>The timer only counts down until the next <see cref="SetData"/>.</summary>
-    public void UpdateTime(long seconds)
-    {
-        if (remainingTime != -1 && seconds >= remainingTime)
-            return;
-        remainingTime = seconds;
         this.Part<LocalizeTextLabel>("BgImage/CommodityGroup/TimerGroup/TimerText")
-            .SetText(Utils.GetTimeString("%hh:%mm:%ss", (int)seconds));
+            .SetText(Utils.GetTimeString("%hh:%mm:%ss", secondsLeft));
     }
 
     public void OnInfoClicked() => Explain(this.Part(InfoButton));
@@ -66,11 +49,6 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
     public void SetData(ShopDailySaleConfig config, StorageDailySale data)
     {
         (this.config, this.data) = (config, data);
-        Refresh();
-    }
-
-    public void Refresh()
-    {
         var (isTaken, isFree) = (data.State != StoreUIModel.DealOpen, config.Price <= 0);
         this.Part<LocalizeTextLabel>("BgImage/NameText").SetTerm(config.Name);
         this.Part("BgImage/GoodsImage").Active = !isTaken;
@@ -137,10 +115,5 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         });
     }
 
-    void BuySuccess(ShopDailySaleConfig row)
-    {
-        Helper.PopupGetRewardWindow(Proceeds.Parse(row.Content), null);
-        if (IsAlive)
-            Refresh();
-    }
+    static void BuySuccess(ShopDailySaleConfig row) => Helper.PopupGetRewardWindow(Proceeds.Parse(row.Content), null);
 }

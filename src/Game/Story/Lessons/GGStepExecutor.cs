@@ -164,10 +164,8 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
         if (FinishType is not (TouchSmallFoodButton or TouchBigFoodButton))
             return;
         var boost = (int)(FinishType == TouchSmallFoodButton ? BoostTypeEnum.E_SmallFood : BoostTypeEnum.E_BigFood);
-        if (GameHelper.Instance.GetBoostCount(boost) >= 1)
-            return;
-        StoreUIModel.Instance.AddBoost(boost, 1, new DIZE.ItemChangeReasonArgs(ItemChangeReason.Fte), disEvent: true);
-        Display.RefreshFoodBoostUI();
+        if (GameHelper.Instance.GetBoostCount(boost) < 1)
+            StoreUIModel.Instance.AddBoost(boost, 1, new DIZE.ItemChangeReasonArgs(ItemChangeReason.Fte), disEvent: true);
     }
 
     void Report(FirstSteps.Moment moment)

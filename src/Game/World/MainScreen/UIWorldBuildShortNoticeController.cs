@@ -26,12 +26,14 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
 
     Button closeButton = null!;
     NoticeType type;
+    DecorationBuildingConfig? wanted;
     Action? gotoCallback, closeCallback;
 
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         closeButton = this.Bind(Board + "TopGroup/CloseButton", OnCloseClicked);
+        this.Follow(Describe);
         foreach (var page in pages.Values)
             this.Bind(Board + page + "/TargetButton", OnGotoClicked);
     }
@@ -42,17 +44,18 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         closeButton.Node.Active = hasClose;
         foreach (var (other, page) in pages)
             this.Part(Board + page).Active = other == type;
-        if (building is not null)
-            Describe(this.Part(Board + pages[type]), building.Config);
+        wanted = building?.Config;
     }
 
-    void Describe(Node page, DecorationBuildingConfig row)
+    void Describe()
     {
-        var (icons, resourceId) = (GameMain.App.ClientHelper, row.OpenResource);
+        if (wanted is not { } row)
+            return;
+        var (page, icons, resourceId) = (this.Part(Board + pages[type]), GameMain.App.ClientHelper, row.OpenResource);
         switch (type)
         {
             case NoticeType.HomeCoin:
-                var missing = (row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
+                var missing = Math.Max(0, row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
                 page.Part<LocalizeTextLabel>("Text")
                     .SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_short_coins", missing));
                 break;

@@ -15,21 +15,13 @@ public sealed class EasterChallengeButtonController : CollectionButton
         this.Part("Root/MultipleState").Active = Model.IsDoubleDrop();
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.ListenWhileShown<EasterEggChangedEvent>(_ => Refresh());
-    }
-
     protected override void OpenMain() => UIManager.Instance.OpenWindow<UIEasterChallengeMainUIController>();
 }
 
 public sealed class EasterCurrencyNumController : TokenCounter
 {
     protected override IActivity Activity => EasterChallengeModel.Instance;
-    protected override int Balance => EasterChallengeModel.Instance.GetEggAmount();
-
-    protected override void OnCreated() => this.Listen<EasterEggChangedEvent>(_ => Refresh());
+    protected override int Balance => EasterChallengeModel.Instance.GetEggAmount() - EasterChallengeModel.Instance.InTheAir;
 }
 
 /// <summary>A building of the main window with its price. A tap shows it on the map.</summary>

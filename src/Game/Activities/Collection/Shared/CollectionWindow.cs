@@ -92,12 +92,11 @@ public abstract class LeftoverWindow : CollectionWindow
     {
         BindClose(CloseButton);
         this.Bind("Root/ConfirmButton", OnBtnClaim);
-    }
-
-    protected override void OnOpenWindow(object[] objs)
-    {
-        this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Offer.Left);
-        this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(Offer.Diamonds);
+        this.Follow(() =>
+        {
+            this.Part<LocalizeTextLabel>("Root/RewardContent/IconImage/Text").SetText(Offer.Left);
+            this.Part<LocalizeTextLabel>("Root/RewardContent/RewardItem/Text").SetText(Offer.Diamonds);
+        });
     }
 
     void OnBtnClaim()

@@ -44,16 +44,24 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
     /// <summary>Lets what a spin has brought fly to its counter. It is booked already.</summary>
     public void ShowDrop(Node flyTarget, int amount)
     {
+        InTheAir += amount;
         Fly(flyTarget, amount);
-        CommonUtils.DelayedCall(FlightSeconds, () => EventDispatcher.Instance.DispatchEvent(Landed()), true);
+        CommonUtils.DelayedCall(FlightSeconds, ignoreTimeScale: true, callback: () =>
+        {
+            InTheAir -= amount;
+            EventDispatcher.Instance.DispatchEvent(Landed());
+        });
     }
+
+    /// <summary>What still flies to the counters, and isn't counted there yet.</summary>
+    public int InTheAir { get; private set; }
 
     /// <summary>The name of the purse that takes the currency.</summary>
     protected virtual string Purse => StorageKey;
 
     protected abstract void Fly(Node target, int amount);
 
-    /// <summary>The event that moves the counters.</summary>
+    /// <summary>The event that tells of a landing.</summary>
     protected abstract BaseEvent Landed();
 
     /// <summary>Reads the lists of a row that are the activity's own.</summary>

@@ -3,7 +3,6 @@ namespace Dwellory;
 /// <summary>The counter of an activity's currency.</summary>
 public abstract class TokenCounter : Component
 {
-    int? shown;
     SecondTick tick;
 
     /// <summary>Where the currency lands.</summary>
@@ -15,25 +14,15 @@ public abstract class TokenCounter : Component
     protected abstract IActivity Activity { get; }
     protected abstract int Balance { get; }
 
-    public void RefreshCurrencyNum() => CountTo(Balance);
-
-    /// <summary>Shows a payment before it is made.</summary>
-    public void VirtualTweenCostCurrency(int amount) => CountTo(shown - amount ?? Balance);
-
-    public void Refresh()
+    protected override void OnCreated()
     {
-        if (!IsAwake)
-            return;
-        this.Part<Animator>("BgImage").Play("DiamondNum_Change");
-        RefreshCurrencyNum();
-    }
-
-    protected override void OnEnabled() => RefreshCurrencyNum();
-
-    protected override void OnDisabled()
-    {
-        Tween.KillAll(this);
-        shown = null;
+        var counter = this.Part<ResourceCounter>("BgImage");
+        this.Follow(() =>
+        {
+            // What a spin has dropped is stored while the wheel still turns.
+            if (UISpinController.Shown is not { IsSpinning: true })
+                counter.CountTo(Balance, seconds: 1, clip: "DiamondNum_Change");
+        });
     }
 
     protected override void OnUpdate(float seconds)
@@ -41,15 +30,4 @@ public abstract class TokenCounter : Component
         if (tick.Passes(seconds) && Node.GetAbove<UISpinController>() is not null)
             Node.Active = Activity.IsOpenOrInReward();
     }
-
-    void CountTo(int amount)
-    {
-        Tween.KillAll(this);
-        if (shown is { } from && from != amount)
-            Tween.Number(from, amount, 1, value => Write((int)MathF.Round(value)), this).InRealTime();
-        else
-            Write(amount);
-    }
-
-    void Write(int amount) => this.Part<LocalizeTextLabel>("BgImage/NumberText").SetText($"{shown = amount:#,0}");
 }

@@ -9,11 +9,6 @@ public sealed class SpringChallengeButtonController : CollectionButton
     protected override ICollectionActivity Activity => Model;
     protected override bool HasNews => Model.IsActivityOpened() ? Model.IsAnyFragmentFull() : Model.GetFragmentAmountOverflow() > 0;
     protected override string? LeftoverWindow => Model.IsActivityInReward() && HasNews ? UISpringChallengeRewardController.Path : null;
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.ListenWhileShown<FragmentChangedEvent>(_ => Refresh());
-    }
 
     protected override void OpenMain() => UIManager.Instance.OpenWindow<UISpringChallengeMainController>();
 }
@@ -41,12 +36,8 @@ public sealed class SpringChallengeSpinTargetController : StepBar
     {
         base.OnCreated();
         this.Bind("CurrencyGroup", OnBtnFlower);
-        this.ListenWhileShown<SpinTriggerFlowerBuffEvent>(_ => RefreshStatus());
-        this.ListenWhileShown<BuffEvent>(_ => RefreshStatus());
-        this.ListenWhileShown<JobCompleteEvent>(_ => RefreshStatus());
+        this.Follow(RefreshStatus);
     }
-
-    protected override void UpdateTimer() => RefreshStatus();
 
     static void OnBtnFlower()
     {

@@ -22,19 +22,14 @@ public sealed class GreenbackCurrencyNumController : TokenCounter
     const string Describe = "BgImage/DescribeImage";
 
     protected override IActivity Activity => GreenbackTreasureModel.Instance;
-    protected override int Balance => GreenbackTreasureModel.Instance.GetGreenbackAmount();
+    protected override int Balance => GreenbackTreasureModel.Instance.GetGreenbackAmount() - GreenbackTreasureModel.Instance.InTheAir;
 
     public void SetData(bool showExtraInfo) => this.Part(Describe).Active = showExtraInfo;
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         this.Bind(Describe, static () => UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityNoticeController>());
-        this.Listen<CurrencyChangeEvent>(change =>
-        {
-            if (change.CurrencyId == GreenbackTreasureModel.Instance.CurrencyId)
-                Refresh();
-        });
-        this.Listen<GreenbackChangedEvent>(_ => Refresh());
     }
 }
 

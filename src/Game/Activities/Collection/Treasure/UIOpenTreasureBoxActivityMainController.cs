@@ -13,13 +13,12 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
 
     PooledCells<UIOpenTreasureBoxActivityItemController> fragments = null!, boosts = null!;
     PooledCells<UIOpenTreasureBoxAnimationController> chest = null!;
+    EntryColumn entries = null!;
     bool m_IsFromSpinUI, m_IsShowPanelA = true;
     double heldUntil;
 
     // A box that was drawn in time is still opened and put away.
     protected override bool IsDue => base.IsDue || chest.Shown.Any(static overlay => overlay.Node.Active);
-
-    TreasureEntryListController Entries => this.Part<TreasureEntryListController>("TopLeftGroup/ActivityGroup");
 
     public void SetFlag(bool isFromSpin) => m_IsFromSpinUI = isFromSpin;
 
@@ -31,6 +30,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         this.Part<GreenbackCurrencyNumController>("TopLeftGroup/UIOpenTreasureBoxActivityNum").SetData(showExtraInfo: true);
         this.Part<LocalizeTextLabel>(Once + "/PriceGroup/NumberText").SetText(Model.GetActivityConfig()?.OncePrice ?? 0);
         this.Part<LocalizeTextLabel>(Ten + "/PriceGroup/NumberText").SetText(Model.GetActivityConfig()?.TenTimesPrice ?? 0);
+        entries = this.Part<TreasureEntryListController>("TopLeftGroup/ActivityGroup");
         this.Bind(Once, OnBtnOnceLottery);
         this.Bind(Ten, OnBtnTenLottery);
         this.Bind("Root/SwitchButton", OnBtnSwitch);
@@ -39,13 +39,8 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         fragments = new($"UI/{Folder}UIOpenTreasureBoxActivityItem", list);
         boosts = new($"UI/{Folder}UIOpenTreasureBoxActivityRewardChallengeItem", list);
         chest = new($"UI/{Folder}UIOpenTreasureBoxActivityGetBox", Node);
-        this.ListenWhileShown<TreasureFragmentChangedEvent>(_ => RefreshRedPoint());
-        this.ListenWhileShown<DownloadFinishEvent>(_ => RefreshRedPoint());
-        this.ListenWhileShown<CurrencyChangeEvent>(change =>
-        {
-            if (change.CurrencyId == GreenbackTreasureModel.FRIEND_TREE_FRAGMENT_ID)
-                UpdateFriendTreeStatus();
-        });
+        this.Badge("Root/SwitchButton/RedPoint", Model.IsAnyFragmentFull);
+        this.Follow(ShowFragments);
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -63,9 +58,6 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
             static (cell, item) => cell.SetData(item));
         boosts.Show<GreenbackTreasureModel.LotteryItem?>([null], static (cell, item) => cell.SetData(item));
         ShowLook();
-        Entries.ReloadFromData();
-        RefreshRedPoint();
-        OnSecond();
     }
 
     protected override void OnCloseWindow(bool destroy)
@@ -73,7 +65,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         fragments.Clear();
         boosts.Clear();
         chest.Clear();
-        Entries.Clear();
+        entries.Clear();
     }
 
     protected override void OnSecond()
@@ -92,16 +84,13 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
             Close();
     }
 
-    void RefreshRedPoint()
+    void ShowFragments()
     {
-        this.Part("Root/SwitchButton/RedPoint").Active = Model.IsAnyFragmentFull();
-        UpdateFriendTreeStatus();
+        this.Part<UIOpenTreasureBoxActivityItemController>("Root/PanelB/GoldenGroup")
+            .SetData(Model.LotteryItemList.Find(static item => item.m_Id == GreenbackTreasureModel.FRIEND_TREE_FRAGMENT_ID));
         foreach (var cell in fragments.Shown)
             cell.Refresh();
     }
-
-    void UpdateFriendTreeStatus() => this.Part<UIOpenTreasureBoxActivityItemController>("Root/PanelB/GoldenGroup")
-        .SetData(Model.LotteryItemList.Find(static item => item.m_Id == GreenbackTreasureModel.FRIEND_TREE_FRAGMENT_ID));
 
     void OnBtnSwitch()
     {

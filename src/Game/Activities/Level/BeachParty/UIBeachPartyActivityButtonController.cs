@@ -23,17 +23,6 @@ public sealed class UIBeachPartyActivityButtonController : EntryButton
         base.Refresh();
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.ListenWhileShown<UnlockBuildingEvent>(_ => Refresh());
-        this.ListenWhileShown<CurrencyChangeEvent>(change =>
-        {
-            if (change.CurrencyId == Model.GetCurrencyId())
-                Refresh();
-        });
-    }
-
     protected override void OnStarted()
     {
         base.OnStarted();

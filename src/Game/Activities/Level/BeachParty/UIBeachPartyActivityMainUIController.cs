@@ -13,12 +13,11 @@ public sealed class UIBeachPartyActivityMainUIController : LevelActivityWindow
     const float CellWidth = 250;
 
     readonly List<UIBeachPartyBuildingCellController> m_BuildingCellList = [];
+    EntryColumn sales = null!;
 
     protected override IActivity Activity => Model;
 
     static BeachPartyActivityModel Model => BeachPartyActivityModel.Instance;
-
-    EntryColumn Sales => this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
 
     protected override void PrivateAwake()
     {
@@ -26,17 +25,14 @@ public sealed class UIBeachPartyActivityMainUIController : LevelActivityWindow
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
         this.Bind(Scene + "ShowButton", OnBtnPreview);
         this.Bind(PlayButton, OnBtnPlay);
-        this.ListenWhileShown<CurrencyChangeEvent>(_ => Refresh());
-        this.ListenWhileShown<UnlockBuildingEvent>(_ => Refresh());
-        this.ListenWhileShown<BuffEvent>(_ => Refresh());
+        sales = this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
+        this.Follow(Refresh);
     }
 
     protected override void OnOpenWindow(object[] objs)
     {
         Model.GetActivityStorageData();
         CreateCells();
-        Refresh();
-        Sales.ReloadFromData();
         Node.LayoutNow();
         this.Part<ScrollView>(List).NormalizedPosition = new(Math.Clamp(Model.GetCurrentBuildingCellOffsetInScrollview(), 0, 1), 0);
         BeachPartyActivityBuildingSaleModel.Instance.OpenActivityWindowWithCheck();
@@ -45,7 +41,7 @@ public sealed class UIBeachPartyActivityMainUIController : LevelActivityWindow
     protected override void OnRecycle()
     {
         ReturnCells();
-        Sales.Clear();
+        sales.Clear();
     }
 
     void CreateCells()

@@ -13,6 +13,7 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
     const string Information = "ActivityTopGroup/UIActivityRestaurantInformationGroup/";
 
     SecondTick tick;
+    EntryColumn sales = null!;
 
     static ActivityRestaurantModel Model => ActivityRestaurantModel.Instance;
 
@@ -21,19 +22,19 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
     protected override bool IsDue => Model.IsActivityOpened();
 
     Node Tags => this.Part(Panel + "ActivityPanelTagsGroup");
-    EntryColumn Sales => this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
 
     protected override void PrivateAwake()
     {
         base.PrivateAwake();
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
         m_IsActivityRestaurantStart = true;
+        sales = this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
         this.Bind(Information + "NoticeButton", OnBtnHelp);
     }
 
     protected override void OnRecycle()
     {
-        Sales.Clear();
+        sales.Clear();
         Tags.DestroyChildren();
     }
 
@@ -46,19 +47,11 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
     protected override void Init()
     {
         base.Init();
-        Sales.ReloadFromData();
         Tags.DestroyChildren();
         if (Model.ShouldRewardCurrency())
             LevelBadge.Create<UIActivityRestaurantMultipleTagController>(
                 "UI/UIActivityRestaurant/UIActivityRestaurantMultipleTag", Tags);
         Model.SendBI(OpsEventAction.PopLevelEntry, $"{LevelId}");
-    }
-
-    protected override void Refresh()
-    {
-        m_CookLevel.Refresh();
-        ShowSlots();
-        CheckCookingActivity();
     }
 
     protected override void CheckCookingActivity()
@@ -116,11 +109,7 @@ public sealed class UIActivityRestaurantMultipleTagController : Component
     public static string FactorText(int currencyId) =>
         BuffModel.Instance.CalculateResourceBuffFactor(currencyId) is > 1 and var factor ? $"x{(int)factor}" : "";
 
-    protected override void OnCreated()
-    {
-        Show();
-        this.Listen<BuffEvent>(_ => Show());
-    }
+    protected override void OnCreated() => this.Follow(Show);
 
     void Show()
     {

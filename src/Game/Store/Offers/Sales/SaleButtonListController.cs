@@ -11,21 +11,16 @@ public sealed class SaleButtonListController : EntryColumn
 
     protected override IReadOnlyList<Entry> Entries => entries;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.Listen<SaleUpdateEvent>(_ => ReloadFromData());
-    }
+    protected override bool IsOld => Template != entries.FirstOrDefault()?.Template;
+
+    static string? Template => SaleModel.Instance.OpenSales.FirstOrDefault() is { } sale ? "UI/" + sale.MainUIButton : null;
 
     protected override void OnReloading()
     {
-        var template = SaleModel.Instance.OpenSales.FirstOrDefault() is { } sale ? "UI/" + sale.MainUIButton : null;
-        if (template != entries.FirstOrDefault()?.Template)
-        {
-            Clear();
-            entries = template is null ? [] : [Entry.Of<HolidaySaleButtonController>(static () => true, template)];
-        }
-        Find<HolidaySaleButtonController>()?.Refresh();
+        if (!IsOld)
+            return;
+        Clear();
+        entries = Template is { } template ? [Entry.Of<HolidaySaleButtonController>(static () => true, template)] : [];
     }
 }
 

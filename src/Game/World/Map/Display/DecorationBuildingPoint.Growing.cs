@@ -49,7 +49,6 @@ public sealed partial class DecorationBuildingPoint
         {
             Candy.BindCandy(this);
             BindCandy(CandyNotice ?? MapNodes.SpawnWidget<UICandyMakerNoticeController>(ProducerBubble.Template));
-            CandyNotice?.UpdateStatus();
         }
         else if (IsFriendTree)
         {
@@ -57,7 +56,6 @@ public sealed partial class DecorationBuildingPoint
             BindFriendTree(
                 FriendTreeNotice ?? MapNodes.SpawnWidget<UIFriendTreeNoticeController>(ProducerBubble.Template),
                 friendTreeArrow ?? GuideArrow.Create(UIRoot.Instance.mWorldUIRoot));
-            FriendTreeNotice?.UpdateStatus();
             friendTreeArrow?.Hide();
         }
         else if (IsCandyUpgrade)
