@@ -38,8 +38,9 @@ public sealed partial class ClientHelper
             windowCloseCallback?.Invoke();
     }
 
-    public void PopupGetRewardWindow(IReadOnlyList<Proceeds> proceedsList, Action? closeCallback) =>
-        UIManager.Instance.OpenWindow<CommonGetRewardController>()?.SetData(proceedsList, closeCallback);
+    /// <param name="isGranted">The player has them already. Otherwise the callback grants them.</param>
+    public void PopupGetRewardWindow(IReadOnlyList<Proceeds> proceedsList, Action? closeCallback, bool isGranted = true) =>
+        UIManager.Instance.OpenWindow<CommonGetRewardController>()?.SetData(proceedsList, closeCallback, isGranted);
 
     public bool IsNetworkItem(int resourceId) => resourceId is ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID;
 

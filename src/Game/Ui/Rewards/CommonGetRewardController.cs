@@ -25,10 +25,12 @@ public class CommonGetRewardController : UIWindow
 
     /// <summary>Adds rewards to the window. When it is open already, it hands over the earlier ones too.</summary>
     /// <param name="callback">Runs once, however the window closes.</param>
-    public void SetData(IEnumerable<Proceeds> proceedsList, Action? callback)
+    /// <param name="isGranted">The player has them already. Otherwise the callback grants them.</param>
+    public void SetData(IEnumerable<Proceeds> proceedsList, Action? callback, bool isGranted = true)
     {
         WhenClosed(callback);
-        arrived += EffectManager.Instance.Expect(proceedsList);
+        if (isGranted)
+            arrived += EffectManager.Instance.Expect(proceedsList);
         rows.AddRange(RewardView.Spawn<CommonRewardItemController>(RowPath, content.Node, proceedsList));
         content.Columns = rows.Count > MostInOneRow ? (rows.Count + 1) / 2 : rows.Count;
         content.Node.LayoutNow();
@@ -40,19 +42,16 @@ public class CommonGetRewardController : UIWindow
     {
         foreach (var row in rows)
             row.FlyReward();
-        arrived?.Invoke();
-        arrived = null;
         CloseWindowWithinUIMgr(false);
     }
 
-    // The rewards stay in the window while it fades, or while another one hides it.
-    protected override void OnOpenWindow(object[] objs) => Clear();
-    protected override void OnRecycle() => Clear();
-
-    void Clear()
+    protected override void OnCloseWindow(bool destroy)
     {
         arrived?.Invoke();
         arrived = null;
-        RewardView.Recycle(rows);
     }
+
+    // The rewards stay in the window while it fades, or while another one hides it.
+    protected override void OnOpenWindow(object[] objs) => RewardView.Recycle(rows);
+    protected override void OnRecycle() => RewardView.Recycle(rows);
 }

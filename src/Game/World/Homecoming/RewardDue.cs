@@ -14,7 +14,8 @@ public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason Reason, string
         if (Text is not null)
             await Questions.Ask(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(Text), HasCloseButton = false });
         if (Goods.Length > 0)
-            await Wait.Answer<bool>(answer => GameMain.App.ClientHelper.PopupGetRewardWindow(Sums(), () => answer(true)));
+            await Wait.Answer<bool>(answer => GameMain.App.ClientHelper.PopupGetRewardWindow(
+                Sums(), () => answer(true), isGranted: false));
     }
 
     // The flights from the window tell the counters.
