@@ -37,11 +37,5 @@ public sealed class ServerPushModule : ModuleBase
         m_NewNoticeCount = 0;
     }
 
-    public void NotifyRedPointCenter() => RedPointCenter.Instance.Set("menu.homenews", m_NewNoticeCount);
-
-    void Count(int number)
-    {
-        Save.HomeNewsCount = m_NewNoticeCount = number;
-        NotifyRedPointCenter();
-    }
+    void Count(int number) => Save.HomeNewsCount = m_NewNoticeCount = number;
 }

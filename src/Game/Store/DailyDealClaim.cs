@@ -21,6 +21,5 @@ public sealed record DailyDealClaim(int Id, long Day) : Claim
         if (this == Today(row) && StoreUIModel.Daily.DailySaleData.FirstOrDefault(slot => slot.Id == Id) is { } slot)
             slot.State = StoreUIModel.DealTaken;
         GameMain.App.ClientHelper.CommonGetReward(Proceeds.Parse(row.Content), reason, dispatchEvent: false, isPopupWindow: false, null);
-        StoreUIModel.Instance.RefreshDailyDealRedPoint();
     }
 }

@@ -29,7 +29,6 @@ public sealed partial class StoreUIModel
             GenerateDailySale();
         if (IsOver(JobType.DailySalePurchase) || Daily.DailySalePurchaseData.Count == 0)
             GenerateDailyPurchaseSale();
-        RefreshDailyDealRedPoint();
 
         static bool IsOver(JobType type) => JobModule.Instance.GetJob(type)?.IsRuning() != true;
     }
@@ -50,7 +49,6 @@ public sealed partial class StoreUIModel
                 slots.RemoveAt(slots.Count - 1);
             slots.Add(new StorageDailySale { Id = row.Id });
         }
-        RefreshDailyDealRedPoint();
         EventDispatcher.Instance.DispatchEvent(new DailySaleRefreshEvent());
     }
 
@@ -90,13 +88,9 @@ public sealed partial class StoreUIModel
         IEnumerable<StorageDailySale> slots, List<ShopDailySaleConfig> rows) =>
         [.. slots.Join(rows, static slot => slot.Id, static row => row.Id, static (slot, row) => (row, slot))];
 
-    /// <summary>The store's tile has a badge while a free deal waits.</summary>
-    public void RefreshDailyDealRedPoint()
-    {
-        var isOpen =
-            GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition)?.HasAndUnlockedBuilding;
-        var hasPresent = WithRows(Daily.DailySaleData, Config.Common.ShopDailySaleConfigs)
-            .Any(static deal => deal is { Row.Price: 0, Slot.State: DealOpen });
-        RedPointCenter.Instance.Set("dailyDeal", isOpen == true && hasPresent ? 1 : 0);
-    }
+    /// <summary>A free deal waits for somebody who cooks already.</summary>
+    public bool HasFreeDeal =>
+        GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition) is { HasAndUnlockedBuilding: true }
+        && WithRows(Daily.DailySaleData, Config.Common.ShopDailySaleConfigs)
+            .Exists(static deal => deal is { Row.Price: 0, Slot.State: DealOpen });
 }

@@ -40,9 +40,9 @@ public sealed class TextTests : ShownGame
         Assert.Equal(badges, string.Join(' ', ((string[])["menu", "menu.mailbox", "task"]).Select(key => $"{key}={RedPointCenter.Instance.Get(key)}")));
 
         var badge = UIRoot.Instance.mRoot.AddChild("Badge");
-        badge.Add<RedPointController>().SetData("task");
-        Assert.Equal(badges.EndsWith("task=1"), badge.Active);
-        RedPointCenter.Instance.Set("task.dailytask.final", 1);
+        badge.Add<RedPointController>().SetData("menu.contact_us");
+        Assert.False(badge.Active);
+        RedPointCenter.Instance.Set("menu.contact_us", 1);
         Play(3);
         Assert.True(badge.Active);
         RedPointCenter.Instance.ClearState();

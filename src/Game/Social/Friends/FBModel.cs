@@ -65,7 +65,6 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         Raise(new RefreshFriendMailEvent());
         Raise(new RefreshFacebookFriendsEvent());
         CheckIsHaveFriendGifts();
-        CheckIsNoReadHaveFriendGifts();
     });
 
     // ---- to friends
@@ -146,12 +145,12 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         return FBGifts.Count > 0;
     }
 
-    /// <summary>Sets the badge of the friends' mail.</summary>
+    /// <summary>There is something new in the friends' mail that can be answered or, within the day's limit, taken.</summary>
     public bool CheckIsNoReadHaveFriendGifts()
     {
-        var hasUnread = FBFriends.Count > 0 && !FBGifts.Keys.All(MailModel.Instance.GetIsReadStateById);
-        RedPointCenter.Instance.Set("menu.mailbox.friend", hasUnread ? 1 : 0);
-        return hasUnread;
+        var canClaim = ClaimedToday() < Config.Common.GlobalConfig.FBFriendEnergyDailyClaimLimitation;
+        return FBFriends.Count > 0 && FBGifts.Values.Any(held =>
+            (canClaim || held.Gift.GiftStatus == GiftStatus.Asked) && !MailModel.Instance.GetIsReadStateById(held.Gift.GiftId));
     }
 
     /// <summary>Puts a friend's picture under a node.</summary>

@@ -143,7 +143,6 @@ public sealed class FBMailBoxFriendItemController : IdRow
     void OnButtonButton2Click()
     {
         MailModel.Instance.SetIsReadStateById(Id, true);
-        Model.CheckIsNoReadHaveFriendGifts();
         this.Part("New").Active = false;
         var status = Model.FBGifts.GetValueOrDefault(Id)?.Gift.GiftStatus;
         if (status == GiftStatus.Sent)
@@ -177,7 +176,6 @@ public sealed class FBMailBoxSystemItemController : IdRow
     void OnButtonButton1Click()
     {
         Model.SetIsReadStateById(Id, true);
-        Model.CheckIsHaveNoReadSystemMails();
         this.Part("New").Active = false;
         MailController.Open(Id);
     }

@@ -110,7 +110,6 @@ public sealed class MailController : UIWindow
                 return;
             }
             Model.SetIsReadStateById(MailId, true);
-            Model.CheckIsHaveNoReadSystemMails();
         }
         Close();
     }

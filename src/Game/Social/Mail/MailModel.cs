@@ -37,7 +37,6 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
                 if (mail != "" && !Mails.ContainsKey(id))
                     SendClaim(id, static _ => { });
             Raise(new RefreshSystemMailEvent());
-            CheckIsHaveNoReadSystemMails();
             CheckIsHaveSystemMails();
         });
     }
@@ -48,15 +47,12 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     {
         StateDic[id] = value;
         Stage.Store.Set(MAIL_READ_STATE, JsonSerializer.Serialize(StateDic));
+        News.Tell();
     }
 
-    /// <summary>Sets the badge that shows the mail button.</summary>
-    public bool CheckIsHaveNoReadSystemMails()
-    {
-        var hasUnread = !Mails.Keys.All(GetIsReadStateById) && GameMain.App.StoryMgr.IsStoryForGuideFinished();
-        RedPointCenter.Instance.Set("systemMail", hasUnread ? 1 : 0);
-        return hasUnread;
-    }
+    /// <summary>The mail button shows as long as this is so.</summary>
+    public bool CheckIsHaveNoReadSystemMails() =>
+        !Mails.Keys.All(GetIsReadStateById) && GameMain.App.StoryMgr.IsStoryForGuideFinished();
 
     public bool CheckIsHaveSystemMails()
     {
@@ -128,7 +124,6 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
         }
         Mails.Remove(mailId);
         SetIsReadStateById(mailId, true);
-        CheckIsHaveNoReadSystemMails();
         GameNetConnection.Instance.RequestSyncBagData(isForce: hasRewards);
         Raise(new ClaimedSystemMailRewardEvent(mailId));
         CheckIsHaveSystemMails();

@@ -77,7 +77,6 @@ public sealed class DailyTaskController
         if (doing.Active)
             Show(Day.CurrentDailyTask!);
         ShowTime();
-        Day.CheckRedPoint();
         if (!isRunPlayAnim)
             return;
         dayBar.Value = GetProgressPointValueOffset(Claimed);

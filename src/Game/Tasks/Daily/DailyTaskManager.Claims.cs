@@ -85,14 +85,12 @@ public sealed partial class DailyTaskManager
     {
         Saved.TodayCompeleteCount++;
         Saved.IsClamedNowTaskRedard = true;
-        CheckRedPoint();
         CreateRandomDailyTask(isRegresh: false);
     }
 
     public void CompleteFnailDailyTask()
     {
         Saved.IsClamedFinalRedard = true;
-        CheckRedPoint();
     }
 
     static void TellNoNetwork() => NoticeController.Tell("&key.UI_no_internet_tips");

@@ -37,7 +37,6 @@ public sealed partial class DailyTaskManager
             CreateRandomDailyTask(isRegresh: false);
         else if (!isRunning && !HasReward)
             CurrentDailyTask = null;
-        CheckRedPoint();
     }
 
     public void Clean()
@@ -131,7 +130,6 @@ public sealed partial class DailyTaskManager
         if (CurrentDailyTask is not { } task)
             return;
         (Saved.Id, Saved.Process) = (task.Id, task.Progress);
-        CheckRedPoint();
         CheckOpenFinishTips();
     }
 
@@ -139,12 +137,6 @@ public sealed partial class DailyTaskManager
     {
         if (CurrentDailyTask is { } task && !Saved.IsClamedNowTaskRedard && task.UpdateProgress(action.m_TaskType, action.m_Count))
             StorageDailyTaskProgress();
-    }
-
-    public void CheckRedPoint()
-    {
-        RedPointCenter.Instance.Set("task.dailytask.now", CanClaimTask ? 1 : 0);
-        RedPointCenter.Instance.Set("task.dailytask.final", CurrentDailyTask is not null && CanClaimFinalReward ? 1 : 0);
     }
 
     public void CheckOpenFinishTips()
@@ -165,7 +157,6 @@ public sealed partial class DailyTaskManager
     {
         Debug_finshNowTask();
         (Saved.IsClamedNowTaskRedard, Saved.TodayCompeleteCount) = (true, MAX_FINISH_NUM);
-        CheckRedPoint();
     }
 
     public void Debug_RefreshTask() => RefreshNewDayTask();

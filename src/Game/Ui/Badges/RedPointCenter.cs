@@ -1,11 +1,22 @@
 namespace Dwellory;
 
 /// <summary>
-/// The red dots that say where something waits. Features set the counters of the leaves, such as "menu.homenews"; the
-/// groups above them follow, and badge widgets show them.
+/// The red dots that say where something waits which can be done now. The leaves, such as "menu.homenews", follow their
+/// conditions, the groups above them their leaves, and badge widgets show them.
 /// </summary>
 public sealed class RedPointCenter : Manager<RedPointCenter>
 {
+    static readonly Dictionary<string, Func<int>> conditions = new()
+    {
+        ["menu.homenews"] = static () => GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount(),
+        ["menu.mailbox.friend"] = static () => FBModel.Instance.CheckIsNoReadHaveFriendGifts() ? 1 : 0,
+        ["systemMail"] = static () => MailModel.Instance.CheckIsHaveNoReadSystemMails() ? 1 : 0,
+        ["task.dailytask.now"] = static () => GameMain.App.DailyTaskManager.CanClaimTask ? 1 : 0,
+        ["task.dailytask.final"] = static () =>
+            GameMain.App.DailyTaskManager is { CurrentDailyTask: not null, CanClaimFinalReward: true } ? 1 : 0,
+        ["dailyDeal"] = static () => StoreUIModel.Instance.HasFreeDeal ? 1 : 0,
+    };
+
     /// <summary>The tree; empty until <see cref="Init"/>.</summary>
     public IReadOnlyDictionary<string, RedPointConfig> RedPointCfgs { get; private set; } = new Dictionary<string, RedPointConfig>();
 
@@ -15,6 +26,13 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
             return;
         RedPointCfgModel.Instance.Init();
         RedPointCfgs = RedPointCfgModel.Instance.Cfg;
+        this.Follow(() =>
+        {
+            if (!SceneFsm.IsAtHome)
+                return;
+            foreach (var (key, condition) in conditions)
+                Set(key, condition());
+        });
     }
 
     public int Get(string key) => FindKey(key)?.Value ?? 0;
@@ -27,7 +45,7 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
         return null;
     }
 
-    /// <summary>Sets the counter of a leaf.</summary>
+    /// <summary>Sets the counter of a leaf. One that has a condition soon follows that again.</summary>
     public void Set(string key, int value)
     {
         if (!RedPointCfgs.TryGetValue(key, out var node))

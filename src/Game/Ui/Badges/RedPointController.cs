@@ -6,12 +6,14 @@ public sealed class RedPointController : Component
     RedPointConfig? badge;
     Label? numText;
     LocalizeTextLabel? numLabelText;
+    Func<bool>? leadsOn;
 
     public string RedPointKey { get; private set; } = "";
 
-    public void SetData(string redPointKey, Label? numText = null)
+    /// <param name="leadsOn">Whether its button can be used; a badge on a locked one would lead nowhere.</param>
+    public void SetData(string redPointKey, Label? numText = null, Func<bool>? leadsOn = null)
     {
-        this.numText = numText;
+        (this.numText, this.leadsOn) = (numText, leadsOn);
         Bind(redPointKey);
     }
 
@@ -39,13 +41,13 @@ public sealed class RedPointController : Component
         Show();
     }
 
-    // The counter as it is now, not as it was when the event was sent.
-    void Show()
+    /// <summary>Shows the counter as it is now, not as it was when the event was sent.</summary>
+    public void Show()
     {
-        Node.Active = badge!.Value > 0;
-        if (badge.Value <= 0)
+        Node.Active = badge?.Value > 0 && leadsOn?.Invoke() != false;
+        if (!Node.Active)
             return;
-        var count = badge.Value.ToString();
+        var count = badge!.Value.ToString();
         if (numText is not null)
             numText.Text = count;
         numLabelText?.SetText(count);

@@ -38,8 +38,8 @@ public sealed partial class UIWorldMainController
         nextLevelButton.OnRefused(this, OnBtnNextLevel);
         this.Bind(TopGroup + "LifeNum/BgImage/AddButton", OnAddEnergyClicked);
         this.Bind(TopGroup + "DiamondNum/BgImage/AddButton", OnDiamondAdd);
-        BindBadge(this.Bind("RightGroup/StoreButton", OnStoreClicked), "dailyDeal");
-        BindBadge(this.Bind("RightGroup/MenuButton/ButtonBg", OnBtnMenu), "menu");
+        BindBadge(this.Bind("RightGroup/StoreButton", OnStoreClicked), "dailyDeal", storeGate);
+        BindBadge(this.Bind("RightGroup/MenuButton/ButtonBg", OnBtnMenu), "menu", menuGate);
         this.Bind(TopGroup + "GMButton/ButtonBg", OnBtnGM).Node.Parent!.Active =
             ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
         this.Follow(ShowWays);
@@ -47,8 +47,12 @@ public sealed partial class UIWorldMainController
         this.AllowGuide(OnBtnNextLevel);
         this.AllowGuide(OnOpenLevelForGuide);
 
-        static void BindBadge(Button button, string key) =>
-            button.Part<RedPointController>("RedPoint").SetData(key, button.Part<Label>("RedPoint/Text"));
+        void BindBadge(Button button, string key, Gate gate)
+        {
+            var badge = button.Part<RedPointController>("RedPoint");
+            badge.SetData(key, button.Part<Label>("RedPoint/Text"), () => gate.IsOpen);
+            this.Follow(badge.Show);
+        }
     }
 
     /// <summary>Shows which ways are open now.</summary>

@@ -40,8 +40,6 @@ public sealed partial class DecorationBuildingPoint
     internal async Task Place(List<DecorationBuildingPoint> changed, bool isNew)
     {
         await PlaceStoredChoice(isNew);
-        if (isNew)
-            StoreUIModel.Instance.RefreshDailyDealRedPoint();
         foreach (var dependent in changed.Skip(1))
             _ = Map.Run(() => dependent.PlaceStoredChoice(isNew: false));
     }
