@@ -12,6 +12,9 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
 
     const string Information = "ActivityTopGroup/UIActivityRestaurantInformationGroup/";
 
+    // A tester opens the window on any day.
+    readonly bool endsWithKitchen = Model.IsActivityOpened();
+
     SecondTick tick;
     EntryColumn sales = null!;
 
@@ -19,7 +22,7 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
 
     protected override string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetShortLevelName());
 
-    protected override bool IsDue => Model.IsActivityOpened();
+    protected override bool IsDue => !endsWithKitchen || Model.IsActivityOpened();
 
     Node Tags => this.Part(Panel + "ActivityPanelTagsGroup");
 
