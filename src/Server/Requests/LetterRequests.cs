@@ -128,7 +128,10 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             StartTime = season.Start,
             EndTime = season.End,
             CdSeconds = (ulong)row.Pause,
-            IsAll = true,
+            IsAll = row.Event == "",
+            PlayerCondition = tables.Calendar.Events.Find(known => known.Id == row.Event) is { } promised
+                ? $$"""{"event":"{{promised.Type}}"}"""
+                : "",
             ImgUrl = pages.PictureOf(row.Picture),
             MsgType = (Announcement.Types.MsgType)row.Type,
             MsgText = TextOf(row.Desc, "en"),

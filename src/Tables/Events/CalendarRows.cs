@@ -51,6 +51,7 @@ public sealed class AnnouncementConfig : SeasonConfig
     public string Id { get; set; } = "";
     public int Type { get; set; } // 0 says its own text; 1 restaurant, 2 event and 3 feature have the game's
     public int Pause { get; set; } // seconds between two showings
+    public string Event { get; set; } = ""; // the event that it promises; who has all of that already isn't told
     public string Picture { get; set; } = ""; // of content/pictures/Share.xml
     public string Desc { get; set; } = "";
 }

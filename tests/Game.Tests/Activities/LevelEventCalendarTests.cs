@@ -26,6 +26,10 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         ComeBackOn(2 * Round + SummerDay + 0.5);
         Assert.True(Shows<UIActivityRestaurantButtonController>());
         Assert.False(Shows<UIBeachPartyActivityButtonController>() || Kitchen.ShouldRewardCurrency());
+        Kitchen.GetStorageActivityData().LastPopTime = default;
+        Assert.True(Greet("CheckActivityRestaurant"));
+        Shoot("ThirdSummer");
+        Assert.DoesNotContain("pays shells", Habits.TopWindow!.Node.GetAllInTree<Label>(hidden: false).Select(static label => label.Text).Aggregate(string.Concat));
     }
 
     static void OpenTheBank()

@@ -102,6 +102,11 @@ public sealed class NewsTests : SocialGame
             ("{", false),
         ];
         Assert.All(cases, static row => Assert.Equal(row.Fits, AnnouncementManager.Fits(row.Condition)));
+
+        // Who has all nests isn't told of a hunt.
+        Assert.True(AnnouncementManager.Fits("""{"event":"OPS_EVENT_TYPE_EASTER"}"""));
+        EasterChallengeModel.Instance.GetLockedBuildingCells().ForEach(static nest => HomeMap.Map.FindBuilding(nest.m_BuildingId)!.Unlock());
+        Assert.False(AnnouncementManager.Fits("""{"event":"OPS_EVENT_TYPE_EASTER"}"""));
     }
 
     [Fact]

@@ -10,7 +10,9 @@ sealed class EventLaws(TableBook book) : Laws(book)
 
     public override void Check()
     {
-        CheckCalendar([.. Book.Rows<LiveEventConfig>()]);
+        List<LiveEventConfig> events = [.. Book.Rows<LiveEventConfig>()];
+        CheckCalendar(events);
+        CheckAnnouncements(events);
         CheckOffers();
     }
 
@@ -28,6 +30,12 @@ sealed class EventLaws(TableBook book) : Laws(book)
                     && (kitchen.Begin, kitchen.Length, kitchen.Every) == (row.Begin, row.Length, row.Every)))
                 Report(row, $"\"{row.Id}\" is nothing without the summer kitchen.", "Give both the same times.");
         }
+    }
+
+    void CheckAnnouncements(List<LiveEventConfig> events)
+    {
+        foreach (var row in Book.Rows<AnnouncementConfig>().Where(row => row.Event != "" && !events.Exists(other => other.Id == row.Event)))
+            Report(row, $"It announces \"{row.Event}\", which is no event.", "Write an id of the table [event], or nothing.");
     }
 
     static bool Meet(LiveEventConfig a, LiveEventConfig b) =>

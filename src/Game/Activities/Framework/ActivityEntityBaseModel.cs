@@ -16,6 +16,9 @@ public interface IActivity
     /// <summary>Closes the activity until the server announces it anew.</summary>
     void Shut();
 
+    /// <summary>The player has all that it can ever bring.</summary>
+    bool HasNothingLeft => false;
+
     bool IsActivityOpened();
     bool IsActivityInReward();
     ulong GetActivityLeftTime();

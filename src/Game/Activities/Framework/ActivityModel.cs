@@ -87,6 +87,9 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
             or OPS_EVENT_TYPE_GREENBACK_TREASURE or OPS_EVENT_TYPE_HALLOWEEN_TREASURE
         && models.GetValueOrDefault(activityType)?.Invoke().IsActivityOpened() == true;
 
+    /// <summary>The player has all that an activity can ever bring.</summary>
+    public bool HasNothingLeft(EActivityType activityType) => models.GetValueOrDefault(activityType)?.Invoke().HasNothingLeft == true;
+
     /// <summary>The section that the player has reached in an activity; 0 for one without sections.</summary>
     public int GetSectionIdx(EActivityType activityType) =>
         models.GetValueOrDefault(activityType)?.Invoke() is ISectionedActivity sectioned ? sectioned.SectionId : 0;

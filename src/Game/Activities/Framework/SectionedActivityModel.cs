@@ -4,7 +4,7 @@ namespace Dwellory;
 /// An activity of which each run offers one section of buildings. The next run goes on to the next section once the player
 /// has a building of this one; after the last section the activity stays closed.
 /// </summary>
-public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityBaseModel<T>, ISectionedActivity
+public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityBaseModel<T>, IActivity, ISectionedActivity
     where T : SectionedActivityModel<T, TRow, TRecord>, new()
     where TRow : class, ISectionRow
     where TRecord : ISectionRecord
@@ -26,6 +26,8 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
     protected abstract TRecord Record { get; }
 
     public override void InitImmediately() => this.Listen<UnlockBuildingEvent>(OnBuildingUnlocked);
+
+    public bool HasNothingLeft => Sections.Count > 0 && GetSectionId() == AllSectionsDone;
 
     public override bool IsActivityOpened() => base.IsActivityOpened() && IsSectionOpen();
     public override bool IsActivityInReward() => base.IsActivityInReward() && IsSectionOpen();

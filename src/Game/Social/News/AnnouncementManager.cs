@@ -53,6 +53,8 @@ public sealed class AnnouncementManager
                     && range[0].GetInt64() <= player.InstalledAt.Start && player.InstalledAt.Start <= range[1].GetInt64(),
                 ("isFacebook", var value) => value.GetBoolean() == AccountManager.Instance.HasBindFacebook(),
                 ("isPaid", var value) => value.GetBoolean() == (player.RevenueUSDCents != 0),
+                ("event", var type) => ActivityModel.ParseType(type.GetString() ?? "") is not { } known
+                    || !ActivityModel.Instance.HasNothingLeft(known),
                 ("platform", var value) => value.GetInt32() == platform,
                 ("maxNativeVersion", var versions) => !versions.TryGetProperty($"{platform}", out var version)
                     || int.TryParse(version.ToString(), out var code) && code > TorvikNativeBridge.GetVersionCode(),

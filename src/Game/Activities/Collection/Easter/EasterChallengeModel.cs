@@ -21,7 +21,7 @@ public sealed record EasterGiftBox(int m_Idx, int m_TargetValue, Dictionary<int,
 /// <summary>
 /// Eggs lie on the wheel and buy buildings; the buildings open three gift boxes, and the last box ends the activity.
 /// </summary>
-public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallengeModel, EasterChallengeConfig>
+public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallengeModel, EasterChallengeConfig>, IActivity
 {
     List<ActivityBuildingCell> m_BuildingCells = [];
     List<EasterGiftBox> m_GiftBoxs = [];
@@ -30,6 +30,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     public override string GreetingWindow =>
         IsDoubleDrop() ? UIEasterChallengeNoticeController.Path : UIEasterChallengeMainUIController.Path;
+
+    public bool HasNothingLeft => m_CurrConfig is not null && m_BuildingCells.TrueForAll(IsOwned);
 
     protected override OpsEventType ReportedAs => OpsEventType.EasterSpin2020;
     protected override Countdown LastPopTime { get => Record.LastPopTime; set => Record.LastPopTime = value; }

@@ -39,6 +39,8 @@ public sealed class UIActivityRestaurantNoticeController : LevelActivityWindow
         base.PrivateAwake();
         this.Part<Image>(Scene + "BG").Sprite =
             ResourcesManager.Instance.GetSpriteVariant("ActivityRestaurantAtlas", $"ActivityRestaurant_Texture_{Model.GetMapId()}");
+        if (!Model.ShouldRewardCurrency())
+            Write(Main + "Words/Text", Text("&key.UI_summerkitchen_no_shells"));
         this.Bind(PlayButton, Cook);
     }
 
