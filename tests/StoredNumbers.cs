@@ -19,7 +19,8 @@ static class StoredNumbers
         {
             foreach (var part in type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments())
                 Look(part);
-            if (type.IsGenericType || type == typeof(Tables.Countdown) || !type.Assembly.FullName!.StartsWith("Dwellory") || !seen.Add(type))
+            var isOurs = type.Assembly.FullName!.StartsWith("Dwellory", StringComparison.Ordinal);
+            if (!isOurs || type.IsGenericType || type == typeof(Tables.Countdown) || !seen.Add(type))
                 return;
             foreach (var property in type.GetProperties().Where(property => property.CanRead && property.DeclaringType == type))
                 if (IsNumber(property.PropertyType))
@@ -28,8 +29,8 @@ static class StoredNumbers
                     Look(property.PropertyType);
         }
 
-        static bool IsNumber(Type type) =>
-            type == typeof(DateTime) || type == typeof(DateTimeOffset)
-            || ((Type[])[type, .. type.GetGenericArguments()]).Any(part => part == typeof(long) || part == typeof(ulong) || part == typeof(double));
+        static bool IsNumber(Type type) => ((Type[])[type, .. type.GetGenericArguments()]).Any(static part =>
+            part == typeof(long) || part == typeof(ulong) || part == typeof(double)
+            || part == typeof(DateTime) || part == typeof(DateTimeOffset));
     }
 }

@@ -91,7 +91,8 @@ public sealed class ClockTests : Inhabited
     async Task PlayFirstDay()
     {
         client = await village.Enter("new");
-        await client.Ask<SBindFacebook>(new CBindFacebook { FacebookToken = $"new:{Client.Login("new", village.Server.Secret).Checksum}" });
+        var proof = Client.Login("new", village.Server.Secret).Checksum;
+        await client.Ask<SBindFacebook>(new CBindFacebook { FacebookToken = $"new:{proof}" });
         await client.Ask<SAskGifts>(new CAskGifts { TargetFacebookIds = { "1001" } });
         await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
         Assert.Equal([ErrorCode.Success, ErrorCode.Success], await ClaimAll());

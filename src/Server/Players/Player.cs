@@ -40,7 +40,7 @@ sealed class Player
     public static Player? Load(string file, Random random, long now)
     {
         var player = SafeFile.Read(file, bytes => new Player(file, bytes, random));
-        player?.Change(() => player.LookAtClock(now));
+        player?.LookAtClock(now);
         return player;
     }
 
@@ -76,12 +76,19 @@ sealed class Player
         }
     }
 
-    /// <summary>Shows the clock to all countdowns when the file was read, and when it was set back.</summary>
-    public long LookAtClock(long now)
+    /// <summary>
+    /// Shows the clock to all countdowns when the file was read, and when it was set back: before a change, with which it reaches
+    /// the disk.
+    /// </summary>
+    public void LookAtClock(long now)
     {
-        if (now < clock || clock == 0)
-            State = JsonSerializer.Deserialize<PlayerState>(Write(State), new JsonSerializerOptions { Converters = { new CountdownJson(now, clock) } })!;
-        return clock = now;
+        if (clock == 0 || now < clock)
+        {
+            var looking = new JsonSerializerOptions { Converters = { new CountdownJson(now, last: clock) } };
+            State = JsonSerializer.Deserialize<PlayerState>(stored, looking)!;
+            stored = Write(State);
+        }
+        clock = now;
     }
 
     /// <summary>Sends a message to the player's clients as soon as the present change is stored.</summary>

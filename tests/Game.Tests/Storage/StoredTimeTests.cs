@@ -52,12 +52,13 @@ public sealed class StoredTimeTests : SavedGame
             "DailyDealClaim.Day", "DailyTaskClaim.Day", // names of days, which are only compared
             "StorageStoreActivityConfig.StartTime", "StorageStoreActivityConfig.EndTime", // the server's calendar
             // Ends that older saves know. Each has a countdown beside it.
-            "StorageCook.AdResetTime", "StorageCook.UnlimitEnergyEndUTCTimeInSeconds", "StorageCookPiggyBankOneData.EndTimestamp",
-            "StorageJob.EndTime", "StorageJob.RemainingTime",
+            "StorageCook.AdResetTime", "StorageCook.UnlimitEnergyEndUTCTimeInSeconds",
+            "StorageCookPiggyBankOneData.EndTimestamp", "StorageJob.EndTime", "StorageJob.RemainingTime",
         ];
         Assert.Equal(known.Order(StringComparer.Ordinal), StoredNumbers.In([
             typeof(StorageCommon), typeof(StorageCook),
-            .. typeof(Claim).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Claim)) || type.IsSubclassOf(typeof(Due))),
+            .. typeof(Claim).Assembly.GetTypes().Where(static type =>
+                type.IsSubclassOf(typeof(Claim)) || type.IsSubclassOf(typeof(Due))),
         ]));
     }
 

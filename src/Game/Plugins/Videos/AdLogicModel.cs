@@ -55,7 +55,8 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     {
         if (Save is not { } save || CommonUtils.IsToday(save.AdCountDay))
             return;
-        var isCounted = !save.AdCountDay.HasBegun && save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= Day; // by an older version
+        // An older save knows only when its day of counting ends.
+        var isCounted = !save.AdCountDay.HasBegun && save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= Day;
         save.AdCountDay = CommonUtils.StampOfToday();
         if (isCounted)
             return;

@@ -56,7 +56,9 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
     public int GetTotalCurrencyNum() => UserDataMoudule.Instance.GetResourceAmount(GetCurrencyId());
     public void SaveCurrencyNum(int amount) => UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), amount, true);
 
-    /// <summary>Changes the currency for this run's. A run that was only met by a wrong clock must not cost the true one its own.</summary>
+    /// <summary>
+    /// Changes the currency for this run's. A run that was only met by a wrong clock must not cost the true one its own.
+    /// </summary>
     /// <param name="last">The run whose currency an older save holds.</param>
     void HoldCurrencyOf(StorageActivityRestaurant record, string last)
     {
