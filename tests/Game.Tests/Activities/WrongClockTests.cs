@@ -15,7 +15,7 @@ public sealed class WrongClockTests : LevelEventGame
             static () => EnergyModel.Instance.MilisecondsBeforeEnergyFull() / 1000),
         ("unlimited energy", static () => EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(Hour * 1000),
             static () => EnergyModel.Instance.EnergyUnlimitedLeftTime() / 1000),
-        ("candy", static () => CandyMakerModule.Instance.UpdateJob(), Job(JobType.Candy)),
+        ("candy", static () => CandyMakerModule.Instance.Collect(-1), Job(JobType.Candy)),
         ("the level pass", static () => LevelPassGuideModel.Instance.OnCompleteLevel(1, LevelPassGuideModel.Track.OpenLevelId),
             static () => LevelPassGuideModel.RemainingMilliseconds / 1000),
         ("the spin gift", static () => SalePackModel.Instance.OnSpinEnergyNotEnough(null), Job(JobType.SpinSpecialGift)),
@@ -32,24 +32,34 @@ public sealed class WrongClockTests : LevelEventGame
             static () => StarterPackModel.Instance.GetLeftTime() / 1000),
     ];
 
+    /// <summary>What these bring the player has, whatever the clock says later.</summary>
+    static readonly string[] isDoneOnce = ["the refill of energy", "candy"];
+
     [Theory]
-    [InlineData(10)]
-    [InlineData(-10)]
-    public void Countdowns_go_on_as_if_the_clock_had_been_right(int days)
+    [InlineData(10, true)]
+    [InlineData(10, false)]
+    [InlineData(-10, false)]
+    [InlineData(10, true, true)]
+    [InlineData(-10, false, true)]
+    public void Countdowns_go_on_as_if_the_clock_had_been_right(int days, bool beginByWrongClock, bool isSetWhileRunning = false)
     {
-        if (days > 0)
-            ComeBackLater(days);
+        Action<double> moveClock = isSetWhileRunning ? SetClock : Restart;
+        if (beginByWrongClock)
+            moveClock(days);
         foreach (var (_, begin, _) in countdowns)
             begin();
         var left = Left();
         Assert.All(left, static countdown => Assert.True(countdown.Value > 0, countdown.Key));
-        if (days < 0)
-            ComeBackLater(days);
-        ComeBackLater(-days);
+        if (!beginByWrongClock)
+            moveClock(days);
+        moveClock(-days);
         foreach (var (name, seconds) in Left())
-            Assert.True(left[name] - seconds is >= 0 and < 300, $"Of {name} {seconds} s are left, and {left[name]} s before.");
+            if (days < 0 || beginByWrongClock || !isDoneOnce.Contains(name))
+                Assert.True(left[name] - seconds is >= 0 and < 300, $"Of {name} {seconds} s are left, and {left[name]} s before.");
+            else
+                Assert.True(seconds == 0, $"{name} came by the wrong clock, and would come again in {seconds} s.");
 
-        ComeBackLater(left.Values.Max() / 86_400.0);
+        moveClock(left.Values.Max() / 86_400.0);
         Assert.All(Left(), static countdown => Assert.True(countdown.Value <= 0, $"{countdown.Key} still runs."));
     }
 
@@ -81,7 +91,13 @@ public sealed class WrongClockTests : LevelEventGame
         Assert.Equal(35, Kitchen.GetTotalCurrencyNum());
     }
 
-    void ComeBackLater(double days)
+    void SetClock(double days)
+    {
+        Server.Skip(TimeSpan.FromDays(days));
+        PlaySeconds(1.2f);
+    }
+
+    void Restart(double days)
     {
         PlaySeconds(1.2f); // the save
         ComeBack(TimeSpan.FromDays(days));

@@ -53,9 +53,11 @@ public sealed class CandyMakerModule : ModuleBase
             AddCandy();
     }
 
+    /// <summary>The batch is done, and stays so if the clock has only been ahead.</summary>
     public void AddCandy()
     {
         CurrentCandyMakerNum += GetCurrentLevelProduce();
+        JobModule.Instance.UpdateJob(JobType.Candy, 0);
         EventDispatcher.Instance.DispatchEvent(new CandyTreeNoticeEvent());
         if (EnableShow)
             EventDispatcher.Instance.DispatchEvent(new StoryCommonTriggerEvent(StoryTriggerType.CANDYMAKER_CANGET));
