@@ -16,14 +16,14 @@ sealed class Foundation : IDisposable
 
     readonly Options options;
     readonly Stack<IDisposable> parts = new();
-    Task laying;
+    Task preparing;
     KeyValueStore? store;
     GameServer? server;
 
     public Foundation(Options options)
     {
         this.options = options;
-        laying = Task.Run(Lay);
+        preparing = Task.Run(Prepare);
     }
 
     /// <summary>Waits until all is ready. Returns what keeps the game from starting, if anything.</summary>
@@ -31,7 +31,7 @@ sealed class Foundation : IDisposable
     {
         try
         {
-            laying.GetAwaiter().GetResult();
+            preparing.GetAwaiter().GetResult();
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
@@ -41,10 +41,10 @@ sealed class Foundation : IDisposable
     }
 
     /// <summary>Begins anew after an obstacle.</summary>
-    public void TryAgain() => laying = Task.Run(Lay);
+    public void TryAgain() => preparing = Task.Run(Prepare);
 
     /// <summary>Tells the game where to find its values and its server.</summary>
-    public void Carry()
+    public void TellGame()
     {
         Stage.Store = store!;
         var (address, secret) = server is null
@@ -53,7 +53,7 @@ sealed class Foundation : IDisposable
         ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(address, secret);
     }
 
-    async Task Lay()
+    async Task Prepare()
     {
         try
         {
@@ -68,7 +68,7 @@ sealed class Foundation : IDisposable
         }
         catch
         {
-            TakeAway();
+            Close();
             throw;
         }
     }
@@ -86,7 +86,7 @@ sealed class Foundation : IDisposable
         });
     }
 
-    void TakeAway()
+    void Close()
     {
         while (parts.TryPop(out var part))
             part.Dispose();
@@ -94,8 +94,8 @@ sealed class Foundation : IDisposable
 
     public void Dispose()
     {
-        if (laying.IsCompletedSuccessfully)
-            TakeAway();
+        if (preparing.IsCompletedSuccessfully)
+            Close();
     }
 
     sealed class Running(GameServer server) : IDisposable

@@ -32,7 +32,7 @@ try
         }
 
     Stage.Reset(() => DateTime.UtcNow);
-    foundation.Carry();
+    foundation.TellGame();
     if (options.IsDebugBuild)
         ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
     using var notifications = new DesktopNotifications();
