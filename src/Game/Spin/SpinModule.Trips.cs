@@ -40,7 +40,7 @@ public sealed partial class SpinModule
             ForgetOwedTrip();
     }
 
-    public void ForgetOwedTrip() => Owe(SpinRewardType.Non, 0);
+    public void ForgetOwedTrip() => Cook.ExtensionData.Remove(ExtensionDataKey.OwedSpinTrip);
 
     static void Owe(SpinRewardType trip, int bet)
     {

@@ -11,13 +11,19 @@ sealed partial record Deed(string Name, Action Prepare, Action Play, Func<bool> 
     /// <summary>The stories and guides that the player has not been told yet. Without any, none plays.</summary>
     public int[] News { get; init; } = [];
 
+    /// <summary>What the player goes on with by himself, once he has taken what the home offers.</summary>
+    public Action GoesOn { get; init; } = static () => { };
+
+    /// <summary>Parts of the names of fields that chance fills: there it counts that something has come, not how much.</summary>
+    public string[] Chance { get; init; } = [];
+
     /// <summary>How long the player stays away.</summary>
     public TimeSpan Absence { get; init; }
 
     /// <summary>Changes the server's options, such as the day of its calendar.</summary>
     public Func<ServerOptions, ServerOptions> Configure { get; init; } = static options => options;
 
-    public static readonly Deed[] All = [.. CookingDeeds, .. HomeDeeds];
+    public static readonly Deed[] All = [.. CookingDeeds, .. HomeDeeds, .. WheelDeeds];
 
     /// <summary>Lets the tutorial play for somebody who knows all the rest of it.</summary>
     public void BeginTutorial()

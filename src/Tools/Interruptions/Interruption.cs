@@ -55,9 +55,18 @@ sealed class Interruption : IDisposable
         List<string> faults = [];
         foreach (var index in chosen)
             if (index is > 0 && index < Count - 1 && moments[index] is var moment
-                && Standing.Compare(before, StandingAfter(moment), after, moment.IsDecided) is { Length: > 0 } fault)
+                && Standing.Compare(before, Blur(StandingAfter(moment)), Blur(after), moment.IsDecided) is { Length: > 0 } fault)
                 faults.Add($"{deed.Name}, {(isCrash ? "crashed" : "quit")} after {moment.Seconds:0.00} s ({moment.Shown}): {fault}");
         return faults;
+
+        // Of what the player had before, more has come; what is new may be something else the next time.
+        Dictionary<string, string> Blur(Dictionary<string, string> standing) => standing
+            .Where(field => !IsChance(field.Key) || before.ContainsKey(field.Key))
+            .ToDictionary(
+                static field => field.Key,
+                field => IsChance(field.Key) && field.Value != before[field.Key] ? "more" : field.Value);
+
+        bool IsChance(string field) => Array.Exists(deed.Chance, field.Contains);
     }
 
     public void Dispose()
@@ -104,6 +113,7 @@ sealed class Interruption : IDisposable
             Tutorial.IsSkipped = deed.News.Length == 0;
             GameRun.PlayUntilHome();
             Accept();
+            deed.GoesOn();
         }
         return Standing.Now;
     }

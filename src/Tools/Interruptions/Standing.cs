@@ -44,7 +44,7 @@ static partial class Standing
             .Select(path => $"{path} is {now.GetValueOrDefault(path, "missing")} and not {wanted.GetValueOrDefault(path, "missing")}"),
     ];
 
-    [GeneratedRegex("[Tt]ime(/|$)|jobData|enterLevelCount|biEvents")]
+    [GeneratedRegex("[Tt]ime(/|$)|jobData|enterLevelCount|biEvents|topPlayerData")]
     private static partial Regex Ignored();
 
     /// <summary>A start in milliseconds and a length.</summary>

@@ -1,0 +1,93 @@
+namespace Dwellory.Tools;
+
+partial record Deed
+{
+    // What a visit digs up, what a tree holds, and what events give for a lucky visit and for a steal that a shield stops.
+    const string Coins = "userResourceDic/501", Diamonds = "userResourceDic/101", Pieces = "userResourceDic/211",
+        Apples = "userResourceDic/601", Collected = "currItemCount";
+
+    static SpinModule Wheel => SpinModule.Instance;
+
+    static Deed[] WheelDeeds =>
+    [
+        Spin("a spin on a day of eggs", SpinType.Coin, CollectionRun.EggHunt),
+        Spin("a spin on a day of clovers", SpinType.Coin, CollectionRun.CloverChests),
+        Spin("a spin for shields", SpinType.Sheild, CollectionRun.PetalWeek),
+        Spin("a visit", SpinType.Visit, CollectionRun.PetalWeek, Coins, Diamonds, Pieces, Collected),
+        Spin("a steal", SpinType.Steal, CollectionRun.LanternWeek, Apples, Collected),
+        GuidedWheel(1, 3100340, 10000501),
+        GuidedWheel(2, 3100330, 10100401),
+    ];
+
+    /// <summary>Turns the wheel once, and makes the visit or the steal to which it leads.</summary>
+    /// <param name="chance">Where only chance says how much it is.</param>
+    static Deed Spin(string name, SpinType wish, int day, params string[] chance) => new(name, () =>
+    {
+        CollectionRun.Qualify();
+        WheelRun.Open();
+        // The events have greeted today: their windows lead to the wheel.
+        SpringChallengeModel.Instance.CollectItem(1, default, "");
+        LanternFestivalModel.Instance.CollectItem(1, default, "");
+        SpringChallengeModel.Instance.SaveLastPopTime();
+        LanternFestivalModel.Instance.SaveLastPopTime();
+        EasterChallengeModel.Instance.SaveLastPopTime();
+        GreenbackTreasureModel.Instance.SaveLastPopTime();
+        var tasks = GameMain.App.DailyTaskManager;
+        tasks.RefreshNewDayTask();
+        tasks.CreateDailyTask(Config.Tasks.DailyTaskDict.Values.First(row => row.Type == (int)(wish switch
+        {
+            SpinType.Visit => EDailyTaskType.VISIT,
+            SpinType.Steal => EDailyTaskType.STEAL,
+            _ => EDailyTaskType.SPIN,
+        })).Id, 0);
+    }, () =>
+    {
+        WheelRun.Spin(wish);
+        EndTrips();
+    }, static () => Wheel.LastSpinRewardType != SpinRewardType.Non)
+    {
+        Configure = options => options with { CalendarDay = day },
+        GoesOn = static () =>
+        {
+            if (!Wheel.OwesTrip)
+                return;
+            GameRun.Tap("MainGroup/SpinButton");
+            EndTrips();
+        },
+        Chance = chance,
+    };
+
+    static Deed GuidedWheel(int index, int point, int story) => new($"guided wheel {index}", () =>
+    {
+        HomeMap.BuildUpTo(point);
+        HomeMap.TakeRewards();
+        if (index == 2)
+            UserDataMoudule.Instance.SetOfflineSpinCount(1, Config.Tables.SpinGuides.GetSpinGuideMaxNum(1));
+        Wheel.EnterOfflineMode(index);
+        UIManager.Instance.OpenWindow<UISpinController>();
+    }, static () =>
+    {
+        TurnGuidedWheel();
+        Interruption.Accept();
+    }, static () => false)
+    { News = [story], GoesOn = TurnGuidedWheel };
+
+    static void EndTrips()
+    {
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle && !Wheel.OwesTrip);
+        GameRun.Play(400);
+        UISpinController.Shown!.Close();
+    }
+
+    static void TurnGuidedWheel()
+    {
+        while (Wheel.IsOfflineMode)
+        {
+            if (WheelRun.IsIdle && Wheel.CanSpin())
+                GameRun.Tap(WheelRun.SpinButton);
+            WheelRun.PlayUntil(static () => !Wheel.IsOfflineMode || WheelRun.IsIdle && Wheel.CanSpin());
+        }
+        GameRun.PlayUntil(static () => SceneFsm.IsAtHome);
+        Interruption.Accept();
+    }
+}
