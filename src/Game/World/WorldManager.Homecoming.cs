@@ -12,7 +12,7 @@ public sealed partial class WorldManager
     Flow? greeting;
     float quietFor;
 
-    static bool HasDue => Dues.Any || GameMain.App.StoryMgr.HasDue || GameMain.App.WorldGuideMgr.HasDue;
+    static bool HasDue => UIManager.Instance.HasCutOff || Dues.Any || GameMain.App.StoryMgr.HasDue || GameMain.App.WorldGuideMgr.HasDue;
 
     /// <param name="seconds">The time since the last call.</param>
     public void Update(float seconds)
@@ -21,7 +21,9 @@ public sealed partial class WorldManager
         if (quietFor < QuietSeconds)
             return;
         quietFor = 0;
-        if (Dues.Any)
+        if (UIManager.Instance.HasCutOff)
+            UIManager.Instance.GoOnAtHome();
+        else if (Dues.Any)
             greeting = UIRoot.Instance.Run(static () => Dues.TellAll(isHomecoming: false));
         else
             _ = GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume(isQuiet: true);

@@ -17,6 +17,7 @@ sealed class Journey : IDisposable
     readonly float usualFrame = GameRun.FrameSeconds;
     readonly int errorsBefore = Log.ErrorCount;
     readonly Habits habits;
+    readonly TapWatch taps = new();
     readonly HashSet<Type> seen = [];
     readonly List<double> heapsSinceEnding = [];
     readonly JourneyPlayer player;
@@ -118,6 +119,7 @@ sealed class Journey : IDisposable
     {
         playedBefore = Played;
         server.StartGame(store);
+        taps.Start();
         Tutorial.IsSkipped = false;
     }
 
@@ -134,10 +136,10 @@ sealed class Journey : IDisposable
         LookAtNewWindows();
         if (Stage.QuitAsked || isWild && chance.Next(200) == 0)
             Start(Stage.Store);
-        else if (isWild)
+        else if (taps.IsOff = isWild)
             new Monkey(chance).Act();
         else
-            habits.Act();
+            _ = habits.Act() || taps.TapCovered();
         Rest(isWild ? MonkeyPace * chance.NextSingle() : Tutorial.IsBusy ? ReadingPace : Scene == SceneType.Game ? KitchenPace : UsualPace);
         if (Errors > errors && errors == 0)
             Alarm("error");

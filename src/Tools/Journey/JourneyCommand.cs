@@ -69,6 +69,6 @@ static class JourneyCommand
             heap-growth {journey.HeapGrowth?.ToString("0.00") ?? "-"}
             never seen: {string.Join(' ', journey.WindowsUnseen)}
             """);
-        return journey.IsStuck ? 1 : 0;
+        return journey.IsStuck || journey.Errors > 0 ? 1 : 0;
     }
 }

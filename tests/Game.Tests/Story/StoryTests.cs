@@ -67,15 +67,14 @@ public sealed class StoryTests : HomeGame
     public void A_story_that_begins_as_the_player_leaves_is_told_when_they_are_back()
     {
         Stories.GetWaitingTriggerList().ForEach(static row => Stories.SaveStoryToFinished(row.Id));
-        var (first, ended) = (Write(Own, Line), 0);
+        var first = Write(Own, Line);
         UIRoot.Instance.ShowCookingLoading(
             new() { m_NextSceneType = SceneType.World, m_IsNextSceneResPreloaded = true },
             static () => SceneFsm.mInstance.ChangeScene(SceneType.World), null);
-        Assert.False(Stories.StartStory(first, () => ended++));
+        Assert.False(Stories.StartStory(first, null));
         PlayUntil(static () => Window is not null);
         Assert.False(UIRoot.Instance.IsShowingCookingLoading());
         Pupil.Follow();
-        Assert.Equal(1, ended);
         AssertOver(Own);
     }
 

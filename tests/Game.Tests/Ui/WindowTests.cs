@@ -105,6 +105,7 @@ public sealed class WindowTests : ShownGame
         PlaySeconds(1);
         Assert.NotNull(Aim.At("CommonSet/ButtonObject/ButtonMusic"));
         Assert.Equal(0, ended);
+        UIRoot.Instance.RemoveTouchBlock();
         waysOut[way](window);
         PlaySeconds(3);
         Assert.Equal(1, ended);

@@ -157,7 +157,7 @@ public class UICookingLevelFailedUIController : UIWindow
         var boost = RandomBoost();
         adBoosts.Add(boost);
         videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
-        UIRoot.Instance.AddTouchBlock();
+        UIRoot.Instance.AddTouchBlock(this);
         CommonUtils.PlayAnimationWaitEnd(videoButton.Get<Animator>(), "PlayButtonItem_Appear", () =>
         {
             UIRoot.Instance.RemoveTouchBlock();

@@ -111,7 +111,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     void OnClickVideo()
     {
-        UIRoot.Instance.AddTouchBlock();
+        UIRoot.Instance.AddTouchBlock(this);
         this.Part(Watch).Active = false;
         AudioManager.PlaySound("sfx_button_s");
         // Without a video nobody calls back: the other ways stay open.

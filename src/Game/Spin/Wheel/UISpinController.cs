@@ -85,7 +85,7 @@ public sealed partial class UISpinController : UIWindow
         Run(HideMap);
 
         // The tap that has opened the window must not reach it.
-        UIRoot.Instance.AddTouchBlock();
+        UIRoot.Instance.AddTouchBlock(this);
         CommonUtils.DelayedCall(0.1f, UIRoot.Instance.RemoveTouchBlock, ignoreTimeScale: true);
 
         if (Module is { OwesTrip: true, IsTripPutOff: false })

@@ -58,7 +58,6 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
         if (step is { DialogKey: not "", NpcDelayTimeSay: > 0, ActionType: UI_CONTROL or >= SPIN_ITEM_GUIDE })
             await Wait.Seconds(step.NpcDelayTimeSay);
         Kit.Say(isChef: step.NpcType == 0, step.DialogKey, step.DialogPos, animate: true, takesAnyTap: !step.HasArrow);
-        UIRoot.Instance.RemoveTouchBlock();
         CanResponse = true;
     }
 

@@ -54,10 +54,7 @@ public sealed partial class StoryManager
 
         KeepForResume(first.Id);
         if (UIRoot.Instance.IsLeavingHome)
-        {
-            UIManager.Instance.WhenHome(() => StartStory(first, endCallback));
             return false;
-        }
         var story = playback = new StoryPlayback(first);
         if (endCallback is not null)
             endActions.Add(endCallback);

@@ -14,8 +14,12 @@ public sealed partial class UIRoot
 
     public bool IsTouchBlocked => touchBlock.Active;
 
-    public void AddTouchBlock()
+    /// <summary>Swallows the taps on a window in which something plays. Whatever lies above it waits for the player and can be tapped.</summary>
+    /// <param name="over">The window; the main screen when there is none.</param>
+    public void AddTouchBlock(UIWindow? over = null)
     {
+        over ??= UIManager.Instance.GetUIWindow<UIWorldMainController>();
+        touchBlock.Get<Canvas>()!.Order = over?.Node.Get<Canvas>()?.Order + 1 ?? FirstFixedOrder;
         touchBlock.Active = true;
         blockedTaps = 0;
         blockedSince = Time.UtcNow;

@@ -60,7 +60,7 @@ public sealed partial class UIRoot : Manager<UIRoot>
         mRoot = Layer(canvas, "Windows");
         EffectRoot = Layer(canvas, "UIEffect", FirstFixedOrder);
         mGuideRoot = Layer(canvas, "GuideRoot", 8500);
-        PrepareTouchBlock(Layer(canvas, "TouchBlock", 8900));
+        PrepareTouchBlock(Layer(canvas, "TouchBlock", FirstFixedOrder));
         mUILoadingRoot = Layer(canvas, "LoadingRoot", 9100);
         mUILoadingRoot.Active = false;
         AddDebugConsole();

@@ -17,6 +17,7 @@ public sealed class UIManager : Manager<UIManager>
     // They opened while the player was leaving home, and come when they can be seen.
     readonly List<UIWindow> unseen = [];
 
+    // What the closed windows of the home would have led to.
     readonly Queue<Action> owedAtHome = new();
 
     SecondTick tick;
@@ -38,9 +39,6 @@ public sealed class UIManager : Manager<UIManager>
             DebugUtil.LogError("Create UI Fail: " + uiPath);
             return null;
         }
-        // While something plays, taps are swallowed. A window that can be tapped waits for the player.
-        if (!window.IsWindowOpened && window.Node.GetInTree<TouchArea>() is not null)
-            UIRoot.Instance.RemoveTouchBlock();
         if (window.CurrentUIType.IsClearStack)
             stack.Clear();
         switch (window.CurrentUIType.UIForms_ShowMode)
@@ -167,7 +165,7 @@ public sealed class UIManager : Manager<UIManager>
             if (!window.Alive() || window.mClearExcept || unseen.Contains(window))
                 continue;
             shown.Remove(path);
-            if (window.IsWindowOpened && window.OpenedAt >= UIRoot.Instance.ClosingSince)
+            if (window.IsWindowOpened && window.OpenedAt >= UIRoot.Instance.ClosingSince && window is not UIWorldMainController)
             {
                 window.Postpone();
                 unseen.Add(window);
@@ -186,15 +184,9 @@ public sealed class UIManager : Manager<UIManager>
         UIRoot.Instance.ClosingSince = double.PositiveInfinity;
         // Away from home, what a window would have led to has ended with its level or visit.
         if (SceneFsm.IsAtHome)
-            foreach (var action in Delegate.EnumerateInvocationList(whenClosed))
-                WhenHome(action);
+            foreach (var next in Delegate.EnumerateInvocationList(whenClosed))
+                owedAtHome.Enqueue(next);
     }
-
-    /// <summary>
-    /// Runs what leaving home cuts off, one after another, as soon as the player looks over the home again. A restart drops it:
-    /// the save tells what must not be lost.
-    /// </summary>
-    public void WhenHome(Action then) => owedAtHome.Enqueue(then);
 
     /// <summary>The next run of the game begins without what the last one has left.</summary>
     public void ForgetLastRun()
@@ -204,7 +196,11 @@ public sealed class UIManager : Manager<UIManager>
         owedAtHome.Clear();
     }
 
-    void GoOnAtHome()
+    /// <summary>Leaving home has closed windows that led to something, or some before anybody had seen them.</summary>
+    public bool HasCutOff => unseen.Count > 0 || owedAtHome.Count > 0;
+
+    /// <summary>The home is quiet again: goes on with the next of them.</summary>
+    public void GoOnAtHome()
     {
         if (unseen is [var window, ..])
             OpenWindow(window.WindowName);
@@ -222,8 +218,6 @@ public sealed class UIManager : Manager<UIManager>
         foreach (var window in all.Values.ToArray())
             if (window.Alive())
                 window.KeepsDeadline();
-        if (UIRoot.Instance.IsHomeQuiet)
-            GoOnAtHome();
     }
 
     UIWindow? LoadUIWindow(string path, string prefix)
