@@ -15,6 +15,11 @@ partial record Deed
         Spin("a spin for shields", SpinType.Sheild, CollectionRun.PetalWeek),
         Spin("a visit", SpinType.Visit, CollectionRun.PetalWeek, Coins, Diamonds, Pieces, Collected),
         Spin("a steal", SpinType.Steal, CollectionRun.LanternWeek, Apples, Collected),
+        new("what the wheel teaches", static () =>
+        {
+            CollectionRun.Qualify();
+            WheelRun.Open().Close();
+        }, LearnTheWheel, static () => false) { News = [1012101, 1012201, 1012301], GoesOn = LearnTheWheel },
         GuidedWheel(1, 3100340, 10000501),
         GuidedWheel(2, 3100330, 10100401),
     ];
@@ -71,6 +76,24 @@ partial record Deed
         Interruption.Accept();
     }, static () => false)
     { News = [story], GoesOn = TurnGuidedWheel };
+
+    /// <summary>Looks in at the wheel and follows the hand.</summary>
+    static void LearnTheWheel()
+    {
+        const float Quiet = 3;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            GameRun.Tap("MainGroup/SpinButton");
+            for (var last = Time.RealNow; Time.RealNow - last < Quiet; GameRun.Play(1))
+                if (Tutorial.IsBusy)
+                {
+                    Pupil.TapNext(static () => { });
+                    last = Time.RealNow;
+                }
+            UISpinController.Shown!.Close();
+            GameRun.Play(60);
+        }
+    }
 
     static void EndTrips()
     {

@@ -124,6 +124,19 @@ public sealed class CollectionCalendarTests : LevelEventGame
     }
 
     [Fact]
+    public void A_chest_that_is_due_while_the_wheel_turns_opens_when_it_stands()
+    {
+        WheelRun.Open();
+        WheelRun.Spin(SpinType.Coin);
+        Petals.CollectItem(Petals.GetItemTargetAmount(), default, "");
+        CollectionActivities.MoveBar();
+        GameRun.PlayUntil(static () => !UISpinController.Shown!.IsSpinning);
+        Assert.False(IsOpen<UISpringChallengeGetBoxController>());
+        PlaySeconds(1);
+        Assert.True(IsOpen<UISpringChallengeGetBoxController>());
+    }
+
+    [Fact]
     public void A_chest_that_was_due_when_the_wheel_was_left_opens_when_the_player_is_back()
     {
         GoTo(PetalWeek);
