@@ -32,6 +32,8 @@ public sealed partial class WorldManager
     // On the root, so that it outlives the windows that it waits for. It ends when the player leaves.
     void Greet() => greeting = UIRoot.Instance.Run(async () =>
     {
+        foreach (var pay in leftovers)
+            Guard.Call(pay);
         await Dues.TellAll(isHomecoming: true);
         foreach (var handOut in pendingRewards)
         {

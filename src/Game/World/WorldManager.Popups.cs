@@ -14,15 +14,19 @@ public sealed partial class WorldManager
         public PopupStep(string name) : this(name, static () => false) { }
     }
 
-    /// <summary>Each hands out a reward that waits and calls back when its window closes; false when it has none.</summary>
+    /// <summary>Each pays what an event that is over has left unclaimed, and writes down that the player shall hear of it.</summary>
+    static readonly Action[] leftovers =
+    [
+        static () => BeachPartyActivityModel.Instance.PayLeftBuildings(),
+        CollectionActivities.PayLeftRewards,
+    ];
+
+    /// <summary>Each hands out a reward that waits in its own window, and calls back when that closes; false when it has none.</summary>
     static readonly Func<Action, bool>[] pendingRewards =
     [
         static closed => LevelPassGuideModel.Instance.CheckAutoReward(closed),
         static closed => LevelRushActivityModel.Instance.CheckClaimReward(closed),
         static closed => PropsRushActivityModel.Instance.CheckClaimReward(closed),
-        static closed => BeachPartyActivityModel.Instance.CheckLeftBuildings(closed),
-        CollectionActivities.PayLeftRewards,
-        CollectionActivities.BuildLeftNests,
     ];
 
     /// <summary>What the chain starts in the background, even when a story or guide then keeps all popups away.</summary>

@@ -95,12 +95,16 @@ public sealed class CollectionCalendarTests : LevelEventGame
             PlaySeconds(1);
             Shoot("Lantern_Wheel");
 
+            var boosts = Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook);
             Lanterns.CollectItem(35, default, "");
             SkipTo(round * Round + LanternWeek + 7.1);
             Assert.False(Shows<LanternFestivalButtonController>());
             Assert.False(Shows<StepBar>());
             GoTo(round * Round + LanternWeek + 7);
-            Assert.Equal(pieces + 2, Player.GetResourceAmount(ArchPiece));
+            // The step was filled in time, so its extra comes, too.
+            Assert.Equal(
+                (pieces + 2, boosts + 2),
+                (Player.GetResourceAmount(ArchPiece), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
         }
     }
 

@@ -6,6 +6,7 @@ public sealed class StorageCookLanternFestivalActivity : StorageBase
     public int CurrItemCount { get; set => Set(ref field, value); }
     public Countdown LastPopTime { get; set => Set(ref field, value); }
     public Countdown ExtraRewardBorthTime { get; set => Set(ref field, value); }
+    public bool IsExtraEarned { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageSpringChallengeActivity : StorageBase, ISectionRecord

@@ -6,8 +6,9 @@ namespace Dwellory;
 /// Goods that were earned, whatever has become of the event that promised them. They are the player's when the window with them
 /// has been confirmed. What only the server can pay comes by a <see cref="Claim"/>; here it is only shown.
 /// </summary>
+/// <param name="Reason">None for goods that have been granted and are only to be shown.</param>
 /// <param name="Text">The key of a notice that comes before them.</param>
-public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason Reason, string Data1 = "", string? Text = null) : Due
+public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason? Reason, string Data1 = "", string? Text = null) : Due
 {
     public override async Task Tell()
     {
@@ -15,12 +16,16 @@ public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason Reason, string
             await Questions.Ask(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(Text), HasCloseButton = false });
         if (Goods.Length > 0)
             await Wait.Answer<bool>(answer => GameMain.App.ClientHelper.PopupGetRewardWindow(
-                Sums(), () => answer(true), isGranted: false));
+                Sums(), () => answer(true), isGranted: Reason is null));
     }
 
     // The flights from the window tell the counters.
-    public override void Settle() => GameMain.App.ClientHelper.CommonGetReward(
-        Goods, new(Reason) { data1 = Data1 }, dispatchEvent: false, isPopupWindow: false, null);
+    public override void Settle()
+    {
+        if (Reason is { } reason)
+            GameMain.App.ClientHelper.CommonGetReward(
+                Goods, new(reason) { data1 = Data1 }, dispatchEvent: false, isPopupWindow: false, null);
+    }
 
     /// <summary>Each resource once.</summary>
     Proceeds[] Sums() =>

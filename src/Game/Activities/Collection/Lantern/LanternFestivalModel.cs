@@ -87,7 +87,9 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
             Item.EventLantern, amount, (ulong)record.CurrItemCount,
             new(reason) { data1 = detail, data2 = $"{record.ClaimedRewardCount}" });
         LastCollectItemAmount = run == StorageKey ? amount : 0;
+        var wasFilled = IsFilled(record);
         record.CurrItemCount += amount;
+        record.IsExtraEarned |= !wasFilled && IsFilled(record) && ExtraTimeLeft(record) >= 0;
     }
 
     // ---- steps
@@ -104,7 +106,10 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public int GetExtraRewardTime() => Step.ExtraTime;
 
     /// <summary>Milliseconds by the server's clock; below 0 once the time is over, and before it has been started.</summary>
-    public long GetExtraRewardLeftTime() => GetExtraRewardTime() - Record.ExtraRewardBorthTime.Since((long)Now);
+    public long GetExtraRewardLeftTime() => ExtraTimeLeft(Record);
+
+    long ExtraTimeLeft(StorageCookLanternFestivalActivity record) =>
+        OrLast(steps, record.ClaimedRewardCount).ExtraTime - record.ExtraRewardBorthTime.Since((long)Now);
 
     public string GetExtraRewardLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetExtraRewardLeftTime());
 
@@ -116,11 +121,11 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     public bool CanClaimReward() => IsFilled(Record);
 
-    /// <summary>Fixes the step's reward: an extra that was in time now stays.</summary>
+    /// <summary>Fixes the step's reward, with the extra if the lanterns came in time.</summary>
     public void PopReward()
     {
         (BaseRewardId, BaseRewardAmount) = Step.Reward;
-        (ExtraRewardId, ExtraRewardAmount) = GetExtraRewardLeftTime() < 0 ? new Proceeds(NoExtra, 0) : Step.Extra;
+        (ExtraRewardId, ExtraRewardAmount) = Record.IsExtraEarned || GetExtraRewardLeftTime() >= 0 ? Step.Extra : new Proceeds(NoExtra, 0);
     }
 
     /// <summary>Completes the step and grants what was fixed, once.</summary>
@@ -141,8 +146,13 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
         foreach (var record in EndedRuns(Save.LanternFestivalActivity))
             while (record.CurrItemCount > 0 && IsFilled(record))
             {
-                paid.Add(OrLast(steps, record.ClaimedRewardCount).Reward);
-                Complete(record, paid[^1]);
+                var (step, hasExtra) = (OrLast(steps, record.ClaimedRewardCount), record.IsExtraEarned);
+                paid.Add(step.Reward);
+                Complete(record, step.Reward);
+                if (!hasExtra || step.Extra.m_ResourceId < 1)
+                    continue;
+                paid.Add(step.Extra);
+                StepCollection.Grant(step.Extra, record.ClaimedRewardCount);
             }
         return paid;
     }
@@ -159,6 +169,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     {
         record.CurrItemCount -= OrLast(steps, record.ClaimedRewardCount++).Require;
         record.ExtraRewardBorthTime = new((long)Now);
+        record.IsExtraEarned = false;
         StepCollection.Grant(reward, record.ClaimedRewardCount);
     }
 }

@@ -22,36 +22,20 @@ public static class CollectionActivities
             activity.SendBI(BiEventQZR.Types.OpsEventAction.PopMain, $"{step}", "lobby", isAuto);
     }
 
-    /// <summary>Hands out what was earned but not yet taken when a run ended; false when there is nothing.</summary>
-    public static bool PayLeftRewards(Action closed)
+    /// <summary>
+    /// Pays what was earned but not yet taken when a run ended, and builds the nests for which its eggs suffice.
+    /// </summary>
+    public static void PayLeftRewards()
     {
-        List<Proceeds> paid =
+        Proceeds[] paid =
         [
             .. SpringChallengeModel.Instance.PayLeftRewards(), .. LanternFestivalModel.Instance.PayLeftRewards(),
             .. GreenbackTreasureModel.Instance.PayLeftRewards(),
         ];
-        if (paid.Count > 0)
-            Show(paid, closed);
-        return paid.Count > 0;
-    }
-
-    /// <summary>Builds what the eggs of a run that is over suffice for, and says so; false when they suffice for nothing.</summary>
-    public static bool BuildLeftNests(Action closed)
-    {
-        if (EasterChallengeModel.Instance.BuildLeftBuildings() is not { } gifts)
-            return false;
-        NoticeController.Tell("&key.UI_egg_left", () => Show(gifts, closed));
-        return true;
-    }
-
-    static void Show(List<Proceeds> paid, Action closed)
-    {
-        var sums = paid.GroupBy(
-            static line => line.m_ResourceId, static (id, lines) => new Proceeds(id, lines.Sum(line => line.m_Amount)));
-        if (paid.Count > 0)
-            GameMain.App.ClientHelper.PopupGetRewardWindow([.. sums], closed);
-        else
-            closed();
+        if (paid.Length > 0)
+            Dues.Add(new RewardDue(paid, Reason: null));
+        if (EasterChallengeModel.Instance.BuildLeftBuildings() is { } gifts)
+            Dues.Add(new RewardDue([.. gifts], Reason: null, Text: "&key.UI_egg_left"));
     }
 
     /// <summary>What a visit or steal brings that ends like this, as the events stand now.</summary>

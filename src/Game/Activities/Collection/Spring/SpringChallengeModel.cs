@@ -62,7 +62,8 @@ public sealed partial class SpringChallengeModel
             record.RunKey = record.SectionData.Keys.LastOrDefault(StorageKey); // an older save
         if (record.RunKey == StorageKey)
             return;
-        PayLeftRewards();
+        if (PayLeftRewards() is [_, ..] paid)
+            Dues.Add(new RewardDue([.. paid], Reason: null));
         record.OtherRuns[record.RunKey] = new()
         {
             CurrItemCount = record.CurrItemCount, OpenedChestCount = record.OpenedChestCount, CurrProbability = record.CurrProbability,

@@ -120,11 +120,11 @@ public sealed class BeachPartyActivityModel
                 Record.ReachedBuildings[id] = StorageKey;
     }
 
-    /// <summary>Builds what a party that is over has left unclaimed, and says so.</summary>
-    public bool CheckLeftBuildings(Action? closed)
+    /// <summary>Builds what a party that is over has left unclaimed.</summary>
+    public void PayLeftBuildings()
     {
         if (ActivityId == "")
-            return false;
+            return;
         var isOver = ManualEnd || GetActivityLeftTime() == 0;
         var left = Record.ReachedBuildings.Where(hut => (isOver || hut.Value != StorageKey) && !IsGot(hut.Key)).ToList();
         foreach (var (hut, run) in left)
@@ -133,8 +133,7 @@ public sealed class BeachPartyActivityModel
             AwardBuilding(hut);
         }
         if (left.Count > 0)
-            NoticeController.Tell("&key.UI_beachparty_left", closed);
-        return left.Count > 0;
+            Dues.Add(new RewardDue([], Reason: null, Text: "&key.UI_beachparty_left"));
     }
 
     public bool TryPopNotice()
