@@ -33,12 +33,14 @@ public sealed class SpinManager
     static SpinModule Wheel => SpinModule.Instance;
 
     /// <summary>
-    /// Opens a guided wheel after a login: the first when it is due, the second only if it has begun. Its guide leads there before.
+    /// Opens a guided wheel after a login: the first when it is due, the second only if its guide has led there already.
     /// </summary>
     public bool CheckResume()
     {
         var index = Wheel.GetShouldEnterOfflineIndex();
-        if (index < 1 || index == 2 && UserDataMoudule.Instance.GetOfflineSpinCount(index) == 0)
+        var hasBegun = UserDataMoudule.Instance.GetOfflineSpinCount(index) > 0
+            || !Tutorial.IsSkipped && GameMain.App.WorldGuideMgr.IsFinishedGuide((int)WorldGuideManager.WorldGuideTypes.SecondSpinGuide);
+        if (index < 1 || index == 2 && !hasBegun)
             return false;
         Wheel.EnterOfflineMode(index);
         UIManager.Instance.OpenWindow<UISpinController>();

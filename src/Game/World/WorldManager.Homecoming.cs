@@ -29,6 +29,14 @@ public sealed partial class WorldManager
             _ = GameMain.App.StoryMgr.CheckResume() || GameMain.App.WorldGuideMgr.CheckResume(isQuiet: true);
     }
 
+    /// <summary>Notes something as due and tells it at once.</summary>
+    public void TellNow(Due due)
+    {
+        Dues.Add(due);
+        if (greeting is not { IsDone: false })
+            greeting = UIRoot.Instance.Run(static () => Dues.TellAll(isHomecoming: false));
+    }
+
     // On the root, so that it outlives the windows that it waits for. It ends when the player leaves.
     void Greet() => greeting = UIRoot.Instance.Run(async () =>
     {

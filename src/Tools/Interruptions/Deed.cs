@@ -17,6 +17,9 @@ sealed partial record Deed(string Name, Action Prepare, Action Play, Func<bool> 
     /// <summary>Parts of the names of fields that chance fills: there it counts that something has come, not how much.</summary>
     public string[] Chance { get; init; } = [];
 
+    /// <summary>The window that tells the outcome. It counts as told when the player has closed it.</summary>
+    public Type? Word { get; init; }
+
     /// <summary>How long the player stays away.</summary>
     public TimeSpan Absence { get; init; }
 

@@ -16,6 +16,7 @@ sealed class Interruption : IDisposable
     DateTime serverWritten;
     string serverCopy = "";
     ulong savedVersion;
+    bool isWordOpen, isTold;
 
     /// <param name="isCrash">Only what has reached the disk by itself is kept; otherwise the program ends in good order.</param>
     public Interruption(Deed deed, bool isCrash)
@@ -42,10 +43,24 @@ sealed class Interruption : IDisposable
             GameRun.FrameEnded -= Keep;
         }
 
-        void Keep() => KeepDisk(server);
+        void Keep()
+        {
+            Listen();
+            KeepDisk(server);
+        }
     }
 
     public int Count => moments.Count;
+
+    /// <summary>The first moment at which the player has seen the outcome, and one while it is still being told.</summary>
+    public int[] Telling
+    {
+        get
+        {
+            var seen = moments.FindIndex(static moment => moment.IsDecided);
+            return seen < 0 ? [] : [seen, (seen + Count - 1) / 2];
+        }
+    }
 
     /// <summary>Starts from some of the moments, and from the first and the last one to compare with.</summary>
     /// <returns>A line for each moment that has ended badly.</returns>
@@ -75,6 +90,15 @@ sealed class Interruption : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    void Listen()
+    {
+        if (deed.Word is null)
+            return;
+        var isOpen = Habits.OpenWindows.Any(window => window.GetType() == deed.Word);
+        isTold |= isWordOpen && !isOpen && SceneFsm.IsAtHome;
+        isWordOpen = isOpen;
+    }
+
     void KeepDisk(LocalServer server)
     {
         var manager = StorageManager.Instance;
@@ -93,7 +117,7 @@ sealed class Interruption : IDisposable
         }
         var store = new KeyValueStore();
         Stage.Store.CopyTo(store);
-        moments.Add(new(save, store, serverCopy, server.Now, deed.IsDecided(), string.Join(' ', Habits.OpenWindows.Select(static window => window.Node.Name))));
+        moments.Add(new(save, store, serverCopy, server.Now, deed.IsDecided(), isTold, string.Join(' ', Habits.OpenWindows.Select(static window => window.Node.Name))));
     }
 
     Dictionary<string, string> StandingAfter(Moment moment)
@@ -106,6 +130,8 @@ sealed class Interruption : IDisposable
         var store = new KeyValueStore();
         moment.Store.CopyTo(store);
         using var server = new LocalServer(home, change: deed.Configure, start: moment.Time + deed.Absence);
+        (isWordOpen, isTold) = (false, moment.IsTold);
+        GameRun.FrameEnded += Listen;
         // Twice, for what greets the player once a day gives way to a story.
         for (var starts = 0; starts < 2; starts++)
         {
@@ -115,7 +141,8 @@ sealed class Interruption : IDisposable
             Accept();
             deed.GoesOn();
         }
-        return Standing.Now;
+        GameRun.FrameEnded -= Listen;
+        return isTold ? new(Standing.Now) { ["told"] = "yes" } : Standing.Now;
     }
 
     /// <summary>Takes whatever the home offers by itself, until it offers nothing more.</summary>
@@ -138,7 +165,7 @@ sealed class Interruption : IDisposable
     }
 
     /// <summary>The disk as it was in one frame.</summary>
-    sealed record Moment(string Save, KeyValueStore Store, string ServerFolder, DateTime Time, bool IsDecided, string Shown)
+    sealed record Moment(string Save, KeyValueStore Store, string ServerFolder, DateTime Time, bool IsDecided, bool IsTold, string Shown)
     {
         public double Seconds { get; } = Dwellory.Engine.Time.RealNow;
     }

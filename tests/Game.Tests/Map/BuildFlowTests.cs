@@ -114,7 +114,7 @@ public sealed class BuildFlowTests : MapGame
         Buy(TerraceLantern, card: 1);
         PlayUntil(() => Windows.GetOpenWindow<NoticeOldAreaFinishedController>() is not null);
         var lane = Map.FindArea(102)!;
-        Assert.False(lane.IsUnlock || lane.ResourceLoaded);
+        Assert.True(lane.IsUnlock && !lane.ResourceLoaded);
 
         // The first try finds no resource server.
         ConfigurationController.Instance =
@@ -137,6 +137,22 @@ public sealed class BuildFlowTests : MapGame
         ComeBack();
         Assert.Equal([[2], [1]], [Seen(Paving), Seen(TerraceLantern)]);
         Assert.Equal(102, Map.GetMaxAreaId());
+    }
+
+    [Fact]
+    public void Who_goes_cooking_right_after_an_area_s_last_build_finds_the_next_one_open_and_hears_of_it_later()
+    {
+        HomeMap.OpenUp(TerraceLantern);
+        Player.SetResourceAmount(Coins, 20_000, true);
+        Buy(TerraceLantern, card: 1);
+        PlaySeconds(4);
+        GameRun.Enter(LevelIds.First);
+        SceneFsm.mInstance.ChangeScene(SceneType.World);
+        Play(3);
+        Assert.True(Map.FindArea(102)!.IsUnlock);
+        Tap("ComfirmButton");
+        Play(2);
+        Assert.Empty(Player.StorageCook.Dues);
     }
 
     [Fact]

@@ -69,9 +69,11 @@ public sealed class CandyMakerModule : ModuleBase
     /// <summary>A tap on the maker: collects the batch, or says what stands in the way.</summary>
     public void CheckCollect()
     {
-        if (CurrentCandyMakerNum < 1 || IsFull)
+        // What the guide has promised comes into a full jar, too.
+        var isGuided = GameMain.App.WorldGuideMgr.IsRunning && CurrentCandyMakerNum > 0;
+        if (!isGuided && (CurrentCandyMakerNum < 1 || IsFull))
             UIManager.Instance.OpenWindow<UICandyMakerBuyController>()?.UpdateContent(full: CurrentCandyMakerNum > 0);
-        else if (CurrentCandyMakerNum > Room)
+        else if (!isGuided && CurrentCandyMakerNum > Room)
             UIManager.Instance.OpenWindow<UICandyMakerGetWarningController>();
         else
         {

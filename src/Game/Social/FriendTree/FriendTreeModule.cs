@@ -9,6 +9,9 @@ public sealed class FriendTreeModule : ModuleBase
     /// <summary>The tree wakes when this point opens.</summary>
     const int GatePoint = 3100560;
 
+    /// <summary>The story that wakes it.</summary>
+    const int WakingStory = 10111201;
+
     Dictionary<int, DecorationBuildingLevelConfig> levels = [];
     bool isCollecting;
 
@@ -116,13 +119,19 @@ public sealed class FriendTreeModule : ModuleBase
 
     // ---- unlocking and collecting
 
-    /// <summary>Wakes the tree, and tells the server at once, if its story has not done so.</summary>
+    /// <summary>
+    /// Wakes the tree, and tells the server at once, if its story has not done so. It sleeps on while that may still come, and
+    /// keeps its apples while a guide is to point at them.
+    /// </summary>
     public void CheckUnlock()
     {
-        if (IsUnlock() || GameMain.App.DecorationMgr.FindBuildingPoint(GatePoint) is not { IsUnlocked: true })
+        var stories = GameMain.App.StoryMgr;
+        var isStoryToCome = (Player.StorageCook.EventResumeData.Count > 0 || stories.HasDue) && !stories.IsStoryFinished(WakingStory);
+        if (IsUnlock() || isStoryToCome || GameMain.App.DecorationMgr.FindBuildingPoint(GatePoint) is not { IsUnlocked: true })
             return;
         Unlock();
-        Collect(fly: false);
+        if (!GameMain.App.WorldGuideMgr.HasDue)
+            Collect(fly: false);
     }
 
     /// <summary>A story wakes the tree. The server hears of it with the player's first tap.</summary>

@@ -160,6 +160,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     void DoStepFinishAction()
     {
         Report(FirstSteps.Moment.GuideTapped);
+        GameMain.App.StoryMgr.KeepForResume(StoryTriggerType.FINISH_WORLD_GUIDE, step.Id);
         EventDispatcher.Instance.DispatchEvent(new StoryFinishWorldGuideEvent(step.Id));
     }
 

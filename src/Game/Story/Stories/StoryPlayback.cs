@@ -112,7 +112,7 @@ sealed class StoryPlayback(StoryConfig first)
                 await PlayScenes();
                 break;
             case SHOW_RENAME_UI:
-                UIManager.Instance.OpenWindow<UiRenameController>();
+                App.WorldMgr.TellNow(new NamingDue());
                 break;
         }
     }

@@ -50,6 +50,7 @@ public sealed partial class MainTaskManager
         GameMain.App.ClientHelper.CommonGetReward(
             Proceeds.Parse(line.rewards), new(ItemChangeReason.MainTask), dispatchEvent: false, isPopupWindow: false,
             null, subAmount: true);
+        GameMain.App.StoryMgr.KeepForResume(StoryTriggerType.TASKLINE_REWARD, null);
         RefreshTaskState();
         if (dispatchEvent)
             EventDispatcher.Instance.DispatchEvent(new TaskLineFinishedEvent(line.Id));

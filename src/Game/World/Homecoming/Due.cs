@@ -7,6 +7,8 @@ namespace Dwellory;
 [JsonDerivedType(typeof(RewardDue), "reward")]
 [JsonDerivedType(typeof(BuildingDue), "building")]
 [JsonDerivedType(typeof(FreePackDue), "freePack")]
+[JsonDerivedType(typeof(AreaFinishedDue), "area")]
+[JsonDerivedType(typeof(NamingDue), "name")]
 public abstract record Due
 {
     /// <summary>Shows it, at home and with nothing else on the screen. When that is cut off, it is told again from its start.</summary>
@@ -28,6 +30,8 @@ public static class Dues
     static int kept;
 
     internal static bool Any => Saved.Count > kept;
+
+    public static IEnumerable<T> Of<T>() where T : Due => Saved.Select(Read).OfType<T>();
 
     /// <summary>For the frame in which it is decided, together with the counter that it empties.</summary>
     public static void Add(Due due) => Saved.Add(JsonSerializer.Serialize(due));

@@ -56,6 +56,8 @@ public sealed partial class DecorationManager
             // In the frame of the payment: whenever the game stops, the player has the coins or the building in its place.
             purchase = paid;
             var changed = point.StoreChoice(building.Id);
+            if (purchase.IsFirstUnlock)
+                point.Area.PromiseNotice();
             key = $"{ResumeEventType.Build}#{point.Id}#{building.Id}#{purchase.IsFirstUnlock}";
             Player.StorageCook.EventResumeData[key] = true;
 
@@ -174,7 +176,8 @@ public sealed partial class DecorationManager
             UIRoot.Instance.AddTouchBlock();
             await Called(next => completesTask = GameMain.App.MainTaskManager.OnDecorationBuildingPoint(buildingPoint, next));
             UIRoot.Instance.RemoveTouchBlock();
-            await Called(buildingPoint.Area.RefreshState);
+            buildingPoint.Area.RefreshState(null);
+            await Wait.Until(static () => SceneFsm.IsAtHome && !Dues.Any);
             storageCook.EventResumeData.Remove(strEvent);
             OpenWhatFollows(buildingPoint, isFirstUnlock);
         });

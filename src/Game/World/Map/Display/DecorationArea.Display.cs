@@ -88,9 +88,12 @@ public sealed partial class DecorationArea
 
     public void Hide() => CommonUtils.SetVisible(SceneObject, false);
 
+    /// <summary>It is open already, but the player has not heard yet that the area before it is finished.</summary>
+    bool IsStillHidden => DisplayStorage == Storage && Dues.Of<AreaFinishedDue>().Any(due => World.AreaDict.GetValueOrDefault(due.AreaId)?.NextArea == this);
+
     /// <summary>Covers the area while it is locked or lacks its art.</summary>
     /// <param name="forceRefresh">At once, also if nothing has changed. Otherwise clouds that leave are seen leaving.</param>
-    public void RefreshMask(bool forceRefresh) => cover?.Show(!IsDisplayUnlock || !ResourceLoaded, forceRefresh);
+    public void RefreshMask(bool forceRefresh) => cover?.Show(!IsDisplayUnlock || !ResourceLoaded || IsStillHidden, forceRefresh);
 
     /// <summary>
     /// Lifts the clouds for a visitor who digs here, also when only the light art is there. They return with the next showing.
@@ -99,8 +102,9 @@ public sealed partial class DecorationArea
 
     public void RefreshBuildSign(bool isShow)
     {
+        var isHidden = isShow && IsStillHidden;
         foreach (var point in points.Values)
-            point.RefreshBuildSign(isShow && ResourceLoaded);
+            point.RefreshBuildSign(isShow && ResourceLoaded && !isHidden);
     }
 
     // ---- art that comes later
@@ -187,26 +191,23 @@ public sealed partial class DecorationArea
     public void PopupDownloadResource(Action? closeCallBack, Action? completeCallBack, bool hasCloseButton) =>
         UIManager.Instance.OpenWindow<NoticeDownloadAreaController>()?.SetData(Id, closeCallBack, completeCallBack, hasCloseButton);
 
-    void ShowFinishedNotice(Action goOn)
+    /// <summary>Celebrates the finished area, and then looks at the next one.</summary>
+    internal async Task TellFinished()
     {
-        UIManager.Instance.OpenWindow<NoticeOldAreaFinishedController>()?.SetData(Config, () =>
+        // The build may still wait for its tasks.
+        RefreshState(null);
+        if (UIManager.Instance.OpenWindow<NoticeOldAreaFinishedController>() is { } notice)
         {
-            if (ResourceLoaded)
-                LookAhead();
-            else
-                PopupDownloadResource(LookAhead, null, hasCloseButton: true);
-        });
-
-        // The player shall see the clouds leave the next area, and they leave only when its art is here.
-        void LookAhead()
-        {
-            if (NextArea is { } next)
-            {
-                World.PinchMap?.FocusActivityPosition(next.Id);
-                if (!next.ResourceLoaded && DecorationManager.IsOnLocalNetwork)
-                    World.Map.DownloadAreaResource(next.Id, endProtect: true, showFailInfo: true);
-            }
-            goOn();
+            notice.SetData(Config, null);
+            await Wait.Until(() => !notice.IsAlive);
         }
+        if (!ResourceLoaded)
+            await Wait.Answer<bool>(closed => PopupDownloadResource(() => closed(true), null, hasCloseButton: true));
+        if (NextArea is not { } next)
+            return;
+        // The player shall see the clouds leave the next area, and they leave only when its art is here.
+        World.PinchMap?.FocusActivityPosition(next.Id);
+        if (!next.ResourceLoaded && DecorationManager.IsOnLocalNetwork)
+            World.Map.DownloadAreaResource(next.Id, endProtect: true, showFailInfo: true);
     }
 }

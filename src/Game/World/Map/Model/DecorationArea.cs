@@ -30,7 +30,7 @@ public sealed partial class DecorationArea(DecorationAreaConfig config, Decorati
 
     StorageCookWorldArea DisplayStorage { get => field ?? Storage; set; }
 
-    DecorationArea? NextArea => World.AreaDict.GetValueOrDefault(Config.NextAreaId);
+    internal DecorationArea? NextArea => World.AreaDict.GetValueOrDefault(Config.NextAreaId);
 
     bool IsAllBuilt => Config.CompleteConditionList.Count > 0 && Config.CompleteConditionList.All(id =>
     {
@@ -49,29 +49,24 @@ public sealed partial class DecorationArea(DecorationAreaConfig config, Decorati
 
     internal void Add(DecorationBuildingPoint point) => points[point.Id] = point;
 
-    /// <summary>
-    /// Completes the area if its points are built, and opens the next one. Calls back when the notices about that are closed.
-    /// </summary>
+    /// <summary>For the frame of a build: the player shall hear that it was the area's last.</summary>
+    internal void PromiseNotice()
+    {
+        if (Id != FirstArea && State == DecorationAreaState.Unlock && IsAllBuilt)
+            Dues.Add(new AreaFinishedDue(Id));
+    }
+
+    /// <summary>Completes the area if its points are built, and opens the next one.</summary>
     public void RefreshState(Action? completeCallBack)
     {
         if (State == DecorationAreaState.Lock && Config.IsDefaultUnlock > 0)
             State = DecorationAreaState.Unlock;
-        var isFinishedNow = State == DecorationAreaState.Unlock && IsAllBuilt;
-        if (isFinishedNow)
+        if (State == DecorationAreaState.Unlock && IsAllBuilt)
             State = DecorationAreaState.Complete;
-
-        if (isFinishedNow && Id != FirstArea && SceneFsm.IsAtHome)
-            ShowFinishedNotice(GoOn);
-        else
-            GoOn();
+        if (State == DecorationAreaState.Complete)
+            NextArea?.Unlock();
         RefreshMask(false);
-
-        void GoOn()
-        {
-            if (State == DecorationAreaState.Complete)
-                NextArea?.Unlock();
-            completeCallBack?.Invoke();
-        }
+        completeCallBack?.Invoke();
     }
 
     /// <summary>Opens a locked area.</summary>
