@@ -59,6 +59,7 @@ public sealed class AccountTests : IAsyncLifetime
 
         Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CHeartBeat()));
         Assert.Equal(ErrorCode.RefreshTokenExpireError, await client.Refusal(new CLogin { RefreshToken = login.Token }));
+        Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CLogin { RefreshToken = "999999.lost" }));
         client.Token = (await client.Ask<SLogin>(new CLogin { RefreshToken = login.RefreshToken })).Token;
 
         await client.Ask<SHeartBeat>(new CHeartBeat());

@@ -32,6 +32,10 @@ sealed class Logins(PlayerStore players, TimeProvider clock)
     /// <summary>The player who may renew a login with this token. It never grows old.</summary>
     public Player? FindRenewable(string refreshToken) => Find(refreshToken, session => session.RefreshToken);
 
+    /// <summary>The player to whom a token was given, whether it still counts or not; null when this server has lost them.</summary>
+    public Player? OwnerOf(string? token) =>
+        token?.Split('.') is [var id, _] && int.TryParse(id, out var playerId) ? players.Find(playerId) : null;
+
     public Tokens Open(Player player) => Remember(player, NewToken(player));
 
     /// <summary>Gives a fresh token for an old login. The right to renew stays as it is: this answer may get lost.</summary>
@@ -48,11 +52,10 @@ sealed class Logins(PlayerStore players, TimeProvider clock)
 
     Player? Find(string? token, Func<Session, string> tokenOf)
     {
-        if (token?.Split('.') is not [var id, _] || !int.TryParse(id, out var playerId))
+        if (OwnerOf(token) is not { } player)
             return null;
-        var player = players.Find(playerId);
-        var digest = Digest(token);
-        return player?.State.Sessions.Any(session => tokenOf(session) == digest) == true ? player : null;
+        var digest = Digest(token!);
+        return player.State.Sessions.Any(session => tokenOf(session) == digest) ? player : null;
     }
 
     static string NewToken(Player player) => $"{player.Id}.{Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32))}";

@@ -49,10 +49,12 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
 
     (Player, Tokens) Renew(string refreshToken)
     {
-        // The client takes this error for "logged in on another device" and starts anew.
-        var player = logins.FindRenewable(refreshToken)
-            ?? throw new RequestRefused(ErrorCode.RefreshTokenExpireError, "refresh token expired");
-        return (player, logins.Renew(player, refreshToken));
+        if (logins.FindRenewable(refreshToken) is { } player)
+            return (player, logins.Renew(player, refreshToken));
+        // The client takes the second error for "logged in on another device". Whoever was lost here just logs in again.
+        throw logins.OwnerOf(refreshToken) is null
+            ? new RequestRefused(ErrorCode.TokenExpireError, "unknown player")
+            : new RequestRefused(ErrorCode.RefreshTokenExpireError, "refresh token expired");
     }
 
     (Player, Tokens) LogInDevice(CLogin request)
