@@ -14,6 +14,7 @@ sealed class FigureDrawing
     static readonly Vector2 Hip = new(0, 74);
 
     static readonly string[] Trunks = ["torso", "body"];
+    const string Raised = "raised_";
 
     /// <summary>A joint with the pictures and joints that hang on it, in the order in which they are drawn.</summary>
     sealed class Joint(string name, Vector2 at, float turn, Joint? above)
@@ -28,7 +29,15 @@ sealed class FigureDrawing
             Below.Select(joint => joint.Order).DefaultIfEmpty(int.MaxValue).Min());
     }
 
-    sealed record Part(string Name, Vector2 At, float Turn, bool IsHidden);
+    /// <param name="Drawing">The group that shows it: raised arms are drawn like those at rest.</param>
+    sealed record Part(string Name, Vector2 At, float Turn, bool IsHidden, string Drawing);
+
+    /// <summary>
+    /// How a left arm is thrown up. An arm at rest hangs before the chest; turned up from there it would grow out of it. So clips
+    /// hide it and show one that rises behind the shoulder: "raised_left_upper" and its right sister.
+    /// </summary>
+    static readonly (string Name, Vector2 At, float Turn)[] raisedArm =
+        [("hand", new(-100, 231), -168), ("lower", new(-92, 192), -168), ("upper", new(-54, 160), -130)];
 
     /// <summary>Hangs the drawing's parts into a figure.</summary>
     /// <param name="paint">Gives the sprite that shows a part.</param>
@@ -36,6 +45,8 @@ sealed class FigureDrawing
     {
         var parts = ContentXml.Load(file).Elements()
             .Where(element => element.Name.LocalName == "g" && element.Attribute("id") is not null).Select(Read).ToList();
+        if (parts.Exists(static part => part.Name == "arm_left_upper"))
+            parts.InsertRange(parts.FindIndex(static part => Trunks.Contains(part.Name)), [.. Raise("left", 1), .. Raise("right", -1)]);
         var root = new Joint("", Vector2.Zero, 0, null);
         var joints = new Dictionary<string, Joint>();
         Joint? trunk = null;
@@ -51,7 +62,7 @@ sealed class FigureDrawing
         }
         foreach (var joint in joints.Values)
         {
-            joint.Above = joints.GetValueOrDefault(HangsOn(joint.Name)) ?? joint.Above;
+            joint.Above = joints.GetValueOrDefault(HangsOn(joint.Name)) ?? (joint.Name.StartsWith(Raised) ? trunk : joint.Above);
             joint.Above!.Below.Add(joint);
         }
         Hang(root, figure, paint);
@@ -59,6 +70,9 @@ sealed class FigureDrawing
         static string HangsOn(string name) =>
             name.Replace("_lower", "_upper").Replace("_hand", "_lower") is var above && above != name ? above : "";
     }
+
+    static IEnumerable<Part> Raise(string side, int mirror) => raisedArm.Select(part => new Part(
+        $"{Raised}{side}_{part.Name}", part.At with { X = part.At.X * mirror }, part.Turn * mirror, false, $"arm_{side}_{part.Name}"));
 
     static void Hang(Joint joint, Draft draft, Func<string, string> paint)
     {
@@ -72,6 +86,8 @@ sealed class FigureDrawing
     {
         var draft = new Draft("Node", joint.Name);
         Place(draft, joint.At, joint.Turn, above);
+        if (joint.Name.StartsWith(Raised) && joint.Name.EndsWith("_upper"))
+            draft.Set("active", 0);
         Hang(joint, draft, paint);
         return draft;
     }
@@ -80,7 +96,7 @@ sealed class FigureDrawing
     {
         var draft = new Draft("Sprite", part.Name == joint.Name ? "picture" : part.Name);
         Place(draft, part.At, part.Turn, joint);
-        draft.Set("sprite", paint(part.Name));
+        draft.Set("sprite", paint(part.Drawing));
         if (part.IsHidden)
             draft.Set("active", 0);
         return draft;
@@ -101,10 +117,12 @@ sealed class FigureDrawing
         var numbers = ((string?)group.Attribute("transform") ?? "")
             .Split(["translate(", "rotate(", ")", " ", ","], StringSplitOptions.RemoveEmptyEntries)
             .Select(number => float.Parse(number)).ToList();
+        var name = (string)group.Attribute("id")!;
         return new Part(
-            (string)group.Attribute("id")!,
+            name,
             numbers is [var x, var y, ..] ? new Vector2(x, -y) : Vector2.Zero,
             -numbers.ElementAtOrDefault(2),
-            (string?)group.Attribute("display") == "none");
+            (string?)group.Attribute("display") == "none",
+            name);
     }
 }
