@@ -41,7 +41,7 @@ sealed partial class Habits(bool isCurious)
             return AnswerSheet(sheet);
         if (Tutorial.IsBusy && Tutorial.NextTap is not null)
             return Finger.Tap(Tutorial.NextTap, Tutorial.WantsDoubleTap ? 2 : 1);
-        if (TopWindow is not { } window || UIRoot.Instance.IsShowingCookingLoading())
+        if (TopWindow is not { } window || UIRoot.Instance.IsShowingCookingLoading() && window is not NoticeController)
             return false;
         if (window != lastWindow)
             (lastWindow, tapsInWindow) = (window, 0);

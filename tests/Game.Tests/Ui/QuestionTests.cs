@@ -30,24 +30,20 @@ public sealed class QuestionTests : ShownGame
     }
 
     [Fact]
-    public void A_notice_lets_the_curtains_ask_first()
+    public void A_full_disk_behind_the_curtains_lets_them_ask_first()
     {
+        var full = LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text");
         UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.World }, null, null);
-        Tell("News");
+        EventManager.Instance.Trigger<DownloadFileEvent>().Data("map", "DiskFullException", 0).Trigger();
         Play(5);
         Assert.Null(Shown);
         EventDispatcher.Instance.DispatchEvent(new DownloadErrorEvent());
-        Tell("More news");
         Play(2);
         Assert.Equal(LocalizationManager.Instance.GetLocalizedString("&key.UI_download_resources_error"), Shown);
 
         Tap("ButtonObject/MapButton");
-        PlayUntil(() => Shown == "News");
+        PlayUntil(() => Shown == full);
         Assert.False(UIRoot.Instance.IsShowingCookingLoading());
-        TapOK();
-        TapOK();
-        PlaySeconds(1);
-        Assert.Equal(["News", "More news"], heard);
     }
 
     [Fact]

@@ -164,17 +164,6 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         GameMain.App.ClientHelper.CommonGetReward(
             box.Lines, new(ItemChangeReason.EventChest), dispatchEvent: false, isPopupWindow: false, windowCloseCallback: null);
         if (++record.OpenedGiftBoxCount == m_GiftBoxs.Count && m_CurrConfig is { FinishStoryId: > 0 and var story })
-        {
             GameMain.App.StoryMgr.KeepForResume(story);
-            Run(() => TellWhenFree(story));
-        }
-    }
-
-    static async Task TellWhenFree(int storyId)
-    {
-        await Wait.Until(static () => GameMain.App is { StoryMgr.IsOccupied: false, WorldGuideMgr.IsRunning: false }
-            && UIManager.Instance.GetOpenWindow<UIWorldMainController>() is not null
-            && !UIManager.Instance.IsExistWindowExceptMainUI());
-        GameMain.App.StoryMgr.StartStory(storyId);
     }
 }

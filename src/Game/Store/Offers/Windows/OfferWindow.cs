@@ -11,7 +11,7 @@ public abstract class OfferWindow : UIWindow
     List<OfferCard> cards = [];
     SecondTick tick;
 
-    /// <summary>Runs when the player leaves by the close button. Any other way out drops it.</summary>
+    /// <summary>Runs when the window closes without a purchase: by its button, or with its deadline.</summary>
     public Action? CloseCallback { get; set; }
 
     /// <summary>Those beyond the template's cards don't show.</summary>
@@ -46,7 +46,7 @@ public abstract class OfferWindow : UIWindow
 
     protected override void OnOpenWindow(object[] objs) => ShowCards();
 
-    protected override void OnCloseWindow(bool destroy) => CloseCallback = null;
+    protected override void Dismiss() => OnClickClose();
 
     protected override void OnUpdate(float seconds)
     {
