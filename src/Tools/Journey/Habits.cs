@@ -39,7 +39,9 @@ sealed partial class Habits(bool isCurious)
             return true;
         if (Sheet.Shown is { } sheet)
             return AnswerSheet(sheet);
-        if (Tutorial.IsBusy && Tutorial.NextTap is not null)
+        // What has come up over a story is read first.
+        var isCovered = TopWindow is not UIStoryController && UIManager.Instance.GetOpenWindow<UIStoryController>() is not null;
+        if (Tutorial.IsBusy && Tutorial.NextTap is not null && !isCovered)
             return Finger.Tap(Tutorial.NextTap, Tutorial.WantsDoubleTap ? 2 : 1);
         if (TopWindow is not { } window || UIRoot.Instance.IsShowingCookingLoading() && window is not NoticeController)
             return false;

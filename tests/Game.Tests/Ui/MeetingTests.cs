@@ -5,7 +5,7 @@ namespace Game.Tests.Ui;
 /// <summary>Things that come up by themselves meet: at the same moment, or one while the other opens, stands or closes.</summary>
 public sealed class MeetingTests : ShownGame
 {
-    const int Area = 101;
+    const int Area = 101, Story = 900;
 
     /// <param name="Open">Brings it up, and calls back when it is over.</param>
     /// <param name="Window">What the player must have seen of it.</param>
@@ -30,6 +30,16 @@ public sealed class MeetingTests : ShownGame
         new("offered art", static ended =>
             Windows.OpenWindow<NoticeDownloadAreaController>()!.SetData(Area, ended, null, hasCloseButton: true),
             typeof(NoticeDownloadAreaController)),
+        new("due", static ended =>
+        {
+            Dues.Add(new RewardDue([new(ConstDefine.RESOURCE_GEM_ID, 5)], BiEventQZR.Types.ItemChangeReason.Debug));
+            WhenTold(static () => !Dues.Any, ended);
+        }, typeof(CommonGetRewardController)),
+        new("story", static ended =>
+        {
+            Stories.KeepForResume(Story);
+            WhenTold(static () => !Stories.HasDue && !Stories.IsRunning, ended);
+        }, typeof(UIStoryController)),
         new("full-screen view", static ended =>
         {
             var view = Windows.OpenWindow<UIExitPreviewActivityStateController>()!;
@@ -46,6 +56,22 @@ public sealed class MeetingTests : ShownGame
                     static () => SceneFsm.mInstance.ChangeScene(SceneType.World), ended);
         }),
     ];
+
+    public MeetingTests()
+    {
+        Tutorial.IsSkipped = false;
+        GameMain.App.WorldGuideMgr.DebugSkipAll = true;
+        Stories.GetWaitingTriggerList().ForEach(static row => Stories.SaveStoryToFinished(row.Id));
+        Config.Stories.StoryConfigDict[Story] = new() { Id = Story, NextId = -1, AreaId = 100, Npc = "Tansy", NpcEmotion = 1, Content = "Well!" };
+    }
+
+    static StoryManager Stories => GameMain.App.StoryMgr;
+
+    static void WhenTold(Func<bool> isTold, Action ended) => Flow.Run(async () =>
+    {
+        await Wait.Until(isTold);
+        ended();
+    });
 
     [Theory]
     [InlineData(0)]
@@ -80,8 +106,10 @@ public sealed class MeetingTests : ShownGame
                     for (var frames = seconds * 20; frames > 0; frames--)
                     {
                         GameRun.Play(1);
-                        if (!UIRoot.Instance.IsShowingCookingLoading())
-                            seen.UnionWith(Habits.OpenWindows.Select(static window => window.GetType()));
+                        // Questions lie above the curtains.
+                        seen.UnionWith(Habits.OpenWindows
+                            .Where(static window => window is NoticeController || !UIRoot.Instance.IsShowingCookingLoading())
+                            .Select(static window => window.GetType()));
                     }
                 }
             }
