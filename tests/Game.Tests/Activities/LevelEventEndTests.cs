@@ -50,6 +50,33 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void Boosts_of_a_streak_cost_nothing_when_its_event_ends_behind_the_curtains_and_go_with_it_before()
+    {
+        ComeBackOn(StreakDay + 3.9);
+        PlayUntil(static () => Streak.IsActivityOpened());
+        Streak.SetWinLevelContinuousAmount(3);
+        Player.SetResourceAmount((int)BoostTypeEnum.E_SupperCook, 5, true);
+        OpenNextLevel();
+        PlaySeconds(1);
+        Tap("ButtonGroup/PlayButton");
+        SkipTo(StreakDay + 4.1);
+        PlayUntil(static () => Scene == SceneType.Game && !UIRoot.Instance.IsShowingCookingLoading());
+        Assert.True(GameGuideManager.Instance.LevelCollection!.LevelResult.UseSuperCookBoost);
+        Assert.Equal(5, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
+
+        ComeBackOn(Round + StreakDay + 3.9);
+        PlayUntil(static () => Streak.IsActivityOpened());
+        Streak.SetWinLevelContinuousAmount(3);
+        OpenNextLevel();
+        PlaySeconds(1);
+        var mark = Windows.GetOpenWindow<CookingLevelStartUIController>()!.Node.FindDeep("UnlimitedState")!;
+        Assert.True(mark.ActiveInTree);
+        SkipTo(Round + StreakDay + 4.1);
+        Assert.False(mark.ActiveInTree || Shows<WinStreakStartUiScheduleController>());
+        Assert.False(StartLevel().LevelResult.UseSuperCookBoost);
+    }
+
+    [Fact]
     public void A_badge_that_is_destroyed_as_its_timer_ticks_goes_without_an_error()
     {
         ComeBackOn(StreakDay + 0.5);

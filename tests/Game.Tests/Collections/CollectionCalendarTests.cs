@@ -245,6 +245,30 @@ public sealed class CollectionCalendarTests : LevelEventGame
         Assert.Equal((2, true, null), (Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(2), Eggs.BuildLeftBuildings()));
     }
 
+    [Theory]
+    [InlineData(EggHunt, "EasterSpinCell(Clone)")]
+    [InlineData(CloverChests, "TreasureBoxSpinCell(Clone)")]
+    public void The_wheel_shows_what_its_slots_bring_now(int day, string drop)
+    {
+        ComeBackOn(day + 1.9);
+        ClosePopups();
+        WheelRun.Open();
+        Assert.Equal((3, 0), Drops());
+        SkipTo(day + 2.1);
+        Assert.Equal((3, 3), Drops());
+        SkipTo(day + 3.1);
+        Assert.Equal((3, 0), Drops());
+        SkipTo(day + 7.1);
+        Assert.Equal((0, 0), Drops());
+
+        (int All, int Doubled) Drops()
+        {
+            var shown = UISpinController.Shown!.Node.GetAllInTree<UISpinItem>(hidden: false)
+                .SelectMany(static slot => slot.Part("NumGroup/Cells").Children).Where(cell => cell.Name == drop).ToList();
+            return (shown.Count, shown.Count(static cell => cell.Part("ContentGroup/StateGroup").Active));
+        }
+    }
+
     [Fact]
     public void Clovers_from_the_wheel_open_chests_and_chests_bring_the_golden_tent()
     {

@@ -39,13 +39,10 @@ public partial class CookingLevelStartUIController
         if (!EnergyModel.Instance.IsEnergyEmpty())
         {
             DIZE.SendGameEvent(GameEventType.GameEventLevelEntryPlay, LevelId.ToString());
-            // What the window has shown as free comes along free, even if the streak's event has ended meanwhile.
+            // What a streak gives now costs nothing, even if its event ends behind the curtains.
             List<BoostTypeEnum> earned =
             [
-                .. m_CookLevel.Boosts.Where(static boost => boost.m_TheBoostState == WorldMoudule.BoostState.Unlimited)
-                    .Select(static boost => boost.m_TheBoostType)
-                    .Union(WinStreakActivityModel.Instance.GetActivedBuffs(m_CookLevel.ActivityType)
-                        .Select(static buff => (BoostTypeEnum)buff)),
+                .. WinStreakActivityModel.Instance.GetActivedBuffs(m_CookLevel.ActivityType).Select(static buff => (BoostTypeEnum)buff),
                 .. AdGainBoost,
             ];
             List<BoostTypeEnum> boosts = [.. SelectBoost.Select(static boost => boost.m_TheBoostType), .. earned];

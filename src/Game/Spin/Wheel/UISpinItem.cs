@@ -36,6 +36,12 @@ public sealed class UISpinItem : Component
         value = this.Part<Label>("NumGroup/NumberOrDisText");
         currency = this.Part<Image>("NumGroup/CurrencyImage");
         (picture, blurred) = (this.Part<Image>("ContentImage"), this.Part<Image>("ContentImage_vague"));
+        this.Follow(() =>
+        {
+            // What a turning wheel brings was decided when it set off.
+            if (UISpinController.Shown is { IsSpinning: false })
+                ShowActivityCells();
+        });
     }
 
     public void SetData(ReelElement prize, int index)
@@ -85,18 +91,17 @@ public sealed class UISpinItem : Component
     void ShowActivityCells()
     {
         var host = this.Part("NumGroup/Cells");
-        SpinWidget.Keep(host, []);
+        List<(SpinWidget Cell, int Times)> drops = [];
         foreach (var activity in GameMain.App.SpinMgr.Activities)
-        {
-            if (activity.SlotCell(SlotIndex) is not { } template)
-                continue;
-            var times = Module.SpinBet * (activity.IsDoubleDrop ? 2 : 1);
-            new SpinWidget(template, cell =>
+            if (activity.SlotCell(SlotIndex) is { } template)
+                drops.Add((new(template, static _ => { }), Module.SpinBet * (activity.IsDoubleDrop ? 2 : 1)));
+        SpinWidget.Keep(host, drops.Select(static drop => drop.Cell));
+        foreach (var (widget, times) in drops)
+            if (widget.Under(host) is { } cell)
             {
                 cell.Part("ContentGroup/StateGroup").Active = times >= 2;
                 cell.Part<Label>("ContentGroup/StateGroup/MultipleState/NumberText").Text = $"x{times}";
-            }).Under(host);
-        }
+            }
     }
 
     static Sprite? Find(string name) => ResourcesManager.Instance.GetSpriteVariant("UISpinAtlas", name);

@@ -86,6 +86,8 @@ public abstract class LeftoverWindow : CollectionWindow
 {
     protected abstract (int Left, int Diamonds) Offer { get; }
 
+    protected override bool IsDue => Activity.IsActivityInReward();
+
     protected abstract void Exchange();
 
     protected override void PrivateAwake()
