@@ -62,7 +62,8 @@ public sealed class MeetingTests : ShownGame
         Tutorial.IsSkipped = false;
         GameMain.App.WorldGuideMgr.DebugSkipAll = true;
         Stories.GetWaitingTriggerList().ForEach(static row => Stories.SaveStoryToFinished(row.Id));
-        Config.Stories.StoryConfigDict[Story] = new() { Id = Story, NextId = -1, AreaId = 100, Npc = "Tansy", NpcEmotion = 1, Content = "Well!" };
+        Config.Stories.StoryConfigDict[Story] =
+            new() { Id = Story, NextId = -1, AreaId = 100, Npc = "Tansy", NpcEmotion = 1, Content = "Well!" };
     }
 
     static StoryManager Stories => GameMain.App.StoryMgr;
@@ -97,9 +98,10 @@ public sealed class MeetingTests : ShownGame
                         player.Act();
                 }
                 if ((firstEnds, secondEnds) != (1, 1) || !IsSeen(first) || !IsSeen(second))
-                    faults.Add($"{first.Name} ({firstEnds}{(IsSeen(first) ? "" : ", unseen")}), then {second.Name} ({secondEnds}{(IsSeen(second) ? "" : ", unseen")})");
+                    faults.Add($"{Tell(first, firstEnds)}, then {Tell(second, secondEnds)}");
 
                 bool IsSeen(Thing thing) => thing.Window is null || seen.Contains(thing.Window);
+                string Tell(Thing thing, int ends) => $"{thing.Name} (ended {ends} times{(IsSeen(thing) ? "" : ", unseen")})";
 
                 void Rest(float seconds)
                 {

@@ -99,7 +99,7 @@ public class UICookingLevelFailedUIController : UIWindow
 
     void ShowUpgrade()
     {
-        if (Node.Find(Window + "UpgradeButton") is not { } button)
+        if (LevelCollection is null || Node.Find(Window + "UpgradeButton") is not { } button)
             return;
         var map = LevelCollection.MapId;
         button.Active = !LevelCollection.IsActivityRestaurant && UserDataMoudule.Instance.HasUpgrade(map)

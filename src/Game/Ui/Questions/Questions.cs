@@ -67,7 +67,8 @@ public sealed class Questions : Manager<Questions>
     {
         Settle();
         // Ten files that fail for want of room are one notice.
-        var question = waiting.Append(asked).FirstOrDefault(other => other is not null && other.Owner == owner && other.Data.SaysTheSameAs(data));
+        var question = waiting.Append(asked).OfType<Question>()
+            .FirstOrDefault(other => other.Owner == owner && other.Data.SaysTheSameAs(data));
         if (question is null)
             waiting.Add(question = new Question(data, owner));
         question.Data = data;
@@ -80,6 +81,8 @@ public sealed class Questions : Manager<Questions>
 
     protected override void OnUpdate(float seconds)
     {
+        if (waiting.Count == 0 && asked is null)
+            return;
         foreach (var question in waiting.FindAll(static question => question.Owner is { IsAlive: false }))
             End(question, Answer.Dismissed);
         Settle();

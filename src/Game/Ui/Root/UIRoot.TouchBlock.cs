@@ -14,7 +14,9 @@ public sealed partial class UIRoot
 
     public bool IsTouchBlocked => touchBlock.Active;
 
-    /// <summary>Swallows the taps on a window in which something plays. Whatever lies above it waits for the player and can be tapped.</summary>
+    /// <summary>
+    /// Swallows the taps on a window in which something plays. Whatever lies above it waits for the player and can be tapped.
+    /// </summary>
     /// <param name="over">The window; the main screen when there is none.</param>
     public void AddTouchBlock(UIWindow? over = null)
     {

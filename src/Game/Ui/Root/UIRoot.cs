@@ -141,8 +141,9 @@ public sealed partial class UIRoot : Manager<UIRoot>
     internal void RestartCanvasOrder(IEnumerable<UIWindow> open)
     {
         CanvasOrder = FirstOrder;
-        foreach (var (window, order) in open.Select(static window => (window, window.Node.Get<Canvas>()?.Order)).OrderBy(static item => item.Order))
-            if (order < FirstFixedOrder)
-                SetCanvasOrder(window.Node);
+        // Questions keep theirs.
+        foreach (var canvas in open.Select(static window => window.Node.Get<Canvas>()).Where(static own => own?.Order < FirstFixedOrder)
+            .OrderBy(static own => own!.Order).ToList())
+            SetCanvasOrder(canvas!.Node);
     }
 }
