@@ -21,7 +21,15 @@ public sealed partial class StorageManager : Manager<StorageManager>
     public bool Inited { get; private set; }
 
     /// <summary>Grows by one with each change of the save.</summary>
-    public ulong LocalVersion { get; set; }
+    public ulong LocalVersion
+    {
+        get;
+        set
+        {
+            field = value;
+            News.Tell();
+        }
+    }
 
     /// <summary>Asks for a write on the next frame.</summary>
     public bool SyncForce { get; set; }
@@ -150,7 +158,6 @@ public sealed partial class StorageManager : Manager<StorageManager>
     internal void OnStorageChanged(bool syncForce, bool syncForceRemote)
     {
         LocalVersion++;
-        News.Tell();
         SyncForce |= syncForce;
         SyncForceRemote |= syncForceRemote;
     }

@@ -58,9 +58,13 @@ public sealed class GiftTests : SocialGame
         var answers = Waiting(GiftStatus.Sent);
         Assert.Equal(8, answers.Count);
         Cook.LastAcceptEnergyCount = Config.Common.GlobalConfig.FBFriendEnergyDailyClaimLimitation - 1;
+        Waiting(GiftStatus.Asked).ForEach(static ask => MailModel.Instance.SetIsReadStateById(ask, true));
+        Play(5);
+        Assert.Equal(1, RedPointCenter.Instance.Get("menu.mailbox.friend"));
         Model.ClaimGifts([answers[0]]);
         Model.ClaimGifts([answers[1]]);
         PlaySeconds(0.3f);
+        Assert.Equal(0, RedPointCenter.Instance.Get("menu.mailbox.friend"));
         Assert.True(Shows<NoticeController>());
         Assert.Equal(energy + gifts + 1, EnergyHeld);
 

@@ -9,6 +9,8 @@ namespace Game.Tests.Ui;
 /// <summary>What a window shows stays true while it stands, whoever changes it.</summary>
 public sealed partial class DisplayTests : HomeGame
 {
+    static readonly DIZE.ItemChangeReasonArgs reason = new(ItemChangeReason.Debug);
+
     static UserDataMoudule Player => UserDataMoudule.Instance;
 
     /// <summary>Gone after a moment, or open only while a batch is larger than the room for it.</summary>
@@ -25,21 +27,110 @@ public sealed partial class DisplayTests : HomeGame
         ChangeAll();
         PlaySeconds(3);
         var standing = Read(window);
+        // Displays look again at news: one that made some itself would do so in every frame.
+        var news = News.Count;
+        PlaySeconds(1);
+        Assert.InRange(News.Count - news, 0, 20);
 
         using var other = new OtherGame();
         sample.Show(ChangeAll);
         PlaySeconds(5);
         var opened = Read(window);
-        var old = string.Join("\n", standing.Except(opened).Select(static line => "- " + line).Concat(opened.Except(standing).Select(static line => "+ " + line)));
-        Assert.True(old == "", old);
+        string[] differences =
+        [
+            .. standing.Except(opened).Select(static line => "stands: " + line), .. opened.Except(standing).Select(static line => "new: " + line),
+        ];
+        Assert.True(differences.Length == 0, string.Join('\n', differences));
     }
+
+    /// <summary>It had taken diamonds for what the player had.</summary>
+    [Fact]
+    public void A_second_chance_uses_a_boost_that_has_come_meanwhile()
+    {
+        const int MoreGuests = (int)BoostTypeEnum.E_AddCustomer;
+        WindowSample.All.Single(static sample => sample.Window == UICookingMoreguestController.Path)
+            .Show(static () => Player.SetResourceAmount(MoreGuests, 0, dispathEvent: false));
+        Play(1);
+        var (pay, diamonds) = (Windows.GetUIWindow<UICookingMoreguestController>()!.Node.Find("Moreguest/MinUI/BuyAndOk")!, Player.Gem);
+        Assert.Equal((false, true), (pay.Find("ButtonOK")!.Active, pay.Find("ButtonBuy")!.Active));
+        StoreUIModel.Instance.AddBoost(MoreGuests, 1, reason, disEvent: false);
+        PlaySeconds(0.5f);
+        Assert.False(pay.Find("ButtonBuy")!.Active);
+        Tap("BuyAndOk/ButtonOK");
+        PlaySeconds(0.5f);
+        Assert.Equal((0, diamonds), (Player.GetResourceAmount(MoreGuests), Player.Gem));
+    }
+
+    [Fact]
+    public void A_counter_waits_for_what_a_window_holds_and_has_all_of_it_however_that_closes()
+    {
+        var start = Player.BuildCoin;
+        foreach (var isTaken in new[] { true, false })
+        {
+            var tasks = Windows.OpenWindow<UITaskController>()!;
+            GameMain.App.ClientHelper.CommonGetReward([new(RESOURCE_BUILDING_COIN_ID, 1900)], reason, false, false, null);
+            tasks.SetRewardListData([new(RESOURCE_BUILDING_COIN_ID, 1900)]);
+            PlaySeconds(1);
+            Assert.Equal($"{start:N0}", Coins());
+            if (isTaken)
+                tasks.OnBoxRewardClicked();
+            else
+                tasks.OnClose();
+            PlaySeconds(2.5f);
+            Assert.Equal($"{start += 1900:N0}", Coins());
+        }
+
+        static string Coins() => Main.Get<Label>("UIWorldMainTopGroupStateMain/HomeCoinNum/BgImage/NumberText")!.Text;
+    }
+
+    [Fact]
+    public void The_candy_bar_has_the_room_of_the_new_level()
+    {
+        var (bar, maker) = (Main.Find("GetTargetResourceSchedule")!.Part<Label>("Slider/QuantityText"), CandyMakerModule.Instance);
+        Play(1);
+        var before = bar.Text;
+        maker.Upgrade();
+        Play(1);
+        Assert.Equal($"{Player.Candy}/{maker.GetCurrentLevelLimit()}", bar.Text);
+        Assert.NotEqual(before, bar.Text);
+    }
+
+    [Fact]
+    public void The_store_has_its_badge_once_it_is_open_and_until_the_present_is_taken()
+    {
+        var badge = Main.Find("RightGroup/StoreButton/RedPoint")!;
+        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        Play(3);
+        Assert.Equal((1, false), (RedPointCenter.Instance.Get("dailyDeal"), badge.Active));
+        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        Play(3);
+        Assert.True(badge.Active);
+        foreach (var deal in StoreUIModel.Daily.DailySaleData)
+            deal.State = StoreUIModel.DealTaken;
+        Play(5);
+        Assert.False(badge.Active);
+    }
+
+    [Fact]
+    public void A_daily_task_that_is_done_while_its_card_shows_can_be_claimed()
+    {
+        WindowSample.All.Single(static sample => sample.Window == UITaskController.Path).Show();
+        PlaySeconds(1);
+        var buttons = Windows.GetUIWindow<UITaskController>()!.Node.FindDeep("DailyTaskCell")!.FindDeep("ToDoButton")!.Parent!;
+        Assert.Equal((true, false), (buttons.Find("ToDoButton")!.Active, buttons.Find("ClaimButton")!.Active));
+        GameMain.App.DailyTaskManager.CreateDailyTask(
+            GameMain.App.DailyTaskManager.CurrentDailyTask!.Id, GameMain.App.DailyTaskManager.CurrentDailyTask.Config.Count);
+        Play(1);
+        Assert.Equal((false, true), (buttons.Find("ToDoButton")!.Active, buttons.Find("ClaimButton")!.Active));
+    }
+
+    static Node Main => Windows.GetUIWindow<UIWorldMainController>()!.Node;
 
     sealed class OtherGame : HomeGame;
 
     /// <summary>Everything that the player has or has reached becomes more, and nobody is told.</summary>
     static void ChangeAll()
     {
-        var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Debug);
         foreach (var row in Config.Common.ResourceConfigs)
             if (row.Id < RESOURCE_BUFF_BEACHPARTY_DOUBLE)
                 Player.AddResource(row.Id, 7, reason, disEvent: false);
@@ -49,6 +140,8 @@ public sealed partial class DisplayTests : HomeGame
         Player.FriendTreeLevel++;
         Player.HomeLevel++;
         Player.ShieldNum = 2;
+        StorageManager.Instance.GetStorage<StorageCommon>().RevenueUSDCents += 500;
+        JobModule.Instance.UpdateJob(JobType.Spin, 420_000);
     }
 
     /// <summary>All that can be read in a window, without times that run.</summary>

@@ -40,6 +40,8 @@ public sealed class DailyTaskController
         giftButton = Bind(open, "GetRewardGroup/ScheduleGroup/RewardButton/TouchButtonArea", OnBtnClaimFinalReward);
         Bind(claimable, "LowerContentGroup/ButtonGroup/ClaimButton", OnBtnClaimFinalReward);
 
+        window.Follow(ShowProgress);
+
         Node Bind(Node group, string path, Action handler) => window.Bind(group.Part<Button>(path), handler).Node;
     }
 
@@ -95,16 +97,23 @@ public sealed class DailyTaskController
         card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = ResourcesManager.Instance.GetSpriteVariant(
             "UITaskAtlas", row.TaskIcon);
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
-        card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)row.Count;
-        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{row.Count}");
         GameMain.App.ClientHelper.SetRewardItemIcon(rewardIcon, row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText("x" + row.RewardCount);
-        card.Part("Lit").Active = claimButton.Active = task.IsComplete;
-        goButton.Active = !task.IsComplete;
         // Until one task is done every draw brings the first one again.
         videoButton.Active = Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
         if (videoButton.Active)
             video.TellShown();
+    }
+
+    void ShowProgress()
+    {
+        // While it is celebrated, the card keeps the task that was claimed.
+        if (IsAnimationning || Day.CurrentDailyTask is not { } task)
+            return;
+        card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)task.Config.Count;
+        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{task.Config.Count}");
+        card.Part("Lit").Active = claimButton.Active = task.IsComplete;
+        goButton.Active = !task.IsComplete;
     }
 
     /// <summary>A day that is over and waits for a claim counts no more.</summary>

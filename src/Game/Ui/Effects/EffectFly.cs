@@ -24,6 +24,9 @@ public class EffectFly : Component
         (from, ControlPos, to, this.time) = (src, control, dest, time);
         (tick, Delay, EndDelay, ArrivalSound) = (0, 0, 0, null);
         Node.PlaceAt(src);
+        // Each turns in its own time.
+        if (Node.GetInTree<Animator>() is { } turning)
+            turning.Speed = 0.7f + 0.8f * Stage.Random.NextSingle();
     }
 
     public void SetSprite(Sprite? sprite, float scale)
@@ -47,7 +50,7 @@ public class EffectFly : Component
         if (Delay > 0)
             Delay -= seconds;
         else if (tick < time)
-            Node.PlaceAt(EffectManager.Bezier((tick += seconds) / time, from, ControlPos, to));
+            Node.PlaceAt(EffectManager.Bezier(Ease.SineInOut.At(Math.Min(1, (tick += seconds) / time)), from, ControlPos, to));
         else if (EndDelay > 0)
             EndDelay -= seconds;
         else

@@ -9,6 +9,13 @@ public sealed partial class UIWorldMainController
     const float FlightSeconds = 1;
     const int MostCandies = 4;
 
+    /// <summary>What is heard when a counter gets something. Diamonds ring one by one.</summary>
+    static readonly Dictionary<int, string> landingSounds = new()
+    {
+        [RESOURCE_BUILDING_COIN_ID] = "sfx_get_coin",
+        [RESOURCE_FRIEND_COIN_ID] = "sfx_add_apple",
+    };
+
     static EffectManager Effects => EffectManager.Instance;
 
     /// <summary>The store lies over the main screen and has counters of its own.</summary>
@@ -43,10 +50,7 @@ public sealed partial class UIWorldMainController
     /// <param name="nameList">The sprites that fly, in turn; plain apples without any.</param>
     public void PlayAddFriendCoinAnimation(int count, Vector3 startPosition, Action? cb, IReadOnlyList<string>? nameList) =>
         Effects.FlyFriendCoinCollect(count, nameList, startPosition.AsVector2(), PlaceOf(friendCoinRoot), FlightSeconds, () =>
-        {
-            AudioManager.PlaySound("sfx_add_apple");
-            Land(RESOURCE_FRIEND_COIN_ID, friendCoinRoot, () => CommonUtils.DelayedCall(0.8f, cb, ignoreTimeScale: true));
-        });
+            Land(RESOURCE_FRIEND_COIN_ID, friendCoinRoot, () => CommonUtils.DelayedCall(0.8f, cb, ignoreTimeScale: true)));
 
     public void PlayAddEnergyAnimation(int count, Vector3 startPosition, Action? cb)
     {
@@ -131,7 +135,11 @@ public sealed partial class UIWorldMainController
     static void Land(int resourceId, Node? counter, Action? cb)
     {
         if (counter is { IsDestroyed: false, ActiveInTree: true })
+        {
             counter.GetAbove<Animator>()?.Trigger("DiamondNum_Change");
+            if (landingSounds.TryGetValue(resourceId, out var sound))
+                AudioManager.PlaySound(sound);
+        }
         Effects.Land(resourceId);
         EventDispatcher.Instance.DispatchEvent(new CurrencyChangeEvent(resourceId, Player.GetResourceAmount(resourceId), 0));
         cb?.Invoke();

@@ -61,12 +61,6 @@ public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<Be
 {
     public const string Path = "UIBeachPartyActivityBuildingSale/UIBeachPartyActivityBuildingSale";
 
-    protected override void PrivateAwake()
-    {
-        base.PrivateAwake();
-        this.ListenWhileShown<BeachPartyBuildingSaleRefreshEvent>(_ => Refresh());
-    }
-
     protected override void Preview(int buildingId) => BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, () =>
     {
         Close();

@@ -27,12 +27,6 @@ public sealed class BeachPartySaleRefreshEvent() : BaseEvent("BEACH_PARTY_ACTIVI
 public sealed class UIBeachPartyActivitySaleController : BundleWindow<BeachPartyActivitySaleModel>
 {
     public const string Path = "UIBeachPartyActivitySale/UIBeachPartyActivitySale";
-
-    protected override void PrivateAwake()
-    {
-        base.PrivateAwake();
-        this.ListenWhileShown<BeachPartySaleRefreshEvent>(_ => Refresh());
-    }
 }
 
 public sealed class UIBeachPartyActivitySaleEntryController : BundleEntry<BeachPartyActivitySaleModel>

@@ -16,8 +16,12 @@ public sealed class UICommonNoticeBuyPropsController : OfferWindow
     {
         m_ShopConfig = config;
         CloseCallback += callback;
+    }
+
+    protected override void ShowCards()
+    {
+        base.ShowCards();
         this.Part("Root/Picture/RemoveAdsGroup").Active = !Store.GetNoADSState();
-        ShowCards();
     }
 
     public void CloseUI() => Close();

@@ -28,7 +28,6 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
         if (nextCheck is not null)
             WhenClosed(() => UIRoot.Instance.Run(nextCheck));
         this.Part<LocalizeTextLabel>("Root/Title/Text").SetText(LocalizationManager.Instance.GetLocalizedString(sales[0].Name));
-        ShowCards();
     }
 
     public string Get1stActivityBundleId() => sales is [var first, ..] ? first.ActivityBundleId : "-1";
@@ -36,7 +35,6 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
     protected override void PrivateAwake()
     {
         base.PrivateAwake();
-        this.ListenWhileShown<SaleBuySuccessEvent>(_ => Refresh());
         this.ListenWhileShown<SaleWindowDestroyEvent>(_ => OnClickClose());
     }
 

@@ -30,6 +30,8 @@ public sealed class OfferCard : Component
     /// <summary>Hides the card for null.</summary>
     public void Show(Offer? offer)
     {
+        // Its rows are laid out only once: a window shows its cards often.
+        var isNew = offer is null || offer.ShopItemId != Offer?.ShopItemId || !offer.Goods.Lines.SequenceEqual(Offer.Goods.Lines);
         Offer = offer;
         Node.Active = offer is not null;
         if (offer is null)
@@ -37,6 +39,8 @@ public sealed class OfferCard : Component
         var product = Config.Common.GetShopConfig(offer.ShopItemId);
         Write("Name", LocalizationManager.Instance.GetLocalizedString(product?.Name ?? ""));
         ShowPrice(offer);
+        if (!isNew)
+            return;
 
         var isOneThing = offer is { Sale: null, Goods: { Lines.Count: 1, Buildings.Count: 0, Buff: 0 } };
         (this.Part("Room/Single").Active, this.Part("Room/Goods").Active) = (isOneThing, !isOneThing);

@@ -9,7 +9,6 @@ namespace Dwellory;
 public abstract class OfferWindow : UIWindow
 {
     List<OfferCard> cards = [];
-    SecondTick tick;
 
     /// <summary>Runs when the window closes without a purchase: by its button, or with its deadline.</summary>
     public Action? CloseCallback { get; set; }
@@ -41,26 +40,12 @@ public abstract class OfferWindow : UIWindow
             this.Bind(card.PreviewButton, () => Preview(card.Offer!.Goods.Buildings[0]));
         }
         this.Bind("Root/CloseButton", OnClickClose);
-        this.ListenWhileShown<ActivityUpdateEvent>(_ => Refresh());
+        this.Follow(ShowCards);
     }
-
-    protected override void OnOpenWindow(object[] objs) => ShowCards();
 
     protected override void Dismiss() => OnClickClose();
 
-    protected override void OnUpdate(float seconds)
-    {
-        if (tick.Passes(seconds) && IsWindowOpened)
-            RefreshTime();
-    }
-
-    public void Refresh()
-    {
-        if (KeepsDeadline())
-            ShowCards();
-    }
-
-    public void RefreshTime()
+    void ShowTime()
     {
         var left = TimeLeft;
         this.Part("Root/Timer").Active = left is not null;
@@ -81,7 +66,7 @@ public abstract class OfferWindow : UIWindow
         List<Offer> offers = [.. Offers];
         foreach (var (i, card) in cards.Index())
             card.Show(offers.ElementAtOrDefault(i));
-        RefreshTime();
+        ShowTime();
     }
 
     /// <summary>Starts the purchase of an activity's offer.</summary>
