@@ -140,6 +140,8 @@ sealed class Interruption : IDisposable
             GameRun.PlayUntilHome();
             Accept();
             deed.GoesOn();
+            // Long enough for the save to be written.
+            GameRun.Play(120);
         }
         GameRun.FrameEnded -= Listen;
         return isTold ? new(Standing.Now) { ["told"] = "yes" } : Standing.Now;

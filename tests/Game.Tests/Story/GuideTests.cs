@@ -82,15 +82,21 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
-    public void The_candy_maker_is_shown_and_gives_its_first_candies()
+    public void The_candy_maker_waits_for_a_window_and_gives_its_first_candies_into_a_full_jar()
     {
         Player.PassLevel(1, 1000008);
-        CandyMakerModule.Instance.RefreshShow();
-        var candies = Player.GetResourceAmount(6);
+        var maker = CandyMakerModule.Instance;
+        maker.RefreshShow();
+        Player.SetResourceAmount(6, maker.GetCurrentLevelLimit(), true);
+        Windows.OpenWindow<CommonSetController>();
         EventDispatcher.Instance.DispatchEvent(new LevelResultEvent(1000008, true));
+        PlaySeconds(2);
+        Assert.False(GameMain.App.StoryMgr.IsRunning);
+        Windows.GetOpenWindow<CommonSetController>()!.Close();
+        PlaySeconds(1);
         Follow();
         Assert.Equal([1011101, 1011102, 1011601], seen);
-        Assert.True(Player.GetResourceAmount(6) > candies);
+        Assert.Equal(maker.GetCurrentLevelLimit() + maker.GetCurrentLevelProduce(), Player.GetResourceAmount(6));
         Assert.NotNull(Windows.GetOpenWindow<UICandyMakerController>());
     }
 
