@@ -29,6 +29,7 @@ public sealed class UICookingGameTargetController : UIWindow
         LevelSigns.ShowLimit(this.Part(Board + "GameTargetGroup"), level, "GameLimit");
         this.Part(Board + "GameModeGroup").Active = level.TimeOut != 0;
         this.Part(Board + "GameModeGroup/GameModeTimer").Active = level.TimeOut != 0;
+        this.Part<LocalizeTextLabel>(Board + "GameModeGroup/Seconds").SetText(level.TimeOut);
         this.Part(Board + "GameModeGroup/GameModeCustomerNum").Active = false;
         this.Part<LocalizeTextLabel>(Words + "Goal").SetText(LevelSigns.GoalTextOf(level));
         this.Part<LocalizeTextLabel>(Words + "Limit").SetText(LevelSigns.LimitTextOf(level));

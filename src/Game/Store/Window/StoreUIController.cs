@@ -69,6 +69,7 @@ public sealed class StoreUIController : UIWindow
                 this.Part(path).SetScale(scale);
         this.Follow(ShowDailyDeals);
         this.Follow(ShowGoods);
+        this.Follow(() => this.Part("TopGroup/NoAds").Active = !StoreUIModel.Instance.GetNoADSState());
     }
 
     void BuildUpperRows()

@@ -7,6 +7,9 @@ public abstract class TipBubble : UIWindow
 {
     const float Margin = 16;
 
+    /// <summary>Where windows have their titles: a bubble that would reach up there hangs below what was tapped.</summary>
+    const float TitleHeight = 96;
+
     Node place = null!;
     Node bubble = null!;
     Vector2 rest;
@@ -60,9 +63,14 @@ public abstract class TipBubble : UIWindow
         var screen = UIRoot.Instance.mRoot;
         var room = screen.WithRect().Area.Grow(-Margin);
         var corner = screen.WorldToLocal(bubble.LocalToWorld(new Vector2(rect.Area.X, rect.Area.Y)));
+        var isBelow = corner.Y + rect.Size.Y > room.Top - TitleHeight;
+        var down = isBelow ? new Vector2(0, -rect.Size.Y - 2 * rest.Y) : default;
+        corner += down;
         var shift = Vector2.Max(Vector2.Min(corner, new Vector2(room.Right, room.Top) - rect.Size), new Vector2(room.X, room.Y)) - corner;
-        rect.AnchoredPosition = rest + shift;
-        if (bubble.Find("Tail") is { } tail)
-            tail.Pose = tail.Pose with { Shift = new Vector2(-shift.X, 0) };
+        rect.AnchoredPosition = rest + shift + down;
+        if (bubble.Find("Tail") is not { } tail)
+            return;
+        var across = 2 * (rect.Area.Center.Y - tail.Position.Y);
+        tail.Pose = tail.Pose with { Shift = new Vector2(-shift.X, isBelow ? across : 0), Scale = new Vector2(1, isBelow ? -1 : 1) };
     }
 }
