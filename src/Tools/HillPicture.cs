@@ -19,6 +19,8 @@ static class HillPicture
             .Where(path => path.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)).ToList();
         foreach (var slot in content.Find("Areas")!.Children)
             Furnish(slot, show, templates);
+        if (show is not ("found" or "light" or "locked"))
+            Populate(content);
         content.Add<DepthSorted>();
         for (var time = 0f; time < at; time += 1 / 30f)
             Stage.Step(1 / 30f);
@@ -67,6 +69,20 @@ static class HillPicture
             };
             Template.Create(choices[Math.Min(index, choices.Count - 1)], point);
         }
+    }
+
+    /// <summary>Brings the people of all areas to where their rounds begin.</summary>
+    static void Populate(Node content)
+    {
+        foreach (var path in new BundleFolder(GameRun.Content).Find(".template").Where(path => path.StartsWith("worldnpc/")))
+            if (Stage.Assets.Load<string>(path.Replace("worldnpc", "WorldStoryPackData")) is { } scene)
+            {
+                var (story, person) = (SceneReader.Read(path, scene, content), Template.Create(path, content));
+                person.Position = story.NpcLocalPositionList[0];
+                person.Add<DecorationNpcComponent>().BindStory(story);
+                story.Node.GetInTree<ActorTrackGroup>()!.Actor = person;
+                story.Cutscene.SetRunningTime(0);
+            }
     }
 
     /// <summary>The levels of the candy maker, the apple tree and their signs have ids of their own.</summary>

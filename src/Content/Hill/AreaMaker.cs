@@ -94,7 +94,7 @@ sealed class AreaMaker(int area) : IContentMaker
     XElement DrawBuilding(ContentBuild build, Site site, XElement recipe, Silhouette shape)
     {
         var sprite = $"{BuildingMaker.MapAtlas($"{area}")}#{SpriteRecipes.NameOf(recipe)}";
-        var extras = site.ExtrasOf(recipe).Select(extra => extra.ToNode(AreaPlan.SceneryAtlas(area), 0));
+        var extras = site.ExtrasOf(recipe).Select(extra => extra.ToNode(AreaPlan.SceneryAtlas(area), extra.IsFlat ? AreaPlan.ZOf(extra) : 0));
         return new XElement("Touch",
             new XAttribute("size", 0),
             new XAttribute("shape", shape.ToTouchShape()),

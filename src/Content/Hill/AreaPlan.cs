@@ -59,7 +59,7 @@ sealed class AreaPlan
     {
         var scenery = Scenery.Where(IsDrawn).Select(thing => (thing.Recipe, thing.At, Z: ZOf(thing)));
         var buildings = Sites.SelectMany(site => site.ExtrasOf(choose(site)).Where(IsDrawn)
-            .Select(extra => (extra.Recipe, At: site.Place.At + extra.At, Z: ZOf(site.Place)))
+            .Select(extra => (extra.Recipe, At: site.Place.At + extra.At, Z: ZOf(extra.IsFlat ? extra : site.Place)))
             .Prepend((choose(site), At: site.Place.At, Z: ZOf(site.Place))));
         foreach (var (recipe, at, _) in scenery.Concat(buildings).OrderByDescending(thing => thing.Z))
             canvas.DrawPicture(painter.Record(recipe), at);

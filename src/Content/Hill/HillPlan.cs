@@ -28,6 +28,11 @@ sealed class HillPlan
     /// <summary>About where the crown of a tree is, seen from its foot.</summary>
     static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(0, -140), new(-34, -30), new(34, -30)];
 
+    /// <summary>From a ruin's foot to the middle of its cloud.</summary>
+    static readonly SKPoint CloudOverRuin = new(0, -46);
+
+    const float CloudGap = 300;
+
     public HillPlan(ContentBuild build)
     {
         Xml = ContentXml.Load(build.File(File));
@@ -96,21 +101,28 @@ sealed class HillPlan
                 SKPoint.Distance(clearing.At + new SKPoint(0, clearing.Reach * 0.4f), at) < clearing.Reach);
     }
 
-    /// <summary>The clouds over a locked area, seen from the middle of its plot, from back to front.</summary>
-    public List<Thing> Clouds(Plot plot)
+    /// <summary>
+    /// The clouds over a locked area, seen from the middle of its plot, from back to front: one before each ruin, so that none
+    /// sticks out, and more where there is room.
+    /// </summary>
+    public List<Thing> Clouds(Plot plot, XElement area)
     {
+        if (plot.Line.Attribute("clouds") is not null)
+            return [];
         var kinds = Xml.Elements("Clouds").Elements().ToList();
         var random = new Random(plot.Area);
-        var rows = kinds.Count == 0 ? 0 : (int)plot.Line.Number("clouds", 3);
+        var places = area.Elements("Point").Select(point => point.Place("at") + CloudOverRuin).ToList();
+        for (var y = plot.Box.Height / -2; y < plot.Box.Height / 2; y += CloudGap / 2)
+            for (var x = plot.Box.Width / -2 + random.Within(CloudGap / 3) + CloudGap / 2; x < plot.Box.Width / 2; x += CloudGap / 2)
+                if (places.TrueForAll(other => Distance(other, new SKPoint(x, y)) > CloudGap))
+                    places.Add(new SKPoint(x, y));
         return
         [
-            .. from row in Enumerable.Range(0, rows)
-               let count = row == 0 || row == rows - 1 ? 2 : 3
-               from column in Enumerable.Range(0, count)
-               let x = (column - (count - 1) / 2f) * plot.Box.Width * (count == 2 ? 0.38f : 0.3f)
-               let y = ((row + 0.4f) / rows - 0.5f) * plot.Box.Height
-               select new Thing(kinds[random.Next(kinds.Count)],
-                   new SKPoint(MathF.Round(x + random.Within(40)), MathF.Round(y + random.Within(22)))),
+            .. places.OrderBy(place => place.Y)
+                .Select((place, index) => new Thing(kinds[(index + plot.Area) % kinds.Count], new SKPoint(MathF.Round(place.X), MathF.Round(place.Y)))),
         ];
+
+        // Clouds are wider than high.
+        static float Distance(SKPoint one, SKPoint other) => new SKPoint(one.X - other.X, (one.Y - other.Y) * 2).Length;
     }
 }

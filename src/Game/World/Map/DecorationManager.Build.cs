@@ -177,6 +177,7 @@ public sealed partial class DecorationManager
             await Called(next => completesTask = GameMain.App.MainTaskManager.OnDecorationBuildingPoint(buildingPoint, next));
             UIRoot.Instance.RemoveTouchBlock();
             buildingPoint.Area.RefreshState(null);
+            buildingPoint.Area.World.WelcomeNpcs();
             await Wait.Until(static () => SceneFsm.IsAtHome && !Dues.Any);
             storageCook.EventResumeData.Remove(strEvent);
             OpenWhatFollows(buildingPoint, isFirstUnlock);

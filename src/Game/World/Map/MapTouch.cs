@@ -39,7 +39,7 @@ sealed class MapTouch : Component
                 Begin(map);
             if (inTouch && Pointer.IsDown)
                 Hold();
-            else if (inTouch && Pointer.WentUp && !isLongPress && IsNearStart)
+            else if (inTouch && Pointer.WentUp && !isLongPress && IsNearStart && !Greets(map))
                 point?.OnTap();
         }
         if (!Pointer.IsDown)
@@ -54,6 +54,11 @@ sealed class MapTouch : Component
         (inTouch, startTime) = (true, Time.Now);
         point = map.FindBuildingPoint(pressedArea?.Node.GetAbove<DecorationBuildingPointComponent>()?.buildPointId ?? 0);
     }
+
+    /// <summary>A tap on a character is for it, and not for the ground on which it stands. A building behind it comes first.</summary>
+    bool Greets(DecorationManager map) =>
+        point is null or { IsFloor: true } && SceneFsm.IsAtHome && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal &&
+        map.CurrentWorld?.GreetAt(map.GetCamera().ScreenToWorld(startPosition)) == true;
 
     void Hold()
     {

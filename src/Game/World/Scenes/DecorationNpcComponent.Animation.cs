@@ -133,6 +133,16 @@ public sealed partial class DecorationNpcComponent
             CommonUtils.DelayedCall(HappyAnimationDelayTime, () => Cheer(index < count ? index : 0), ignoreTimeScale: true);
     }
 
+    /// <summary>Cheers at once, and tells for how many seconds.</summary>
+    public float Greet()
+    {
+        CheckInit();
+        if (HappyAnimationNameList.Count == 0)
+            return 0;
+        Cheer(0);
+        return HappyAnimationDurationList[0];
+    }
+
     public void CacheNpcAnimation()
     {
         if (animator is not null)

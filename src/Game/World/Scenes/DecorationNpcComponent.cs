@@ -61,6 +61,13 @@ public sealed partial class DecorationNpcComponent : Component
         }
     }
 
+    /// <summary>Whether it is seen at a place of the world. The tip of its bubble is over its head.</summary>
+    public bool Covers(Vector2 place)
+    {
+        var (height, way) = (TalkTip.WorldPosition.Y - WalkPosition.Y, place - WalkPosition);
+        return Node.ActiveInTree && way.Y > 0 && way.Y < height && MathF.Abs(way.X) < height / 3;
+    }
+
     static DecorationManager Map => GameMain.App.DecorationMgr;
 
     /// <summary>False when there is no move.</summary>

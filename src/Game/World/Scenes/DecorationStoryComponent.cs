@@ -12,6 +12,9 @@ public sealed class DecorationStoryComponent : Component
     /// <summary>The area in whose band of depth the characters move.</summary>
     public int AreaId { get; set; } = 100;
 
+    /// <summary>The points that must be built before the characters come for it. Only a scene that plays for ever waits.</summary>
+    public IReadOnlyList<int> After { get; set; } = [];
+
     public IReadOnlyList<string> NpcNameList => cast.ConvertAll(npc => npc.Name);
     public IReadOnlyList<bool> NpcActiveList => cast.ConvertAll(npc => npc.IsActive);
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using System.Text.RegularExpressions;
 using System.Xml;
 
@@ -190,14 +191,44 @@ public sealed partial class DecorationWorld
         player.SetResourceAmount(ConstDefine.RESOURCE_TAG_STORY_FOREVER_CONVERT, 1, true);
     }
 
-    /// <summary>Starts each character's scene: the stored one, or else the one of its own name.</summary>
+    /// <summary>Starts each character's scene, if it has one by now.</summary>
     public void ApplyNpcForeverStory(bool quickEnd)
     {
-        foreach (var (name, areaId) in npcAreas)
-            if (Storage.WorldNpcStoryDict.TryGetValue(name, out var path) && TryLoadStory(path, out _) ||
-                TryPreloadStory(path = $"{areaId}/{name}"))
+        foreach (var name in npcAreas.Keys)
+            if (FindForeverStory(name) is { } path)
                 PlayForever(name, path, quickEnd);
     }
+
+    /// <summary>Brings the characters that have waited for a building which stands now. They are glad to see it.</summary>
+    public void WelcomeNpcs()
+    {
+        foreach (var name in npcAreas.Keys.Where(name => !foreverScenes.ContainsKey(name)))
+            if (FindForeverStory(name) is { } path)
+            {
+                PlayForever(name, path, quickEnd: false);
+                Greet(name);
+            }
+    }
+
+    /// <summary>Lets the character cheer that is seen at a place of the world. False when there is none.</summary>
+    public bool GreetAt(Vector2 place)
+    {
+        var name = foreverScenes.Keys.FirstOrDefault(name => npcs.GetValueOrDefault(name) is { } npc && IsOnItsRound(npc) && npc.Covers(place));
+        if (name is not null)
+            Greet(name);
+        return name is not null;
+    }
+
+    // Its round waits for it.
+    void Greet(string npcName) => foreverScenes[npcName].Pause(npcs[npcName].Greet());
+
+    /// <summary>The stored scene of a character, or else the one of its own name when all that it waits for is built.</summary>
+    string? FindForeverStory(string npcName) =>
+        Storage.WorldNpcStoryDict.TryGetValue(npcName, out var path) && TryLoadStory(path, out _) ||
+        TryPreloadStory(path = $"{npcAreas[npcName]}/{npcName}") &&
+        stories[path].After.All(point => Map.FindBuildingPoint(point) is { HasBuilding: true })
+            ? path
+            : null;
 
     /// <summary>Gives a character another scene, also for later runs.</summary>
     public void UpdateNpcForeverAnimation(string npcName, string storyPath, bool quickEnd)

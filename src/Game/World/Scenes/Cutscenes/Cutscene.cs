@@ -36,6 +36,9 @@ public sealed class Cutscene : Component
 
     Action? finished;
 
+    /// <summary>Seconds that it still waits.</summary>
+    float pause;
+
     /// <summary>How many of the entries have been triggered.</summary>
     int passed;
 
@@ -59,6 +62,9 @@ public sealed class Cutscene : Component
         IsPlaying = true;
         SetRunningTime(RunningTime);
     }
+
+    /// <summary>Holds it where it stands for some seconds.</summary>
+    public void Pause(float seconds) => pause = seconds;
 
     /// <summary>Goes back to the beginning and leaves everything as it is. Nobody is told.</summary>
     public void Stop()
@@ -97,7 +103,8 @@ public sealed class Cutscene : Component
 
     protected override void OnUpdate(float seconds)
     {
-        if (!IsPlaying)
+        pause -= seconds;
+        if (!IsPlaying || pause > 0)
             return;
         SetRunningTime(MathF.Min(RunningTime + seconds, Duration));
         if (RunningTime < Duration)
@@ -131,7 +138,7 @@ public sealed class Cutscene : Component
 
     void Rewind()
     {
-        (RunningTime, passed) = (0, 0);
+        (RunningTime, passed, pause) = (0, 0, 0);
         running.Clear();
     }
 

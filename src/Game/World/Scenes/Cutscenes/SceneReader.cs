@@ -7,7 +7,7 @@ namespace Dwellory;
 /// <summary>
 /// Makes a little scene from its text, which docs/map.md describes. It can name only the items and properties listed here.
 /// </summary>
-static class SceneReader
+public static class SceneReader
 {
     static readonly Dictionary<string, Func<Line, CutsceneItem>> items = new()
     {
@@ -55,6 +55,7 @@ static class SceneReader
         var story = node.Add<DecorationStoryComponent>();
         story.BindContentRoot(content);
         story.AreaId = (int?)root.Number("area") ?? story.AreaId;
+        story.After = [.. root.Words("after").Select(int.Parse)];
         var cutscene = node.Add<Cutscene>();
         (cutscene.IsLooping, cutscene.Duration) = (root.Flag("loop"), root.Number("seconds") ?? 0);
         foreach (var line in root.Children)
@@ -98,6 +99,8 @@ static class SceneReader
         public string Text(string name, string? usual = null) =>
             (string?)element.Attribute(name) ?? usual ?? throw new FormatException($"<{Name}> needs \"{name}\".");
 
+        public string[] Words(string name) => Text(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
         public float? Number(string name) => (float?)element.Attribute(name);
         public int Id(string name) => (int?)element.Attribute(name) ?? 0;
         public bool Flag(string name) => (bool?)element.Attribute(name) ?? false;
@@ -108,7 +111,7 @@ static class SceneReader
                 : throw new FormatException($"<{Name}> has an unknown \"{name}\".");
 
         /// <summary>"x y" in the map's units, as world units.</summary>
-        public Vector2 Way(string name) => ToWay(Text(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        public Vector2 Way(string name) => ToWay(Words(name));
 
         /// <summary>The name of an object of the map or "Camera", and if wanted the way from there.</summary>
         public Func<Vector2> Place(string name)
