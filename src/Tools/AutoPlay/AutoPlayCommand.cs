@@ -1,27 +1,33 @@
+using System.Text.RegularExpressions;
+
 namespace Dwellory.Tools;
 
 /// <summary>Plays levels by fair play, with the upgrades that a player would have by then, and tells how each went.</summary>
-static class AutoPlayCommand
+static partial class AutoPlayCommand
 {
     const string Usage = """
-        Usage: tools/autoplay [--levels 1-40] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--player planner|robot]
+        Usage: tools/autoplay [--levels 1-40,50] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--tries 1]
+                              [--player planner|robot]
         --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
         --slips   every so many seconds a tap goes wrong
+        --tries   so often a lost level is tried again, each time as much easier as it gets for a player
         --player  robot is the one of the debug panel, which has a pace of its own and never slips
         """;
 
     public static int Run(string[] args)
     {
-        var (first, last, map, seed) = (1, 0, 1, 1);
+        var (levels, map, seed, tries) = ((List<int>?)null, 1, 1, 1);
         for (var i = 0; i + 1 < args.Length; i += 2)
             switch (args[i])
             {
-                case "--levels" when args[i + 1].Split('-') is { Length: <= 2 } ends && ends.All(static end => int.TryParse(end, out _)):
-                    (first, last) = (int.Parse(ends[0]), int.Parse(ends[^1]));
+                case "--levels" when Ranges().IsMatch(args[i + 1]):
+                    levels = [.. args[i + 1].Split(',').Select(static range => range.Split('-')).SelectMany(static ends =>
+                        Enumerable.Range(int.Parse(ends[0]), int.Parse(ends[^1]) - int.Parse(ends[0]) + 1))];
                     break;
                 case "--map" when int.TryParse(args[i + 1], out map):
                 case "--seed" when int.TryParse(args[i + 1], out seed):
+                case "--tries" when int.TryParse(args[i + 1], out tries):
                     break;
                 case "--pace" when float.TryParse(args[i + 1], out var pace):
                     LevelRun.Pace = pace;
@@ -35,8 +41,11 @@ static class AutoPlayCommand
                 default:
                     return Explain();
             }
-        return args.Length % 2 == 0 ? Play(map, first, last, seed) : Explain();
+        return args.Length % 2 == 0 ? Play(map, levels, seed, tries) : Explain();
     }
+
+    [GeneratedRegex(@"^\d+(-\d+)?(,\d+(-\d+)?)*$")]
+    private static partial Regex Ranges();
 
     static int Explain()
     {
@@ -44,7 +53,7 @@ static class AutoPlayCommand
         return 2;
     }
 
-    static int Play(int map, int first, int last, int seed)
+    static int Play(int map, List<int>? levels, int seed, int tries)
     {
         var folder = Directory.CreateTempSubdirectory("dwellory-autoplay").FullName;
         try
@@ -52,16 +61,21 @@ static class AutoPlayCommand
             GameRun.FrameSeconds = 1 / 30f;
             GameRun.Start(folder, new KeyValueStore(), seed);
             GameRun.PlayUntilHome();
-            last = last > 0 ? last : Config.Maps.MapConfigDict[map].CopyConfigs.Count;
+            levels ??= [.. Enumerable.Range(1, Config.Maps.MapConfigDict[map].CopyConfigs.Count)];
             var won = 0;
-            for (var level = first; level <= last; level++)
+            foreach (var level in levels)
             {
-                var report = LevelRun.Play(LevelIds.Of(map, level));
-                won += report.IsWon ? 1 : 0;
-                Console.WriteLine(report);
+                TimelineManager.Instance.getStorageTimelineState(map).FailCount = 0;
+                for (var (left, isWon) = (tries, false); left > 0 && !isWon; left--)
+                {
+                    var report = LevelRun.Play(LevelIds.Of(map, level));
+                    isWon = report.IsWon;
+                    won += isWon ? 1 : 0;
+                    Console.WriteLine(report);
+                }
             }
-            Console.WriteLine($"{won} of {last - first + 1} won, {Heap.Megabytes():0} MB in use");
-            return won == last - first + 1 ? 0 : 1;
+            Console.WriteLine($"{won} of {levels.Count} won, {Heap.Megabytes():0} MB in use");
+            return won == levels.Count ? 0 : 1;
         }
         finally
         {

@@ -55,7 +55,7 @@ static class LevelRun
 
     static LevelReport Watch(LevelCollection level)
     {
-        var (guests, lost, isOver) = (0, 0, false);
+        var (guests, lost, isOver, frames, present) = (0, 0, false, 0, 0);
         (string Key, Delegate Listener)[] listeners =
         [
             (RobotEventConst.C_CustomerOrder, (Customer _) => { guests++; }),
@@ -69,13 +69,14 @@ static class LevelRun
         {
             if (!UsesRobot)
                 cook();
+            (frames, present) = (frames + 1, present + level.CustomerMgr.CustomerBornList.Count);
             return isOver;
         }, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
         GameEventDispatcher.Instance.RemoveListeners(listeners);
 
         var result = level.LevelResult;
-        return new LevelReport(level.LevelId, result.IsSuccess, level.SceneFsmGame.SceneTotalElapseTime, guests, lost,
-            goals[(int)result.G_PassType], result.CurrentScore, result.NeedScore, result.TriggeredFailedType);
+        return new LevelReport(level.LevelId, result.IsSuccess, level.SceneFsmGame.SceneTotalElapseTime, present / (float)frames,
+            guests, lost, goals[(int)result.G_PassType], result.CurrentScore, result.NeedScore, result.TriggeredFailedType);
     }
 
     /// <summary>Taps anything that answers: a topping for nobody, batter that burns.</summary>

@@ -6,7 +6,8 @@ enum JourneyPlayer { Steady, Light, Curious, Monkey }
 sealed class Journey : IDisposable
 {
     // Seconds from one look at the screen to the next.
-    const float KitchenPace = 0.8f, ReadingPace = 3.5f, UsualPace = 2.5f, FirstLook = 5, MonkeyPace = 0.3f;
+    public const float KitchenPace = 0.8f;
+    const float ReadingPace = 3.5f, UsualPace = 2.5f, FirstLook = 5, MonkeyPace = 0.3f;
 
     const int FirstVisit = 7, HoursBetweenVisits = 5;
 
@@ -22,6 +23,7 @@ sealed class Journey : IDisposable
     readonly List<double> heapsSinceEnding = [];
     readonly JourneyPlayer player;
     readonly int seed;
+    readonly float pace;
     readonly string? pictures;
     readonly Action<string> tell;
     readonly Random chance;
@@ -32,8 +34,11 @@ sealed class Journey : IDisposable
     /// <param name="pictures">The folder for a picture of each window's first showing.</param>
     /// <param name="tell">Hears a line for each milestone.</param>
     /// <param name="from">A day that an earlier journey has kept, to go on from.</param>
-    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell, int? calendarDay = null, string? from = null)
+    /// <param name="pace">Seconds between two taps in a kitchen.</param>
+    public Journey(JourneyPlayer player, int seed, string? pictures, Action<string> tell, int? calendarDay = null, string? from = null,
+        float pace = KitchenPace)
     {
+        this.pace = pace;
         (this.player, this.seed, this.pictures, this.tell, chance) = (player, seed, pictures, tell, new Random(seed));
         GameRun.FrameSeconds = 1 / 20f;
         habits = new Habits(isCurious: player is JourneyPlayer.Curious or JourneyPlayer.Monkey);
@@ -140,7 +145,7 @@ sealed class Journey : IDisposable
             new Monkey(chance).Act();
         else
             _ = habits.Act() || taps.TapCovered();
-        Rest(isWild ? MonkeyPace * chance.NextSingle() : Tutorial.IsBusy ? ReadingPace : Scene == SceneType.Game ? KitchenPace : UsualPace);
+        Rest(isWild ? MonkeyPace * chance.NextSingle() : Tutorial.IsBusy ? ReadingPace : Scene == SceneType.Game ? pace : UsualPace);
         if (Errors > errors && errors == 0)
             Alarm("error");
         if (Scene > SceneType.CG)

@@ -5,10 +5,11 @@ static class JourneyCommand
     const string Usage = """
         Plays the real game from a new save, by pointer and keys alone, and tells how it went.
         Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|curious|monkey] [--seed 1]
-                             [--pictures DIR] [--calendar-day N] [--keep DIR] [--from DIR/day-N]
+                             [--pace 0.8] [--pictures DIR] [--calendar-day N] [--keep DIR] [--from DIR/day-N]
                tools/journey --interrupt all|DEED
         --player    steady plays 50 minutes a day and light 15; curious also opens everything, makes test purchases
                     and watches videos; monkey is curious, clicks at random and quits without warning
+        --pace      seconds between two taps in a kitchen; somebody new takes 1.2
         --pictures  leaves a picture of each window's first showing there
         --keep      leaves the data of each day's end there; --from goes on from one of them, on the next morning
         --interrupt ends the program at each frame of a deed that changes the disk, and looks whether anything is lost
@@ -19,7 +20,7 @@ static class JourneyCommand
         if (args is ["--interrupt", var deed])
             return InterruptionCommand.Run(deed);
         var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
-        var (calendarDay, keep, from) = ((int?)null, (string?)null, (string?)null);
+        var (calendarDay, keep, from, pace) = ((int?)null, (string?)null, (string?)null, Journey.KitchenPace);
         foreach (var option in args.Chunk(2))
             switch (option)
             {
@@ -30,6 +31,8 @@ static class JourneyCommand
                 case ["--seed", var value] when int.TryParse(value, out seed):
                     break;
                 case ["--player", var value] when Enum.TryParse(value, ignoreCase: true, out player):
+                    break;
+                case ["--pace", var value] when float.TryParse(value, out pace):
                     break;
                 case ["--calendar-day", var value] when int.TryParse(value, out var day):
                     calendarDay = day;
@@ -48,7 +51,7 @@ static class JourneyCommand
                     return 2;
             }
 
-        using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay, from);
+        using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay, from, pace);
         if (days > 0)
             journey.PlayDays(days, keep);
         else
@@ -56,10 +59,13 @@ static class JourneyCommand
         var reached = journey.Milestones;
         Console.WriteLine($"""
             terrace-minute {reached.TerraceMinute?.ToString("0.0") ?? "-"}
+            longest-gap-minutes {reached.LongestGapMinutes:0.0}
             longest-wait-seconds {journey.LongestWait:0}
             areas-complete {reached.AreasComplete}
             longest-area-days {reached.LongestAreaDays}
             ending-day {reached.EndingDay?.ToString() ?? "-"}
+            most-losses {reached.MostLosses}
+            daily-tasks-a-day {reached.DailyTasksADay:0.0}
             restaurants {string.Join(',', reached.Restaurants)}
             windows-seen {journey.WindowsSeen}
             windows-all {Journey.AllWindows.Count()}

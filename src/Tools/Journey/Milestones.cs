@@ -4,17 +4,29 @@ namespace Dwellory.Tools;
 /// <param name="tell">Hears each new milestone.</param>
 sealed class Milestones(Action<string> tell)
 {
-    const int TerraceLantern = 3101660, GreatLantern = 3110080, Ending = 11000301;
+    const int TerraceLantern = 3101660, GreatLantern = 3110080, Ending = 11000301, FirstHour = 60;
 
     readonly HashSet<string> reached = [];
     readonly List<int> areaDays = [];
-    int firstDay, today;
+    readonly Dictionary<int, int> losses = [];
+    int firstDay, today, tasksBefore, dailyTasks;
+    (int Level, int Count) lostBefore;
+    double lastBuilt;
 
     public int Count => reached.Count;
     public int AreasComplete => areaDays.Count;
 
     /// <summary>The minute of play in which the Terrace lantern was lit.</summary>
     public double? TerraceMinute { get; private set; }
+
+    /// <summary>The longest time in the first hour that no building was new.</summary>
+    public double LongestGapMinutes { get; private set; }
+
+    /// <summary>How often the level was lost that was lost most.</summary>
+    public int MostLosses => losses.Values.DefaultIfEmpty().Max();
+
+    /// <summary>The daily tasks that were claimed, on average.</summary>
+    public double DailyTasksADay => dailyTasks / (double)(today - firstDay + 1);
 
     /// <summary>The day on which the Great Lantern was lit and the ending was told.</summary>
     public int? EndingDay { get; private set; }
@@ -37,6 +49,10 @@ sealed class Milestones(Action<string> tell)
         (firstDay, today) = (firstDay == 0 ? day : firstDay, day);
         if (SceneFsm.IsAtHome)
             NoteHill(minute);
+        if (minute <= FirstHour)
+            LongestGapMinutes = Math.Max(LongestGapMinutes, minute - lastBuilt);
+        NoteLosses();
+        NoteDailyTasks();
         foreach (var level in UserDataMoudule.Instance.StorageCook.MaxPassedLevelId.Values.Where(static id => LevelIds.NumberOf(id) > 0))
             if (Restaurants.Add(LevelIds.MapOf(level)) || LevelIds.NumberOf(level) % 5 == 0)
                 Reach($"level {LevelIds.NameOf(level)} is won");
@@ -48,8 +64,11 @@ sealed class Milestones(Action<string> tell)
         {
             foreach (var point in area.BuildingPointDict.Values
                 .Where(static point => point is { HasBuilding: true, IsUpgrade: false, IsNeedSelectButton: true }))
-                if (Reach($"point {point.Id} is built") && point.Id == TerraceLantern)
-                    TerraceMinute = minute;
+                if (Reach($"point {point.Id} is built"))
+                {
+                    lastBuilt = minute;
+                    TerraceMinute = point.Id == TerraceLantern ? minute : TerraceMinute;
+                }
             foreach (var building in area.BuildingPointDict.Values.SelectMany(static point => point.BuildingDict.Values)
                 .Where(static building => building is { IsActivityBuilding: true, IsUnlock: true }))
                 Reach($"building {building.Id} of an event is won");
@@ -59,6 +78,25 @@ sealed class Milestones(Action<string> tell)
         if (reached.Contains($"point {GreatLantern} is built") && GameMain.App.StoryMgr.IsStoryFinished(Ending)
             && Reach("the ending is told"))
             EndingDay = today;
+    }
+
+    void NoteLosses()
+    {
+        var info = UserDataMoudule.Instance.StorageCook.FailedLevelInfo;
+        var (level, count) = (info.LevelId, info.FailedNumber);
+        if (count > 0 && (level, count) != lostBefore)
+        {
+            losses[level] = losses.GetValueOrDefault(level) + 1;
+            tell($"level {LevelIds.NameOf(level)} is lost, {losses[level]} in all");
+        }
+        lostBefore = (level, count);
+    }
+
+    void NoteDailyTasks()
+    {
+        var claimed = GameMain.App.DailyTaskManager.GetDailyTaskStorage().TodayCompeleteCount;
+        dailyTasks += Math.Max(0, claimed - tasksBefore);
+        tasksBefore = claimed;
     }
 
     bool Reach(string milestone)

@@ -75,22 +75,22 @@ public sealed class LevelWindowTests : KitchenGame
     public void The_reward_is_the_player_s_before_it_is_shown()
     {
         var level = Enter(2);
-        var before = SpinEnergy;
+        var (before, reward) = (SpinEnergy, level.WorldMapConfig!.SpinEnergyReward + 2);
         level.LevelResult.OnCombo(1);
         level.LevelResult.OnCombo(2);
         level.LevelResult.DebugForceSuccess();
         level.SceneFsmGame.OnGameWin();
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
-        Assert.Equal(22, SpinEnergy - before);
+        Assert.Equal(reward, SpinEnergy - before);
         Assert.Equal("", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
         PlaySeconds(2.5f);
-        Assert.Equal("+22", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
+        Assert.Equal($"+{reward}", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
 
         // Without a server the save remembers what it has to hear.
-        Assert.Equal(22, StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap[level.LevelId].SpinEnergyCount);
+        Assert.Equal(reward, StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap[level.LevelId].SpinEnergyCount);
         Assert.True(Click("ConfirmButton"));
         PlayUntil(() => Scene == SceneType.World);
-        Assert.Equal(22, SpinEnergy - before);
+        Assert.Equal(reward, SpinEnergy - before);
     }
 
     [Theory]

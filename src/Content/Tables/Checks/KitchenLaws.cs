@@ -96,7 +96,7 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         // Customers of a timed level come again and again.
         var most = level.LevelPassType switch
         {
-            Coins => wishes.Sum(PriceOf),
+            Coins => wishes.Sum(food => PriceOf(food, level.LevelId)),
             Dishes => wishes.Count,
             Likes => timeline.Infos.Count,
             _ => int.MaxValue,
@@ -106,6 +106,10 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
                 "Lower the goal, or let them wish for more.");
     }
 
-    int PriceOf(FoodConfig food) =>
-        food.Ingredients.Count > 0 ? food.Ingredients.Sum(part => PriceOf(foods[part])) : food.Price.FirstOrDefault();
+    /// <summary>What a food brings with every upgrade that is open by then.</summary>
+    int PriceOf(FoodConfig food, int level) =>
+        food.Ingredients.Count > 0 ? food.Ingredients.Sum(part => PriceOf(foods[part], level))
+        : food.Price.ElementAtOrDefault(Rows<UpgradeConfig>(ConfigConst.C_UpgradeTableName)
+            .Where(step => step.UnlockLevelId <= level && step.FoodIds.Contains(food.Id)).Select(static step => step.Level)
+            .DefaultIfEmpty().Max());
 }

@@ -41,11 +41,10 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
         if (!expected)
             return foodLevels.GetValueOrDefault(foodId);
 
-        var level = -1;
-        foreach (var upgrade in mapConfigSet.UpgradeConfigs)
-            if (upgrade.FoodIds is [var first, ..] && first == foodId && upgrade.UnlockLevelId <= levelId)
-                level = Math.Max(level, upgrade.Level);
-        return level;
+        return mapConfigSet.UpgradeConfigs
+            .Where(upgrade => upgrade.UnlockLevelId <= levelId && upgrade.FoodIds.Contains(foodId))
+            .Select(static upgrade => upgrade.Level)
+            .DefaultIfEmpty().Max();
     }
 
     public int GetFoodPrice(LevelCollection levelCollection, int foodId, bool expected = false) =>

@@ -20,13 +20,14 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
     readonly LevelCollection level = mgr.LevelCollection!;
     BaseComponent? place;
     double startTimestamp, lastUseful;
+    bool isShown;
 
     public GGStep StepInfo => step;
     public bool IsStepFinished { get; set; }
     public GGEventTypeEnum FinishType => (GGEventTypeEnum)step.FinishType;
 
     /// <summary>A touch can end the step now.</summary>
-    public bool TakesTouches => !IsStepFinished && IfPassDuration(FinishType);
+    public bool TakesTouches => isShown && !IsStepFinished && IfPassDuration(FinishType);
 
     DeskController Desk => level.DeskCtr;
     CustomerManager Customers => level.CustomerMgr;
@@ -36,12 +37,26 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
     {
         DebugUtil.Log("Lesson {0}, step {1} begins.", step.GroupId, step.StepId);
         Report(FirstSteps.Moment.LessonBegan);
-        startTimestamp = lastUseful = Time.Now;
         Desk.SetAllowClickDesk(step.FreeClick);
         Desk.SetAllowDoubleClickDesk(step.AllowDoubleClick);
         Act();
         GiveBoost();
+        if (step.HasMask && mgr.NeedsLight)
+            mgr.Kit.Hide();
+        else
+            Show();
+    }
 
+    /// <summary>Shows a step whose mask had to wait.</summary>
+    public void ShowInTime()
+    {
+        if (!isShown && !mgr.NeedsLight)
+            Show();
+    }
+
+    void Show()
+    {
+        (isShown, startTimestamp, lastUseful) = (true, Time.Now, Time.Now);
         var target = FindTarget();
         if (target is null && step.HasArrow)
         {
@@ -58,7 +73,7 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
 
     public bool IsFinished() =>
         IsStepFinished || FinishType == Immediately
-        || step.DelayEndTime > 0 && Time.Now - startTimestamp >= step.DelayEndTime || IsHopeless();
+        || isShown && (step.DelayEndTime > 0 && Time.Now - startTimestamp >= step.DelayEndTime || IsHopeless());
 
     bool IsHopeless()
     {

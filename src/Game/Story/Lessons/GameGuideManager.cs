@@ -10,10 +10,14 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
 
     public const int ThrowFoodGuideGroupId = 9;
 
+    /// <summary>So long the guest who was just served is seen to be happy before a mask darkens the kitchen.</summary>
+    const float LightSeconds = 1.5f;
+
     // Events whose senders wait for an answer, and which came while a step was running.
     readonly List<GuideGameEvent> held = [];
 
     GuideKit? kit;
+    double lightUntil;
 
     public GameGuideActionType GameGuideActionType { get; set; }
 
@@ -41,6 +45,9 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
     /// <summary>The player can do nothing but what the step asks. Meanwhile patience, burning and the clocks stand still.</summary>
     public bool HasMask => kit.Alive() && kit.Mask.IsShow;
 
+    /// <summary>A guest is happy, and no mask may hide it yet. What fails a level is explained at once.</summary>
+    public bool NeedsLight => Time.Now < lightUntil && TriggerEventData?.GuideEventType != GGEventTypeEnum.LevelFailed;
+
     static GGConfigManager Table => Config.Tables.GameGuides;
 
     GGGroup? Running => IsRunning ? CurrentGuideGroup : null;
@@ -53,6 +60,8 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
     /// <summary>Hears what happens in a level. What fails the level ends it, once nothing is left to explain.</summary>
     public void OnGameEvent(GuideGameEvent evt)
     {
+        if (evt.GuideEventType == GGEventTypeEnum.ProvideFood)
+            lightUntil = Time.Now + LightSeconds;
         if (GuideStepExecutor is { } step)
         {
             step.OnGameEvent(evt.GuideEventType, evt.ParamId);
@@ -112,7 +121,10 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
     // After the desk has read this frame's touches: the tap that ends a lesson must not also cook.
     protected override void OnLateUpdate(float seconds)
     {
-        if (GuideStepExecutor is not { } step || !step.IsFinished())
+        if (GuideStepExecutor is not { } step)
+            return;
+        step.ShowInTime();
+        if (!step.IsFinished())
             return;
         step.OnStepEnded();
         CurrentStepId++;

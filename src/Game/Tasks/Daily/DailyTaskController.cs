@@ -100,7 +100,7 @@ public sealed class DailyTaskController
         GameMain.App.ClientHelper.SetRewardItemIcon(rewardIcon, row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText("x" + row.RewardCount);
         // Until one task is done every draw brings the first one again.
-        videoButton.Active = Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
+        videoButton.Active = !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
         if (videoButton.Active)
             video.TellShown();
     }
@@ -114,6 +114,8 @@ public sealed class DailyTaskController
         card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{task.Config.Count}");
         card.Part("Lit").Active = claimButton.Active = task.IsComplete;
         goButton.Active = !task.IsComplete;
+        // It would take the place of the reward that waits.
+        videoButton.Active &= !task.IsComplete;
     }
 
     /// <summary>A day that is over and waits for a claim counts no more.</summary>

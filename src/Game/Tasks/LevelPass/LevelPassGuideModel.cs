@@ -42,7 +42,11 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
     public void OnCompleteLevel(int mapId, int levelId)
     {
         if (IsOpening())
-            UnlockRewards(levelId);
+        {
+            // The ids of a later restaurant lie beyond every milestone.
+            if (mapId == Track.OpenMapId)
+                UnlockRewards(levelId);
+        }
         else if (levelId == Track.OpenLevelId && Saved.OpenCount == 0)
             Begin();
     }
