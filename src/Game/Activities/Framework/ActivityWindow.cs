@@ -63,7 +63,8 @@ public abstract class ActivityWindow : UIWindow
         OnSecond();
     }
 
-    static void Tell(string key) =>
+    /// <summary>Says shortly why a window has gone.</summary>
+    internal static void Tell(string key) =>
         TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key." + key), TipSeconds);
 }
 

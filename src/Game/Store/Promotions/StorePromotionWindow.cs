@@ -44,6 +44,12 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
         this.ListenWhileShown<JobUpdateEvent>(_ => OnJobUpdate());
     }
 
+    protected override void Dismiss()
+    {
+        Close();
+        ActivityWindow.Tell("UI_offer_over");
+    }
+
     protected override void OnOpenWindow(object[] objs) => OnJobUpdate();
 
     protected virtual void Jump(StoreUIController store) => store.JumpToStoreSale(jobType);

@@ -95,7 +95,7 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
     protected override void Dismiss()
     {
         OnClose();
-        ActivityWindow.TellOver();
+        ActivityWindow.Tell("UI_levelpass_over");
     }
 
     public void OnPlayNow()

@@ -43,7 +43,14 @@ public abstract class OfferWindow : UIWindow
         this.Follow(ShowCards);
     }
 
-    protected override void Dismiss() => OnClickClose();
+    /// <summary>One that is sold out has nothing to explain.</summary>
+    protected override void Dismiss()
+    {
+        var isOver = TimeLeft == CommonUtils.FormatLongToTimeStr(0);
+        OnClickClose();
+        if (isOver)
+            ActivityWindow.Tell("UI_offer_over");
+    }
 
     void ShowTime()
     {
