@@ -1,3 +1,5 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory.Tools;
 
 partial record Deed
@@ -15,6 +17,8 @@ partial record Deed
         Spin("a spin for shields", SpinType.Sheild, CollectionRun.PetalWeek),
         Spin("a visit", SpinType.Visit, CollectionRun.PetalWeek, Coins, Diamonds, Pieces, Collected),
         Spin("a steal", SpinType.Steal, CollectionRun.LanternWeek, Apples, Collected),
+        Step("a petal chest", CollectionRun.PetalWeek, static () => SpringChallengeModel.Instance, "userResourceDic/2113"),
+        Step("a lantern step", CollectionRun.LanternWeek, static () => LanternFestivalModel.Instance),
         new("what the wheel teaches", static () =>
         {
             CollectionRun.Qualify();
@@ -28,15 +32,9 @@ partial record Deed
     /// <param name="chance">Where only chance says how much it is.</param>
     static Deed Spin(string name, SpinType wish, int day, params string[] chance) => new(name, () =>
     {
-        CollectionRun.Qualify();
-        WheelRun.Open();
-        // The events have greeted today: their windows lead to the wheel.
+        OpenWheel();
         SpringChallengeModel.Instance.CollectItem(1, default, "");
         LanternFestivalModel.Instance.CollectItem(1, default, "");
-        SpringChallengeModel.Instance.SaveLastPopTime();
-        LanternFestivalModel.Instance.SaveLastPopTime();
-        EasterChallengeModel.Instance.SaveLastPopTime();
-        GreenbackTreasureModel.Instance.SaveLastPopTime();
         var tasks = GameMain.App.DailyTaskManager;
         tasks.RefreshNewDayTask();
         tasks.CreateDailyTask(Config.Tasks.DailyTaskDict.Values.First(row => row.Type == (int)(wish switch
@@ -61,6 +59,41 @@ partial record Deed
         },
         Chance = chance,
     };
+
+    static void OpenWheel()
+    {
+        CollectionRun.Qualify();
+        WheelRun.Open();
+        // The events have greeted today: their windows lead to the wheel.
+        SpringChallengeModel.Instance.SaveLastPopTime();
+        LanternFestivalModel.Instance.SaveLastPopTime();
+        EasterChallengeModel.Instance.SaveLastPopTime();
+        GreenbackTreasureModel.Instance.SaveLastPopTime();
+    }
+
+    /// <summary>Takes at the wheel what visits and steals have filled.</summary>
+    static Deed Step(string name, int day, Func<IStepCollection> steps, params string[] chance) => new(name, () =>
+    {
+        OpenWheel();
+        UISpinController.Shown!.Close();
+        var drop = steps().DropFrom(SpinActivityTargetItemFromType.Visit)!;
+        (drop with { Range = DropRange.Exactly(steps().GetItemTargetAmount()) }).Book(ItemChangeReason.Visit);
+    }, TakeRewards, () => steps().GetCurrStepIdx() > 0)
+    {
+        Configure = options => options with { CalendarDay = day },
+        GoesOn = TakeRewards,
+        Chance = chance,
+    };
+
+    static void TakeRewards()
+    {
+        GameRun.Tap("MainGroup/SpinButton");
+        GameRun.Play(150);
+        for (; Aim.At("GoOnButton") is { } point; GameRun.Play(150))
+            Pointer.Tap(point);
+        UISpinController.Shown!.Close();
+        GameRun.Play(60);
+    }
 
     static Deed GuidedWheel(int index, int point, int story) => new($"guided wheel {index}", () =>
     {
