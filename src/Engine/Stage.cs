@@ -72,6 +72,7 @@ public static class Stage
         Pointer.Reset();
         Camera.Reset();
         Time.Reset(utcNow);
+        EndlessMotion.Reset();
         Root = Node.CreateRoot("Stage");
         Random = seed is { } number ? new Random(number) : new Random();
         IsRepeatable = seed is not null;
@@ -98,6 +99,7 @@ public static class Stage
     {
         using var _ = Enter();
         Time.Advance(seconds);
+        EndlessMotion.NextFrame();
         for (var left = inbox.Count; left > 0 && inbox.TryDequeue(out var work); left--)
             Try(work);
         StartFresh();

@@ -8,6 +8,7 @@ var result = args switch
     ["bench", "store"] => StoreBench.Run(),
     ["bench", "wheel"] => WheelBench.Run(),
     ["bench", "window"] => WindowBench.Run(),
+    ["bench", "idle", var pattern] => IdleBench.Run(pattern),
     ["autoplay", .. var rest] => AutoPlayCommand.Run(rest),
     ["journey", .. var rest] => JourneyCommand.Run(rest),
     _ => Fail(),

@@ -163,6 +163,28 @@ public sealed class UiTests
     }
 
     [Theory]
+    [InlineData(0.002f, 0.001f, 600)]
+    [InlineData(0.020f, 0.019f, 560)]
+    [InlineData(0.015f, 0.001f, 128)]
+    [InlineData(0.100f, 0.001f, 78)]
+    public void What_turns_without_end_takes_its_time_where_it_costs_much_and_loses_none(float stepping, float resting, int steps)
+    {
+        var rays = Box(screen, "Rays", 10, 10).Add<Animator>();
+        rays.Clips = new ClipSet([new Clip { Name = "Turn", Length = 100, Loops = true }]);
+        rays.Play("Turn");
+        var counted = 0;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            var before = rays.Position;
+            Frame(1 / 60f);
+            counted += rays.Position > before ? 1 : 0;
+            EndlessMotion.Note(rays.Position > before ? stepping : resting);
+        }
+        Assert.InRange(counted, steps * 0.9, steps * 1.1);
+        Assert.Equal(10, rays.Position, 0.13f);
+    }
+
+    [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
     public void A_flow_that_waits_for_a_hidden_objects_clip_goes_on_after_the_clips_time(bool inRealTime, float timeScale)

@@ -61,6 +61,9 @@ sealed class Bands : IDisposable
     /// <summary>Draws all of the next frame, whatever stands there.</summary>
     public void Forget() => cells.Forget();
 
+    /// <summary>Draws all of a box in the next frame.</summary>
+    public void Forget(SKRectI box) => cells.Forget(box);
+
     void Aim((Pixels Pixels, int Width, int Height) at)
     {
         if (target == at)

@@ -23,6 +23,14 @@ sealed class Cells(int width, int height)
     /// <summary>Makes all cells count as changed in the next frame.</summary>
     public void Forget() => Array.Clear(wanted);
 
+    /// <summary>The same for those that a box touches.</summary>
+    public void Forget(SKRectI box)
+    {
+        for (var row = Math.Max(0, box.Top / Height); row < Math.Min(Rows, Count(box.Bottom, Height)); row++)
+            for (var column = Math.Max(0, box.Left / Width); column < Math.Min(columns, Count(box.Right, Width)); column++)
+                wanted[row * columns + column] = 0;
+    }
+
     /// <summary>Notes what each cell will show, and returns how many change.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Take(ReadOnlySpan<Step> steps)

@@ -22,6 +22,7 @@ public sealed class Particles : Component
     Sprite?[] sprites = [];
     float time;
     float owed;
+    float waited;
 
     /// <summary>The name of the style: "confetti", "sparkles".</summary>
     public string Style { get; set; } = "";
@@ -37,7 +38,7 @@ public sealed class Particles : Component
     {
         look = Stage.Styles.Particle(Style);
         sprites = [.. look.Sprites.Select(Sprites.Find)];
-        (time, owed) = (0, look.Burst);
+        (time, owed, waited) = (0, look.Burst, 0);
         IsPlaying = sprites.Length > 0;
         Emit();
     }
@@ -56,6 +57,10 @@ public sealed class Particles : Component
 
     protected internal override void OnUpdate(float seconds)
     {
+        waited += seconds;
+        if (IsPlaying && look is { Rate: > 0, Duration: <= 0 } && !EndlessMotion.Steps)
+            return;
+        (seconds, waited) = (waited, 0);
         Move(seconds);
         if (!IsPlaying)
             return;

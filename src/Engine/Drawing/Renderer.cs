@@ -57,8 +57,11 @@ public sealed class Renderer : IDisposable
     bool DrawStretched(Pixels pixels, int width, int height, float scale)
     {
         var small = CoarsePicture((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale));
+        var (x, y) = ((float)width / small.Width, (float)height / small.Height);
         if (Draw(coarseBands!, small.Pixels, small.Width, small.Height, isStill: false))
-            bands.Forget();
+            foreach (var box in coarseBands!.Changed)
+                // Each pixel is mixed from its neighbours, too.
+                bands.Forget(SKRectI.Ceiling(new SKRect((box.Left - 1) * x, (box.Top - 1) * y, (box.Right + 1) * x, (box.Bottom + 1) * y), outwards: true));
         stretching.Clear();
         stretching.Add() = new Step
         {
@@ -66,7 +69,7 @@ public sealed class Renderer : IDisposable
             Picture = small,
             Color = SKColors.White,
             Piece = SKRect.Create(small.Width, small.Height),
-            Matrix = Matrix3x2.CreateScale((float)width / small.Width, (float)height / small.Height),
+            Matrix = Matrix3x2.CreateScale(x, y),
             Extent = SKRectI.Create(width, height),
         };
         return bands.Draw(stretching, pixels, width, height);

@@ -5,7 +5,7 @@ namespace Dwellory.Engine;
 /// <summary>How an object was drawn the last times. It tells whether the object keeps its look, and how it moves.</summary>
 struct Trace
 {
-    /// <summary>Frames after which a look counts as lasting.</summary>
+    /// <summary>Steps of endless motion after which a look counts as lasting; usually each frame is one.</summary>
     const int Lasting = 3;
 
     /// <summary>Frames for which an object counts as having just come.</summary>
@@ -28,12 +28,18 @@ struct Trace
         if (frame == now)
             return;
         var isNew = frame != now - 1;
+        if (!isNew && !EndlessMotion.Steps && this.shape == shape && this.place == place)
+        {
+            // It may only be waiting for its next step.
+            frame = now;
+            return;
+        }
         var way = Vector2.Abs(place - this.place);
         Glides = !isNew && way.X <= SlowMotion && way.Y <= SlowMotion && !(IsWhole(way.X) && IsWhole(way.Y));
         if (isNew || this.shape != shape)
-            shapeSince = now;
+            shapeSince = EndlessMotion.Count;
         if (isNew)
-            shownSince = tintSince = now;
+            (shownSince, tintSince) = (now, EndlessMotion.Count);
         (frame, this.shape, this.place) = (now, shape, place);
     }
 
@@ -42,12 +48,12 @@ struct Trace
 
     public readonly bool HasJustCome => frame - shownSince < Coming;
 
-    public readonly bool KeepsShape => frame - shapeSince >= Lasting;
+    public readonly bool KeepsShape => EndlessMotion.Count - shapeSince >= Lasting;
 
     public bool KeepsTint(uint tint)
     {
         if (this.tint != tint)
-            (this.tint, tintSince) = (tint, frame);
-        return tint == Tints.None || frame - tintSince >= Lasting;
+            (this.tint, tintSince) = (tint, EndlessMotion.Count);
+        return tint == Tints.None || EndlessMotion.Count - tintSince >= Lasting;
     }
 }

@@ -10,6 +10,7 @@ public sealed class Animator : Component
     ClipPlayer? player;
     ClipSet? clips;
     Signal? playing;
+    float waited;
 
     public ClipSet? Clips
     {
@@ -56,6 +57,7 @@ public sealed class Animator : Component
             return playing = Tween.Later(1, static () => { });
         }
         (player ??= new ClipPlayer(Node)).Start(found, found.Loops, fade);
+        waited = 0;
         // A hidden object does not move, but the flow that waits for it goes on.
         return playing = IsAwake ? new Signal() : Tween.Later(found.Length, static () => { }, InRealTime);
     }
@@ -72,7 +74,7 @@ public sealed class Animator : Component
     {
         // A loop that is led along in each frame need not begin anew each time.
         if (IsLooping && seconds >= Position)
-            seconds -= Position;
+            seconds = EndlessMotion.Steps ? seconds - Position : 0;
         else if (player?.Clip is { } clip)
             player.Start(clip, clip.Loops);
         Advance(seconds);
@@ -104,7 +106,15 @@ public sealed class Animator : Component
 
     protected override void OnDisabled() => playing?.Finish();
 
-    protected internal override void OnUpdate(float seconds) => Advance((InRealTime ? Time.RealDelta : seconds) * Speed);
+    protected internal override void OnUpdate(float seconds)
+    {
+        waited += (InRealTime ? Time.RealDelta : seconds) * Speed;
+        if (IsLooping && !EndlessMotion.Steps)
+            return;
+        var all = waited;
+        waited = 0;
+        Advance(all);
+    }
 
     void Advance(float seconds)
     {

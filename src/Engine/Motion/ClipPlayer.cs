@@ -5,9 +5,6 @@ namespace Dwellory.Engine;
 /// <summary>Moves the parts of one object through one clip at a time.</summary>
 sealed class ClipPlayer(Node root)
 {
-    /// <summary>Steps a second of what turns on and on behind the whole screen: each of them has all of it drawn anew.</summary>
-    const float BackdropRate = 30;
-
     readonly Dictionary<Clip, Node?[]> found = [];
     readonly List<(Node Node, Pose From)> fading = [];
     readonly List<Action> undo = [];
@@ -107,8 +104,7 @@ sealed class ClipPlayer(Node root)
 
     void Show(ClipTrack track, Node node, float from, float to)
     {
-        var turnsBackdrop = Loops && track.Turn is not null && node.Get<Rect>() is { Height: > Screen.Height };
-        node.Pose = track.At(turnsBackdrop ? MathF.Floor(to * BackdropRate) / BackdropRate : to, node.Pose);
+        node.Pose = track.At(to, node.Pose);
         if (track.Active is { } active && active.Enters(from, to, out var shows))
             node.Active = shows;
         if (track.Sprite is { } sprites && sprites.Enters(from, to, out var sprite) && node.Get<Image>() is { } image)

@@ -8,6 +8,7 @@ public sealed class Figure : Component
 {
     readonly SortedList<int, Track> tracks = [];
     string skin = "default";
+    float waited;
 
     public ClipSet? Clips { get; set; }
 
@@ -55,6 +56,7 @@ public sealed class Figure : Component
         if (!tracks.TryGetValue(track, out var player))
             tracks[track] = player = new Track(Node);
         player.Start(found, loop);
+        waited = 0;
     }
 
     /// <summary>Plays a clip when the one before it on the track is through; a looping one then ends with its round.</summary>
@@ -93,8 +95,24 @@ public sealed class Figure : Component
 
     protected internal override void OnUpdate(float seconds)
     {
+        waited += (InRealTime ? Time.RealDelta : seconds) * Speed;
+        if (IsEndless && !EndlessMotion.Steps)
+            return;
+        var all = waited;
+        waited = 0;
         for (var i = 0; i < tracks.Count; i++)
-            Advance(tracks.Values[i], (InRealTime ? Time.RealDelta : seconds) * Speed);
+            Advance(tracks.Values[i], all);
+    }
+
+    bool IsEndless
+    {
+        get
+        {
+            for (var i = 0; i < tracks.Count; i++)
+                if (tracks.Values[i] is not { Loops: true, Queue.Count: 0 })
+                    return false;
+            return true;
+        }
     }
 
     void Advance(Track track, float seconds)

@@ -155,6 +155,8 @@ public sealed class Tween : Signal
             return;
         }
         time += realTime ? Time.RealDelta : Time.Delta;
+        if (loops < 0 && !EndlessMotion.Steps)
+            return;
         if (loops > 0 && time >= delay + seconds * loops)
             Complete();
         else

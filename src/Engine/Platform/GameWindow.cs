@@ -29,6 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
     ulong frameDue;
     bool isMinimised;
     int stillFrames;
+    TimeSpan processorTime = Environment.CpuUsage.TotalTime;
 
     /// <summary>
     /// Each frame moves the game on by the same time, however long it took. Pictures then show every moment of a movement.
@@ -115,6 +116,9 @@ public sealed unsafe class GameWindow : IDisposable
             return;
         Stage.Step(seconds);
         stillFrames = picture.Show() ? 0 : Math.Min(stillFrames + 1, FramesBeforeRest);
+        var before = processorTime;
+        processorTime = Environment.CpuUsage.TotalTime;
+        EndlessMotion.Note((float)(processorTime - before).TotalSeconds);
         Stage.EndFrame();
     }
 
