@@ -48,11 +48,19 @@ public sealed class VideoPlaceTests : VideoGame
         day.GetDailyTaskStorage().IsFinishOneTask = true;
         var task = day.CurrentDailyTask;
         WaitForLoad();
+        // What is done waits for its reward, which another task would take away.
+        day.CreateDailyTask(task!.Id, task.Config.Count);
+        Tap("TaskButton/ButtonBg");
+        PlaySeconds(1);
+        Assert.Null(Aim.At("ButtonGroup/RefreshButton"));
+        Windows.GetOpenWindow<UITaskController>()!.OnCloseClicked();
+        day.CreateDailyTask(task.Id, 0);
+        PlaySeconds(1);
         Tap("TaskButton/ButtonBg");
         Shoot("video-task");
         Tap("ButtonGroup/RefreshButton");
         Watch("ButtonObject/RetryButton");
-        Assert.NotSame(task, day.CurrentDailyTask);
+        Assert.Equal("true", CommonUtils.GetExtensionData("dailytask")?.Parm1);
         Shoot("video-task-redrawn");
     }
 

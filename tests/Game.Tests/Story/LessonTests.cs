@@ -43,14 +43,16 @@ public sealed class LessonTests : KitchenGame
     public void A_lesson_leads_the_hasty_and_the_dawdler_through_and_lets_the_level_go_on(int number, float dawdle, string shown, int dishes)
     {
         var level = Enter(number);
-        var served = 0;
-        Lessons.Listen<GuideGameEvent>(evt => served += evt.GuideEventType == ProvideFood ? 1 : 0);
+        var (served, servedAt, darkFrames) = (0, double.MinValue, 0);
+        Lessons.Listen<GuideGameEvent>(evt => (served, servedAt) = evt.GuideEventType == ProvideFood ? (served + 1, Time.Now) : (served, servedAt));
+        GameRun.FrameEnded += WatchHappyGuest;
         var group = Lessons.CurrentGuideId;
         for (var start = Time.RealNow; Lessons.IsRunning; Follow(dawdle))
             Assert.True(Time.RealNow - start < 600);
 
         Assert.Equal(shown, string.Join(' ', steps));
-        Assert.Equal(dishes, served);
+        GameRun.FrameEnded -= WatchHappyGuest;
+        Assert.Equal((dishes, 0), (served, darkFrames));
         Assert.True(GameHelper.Instance.GetGameGuideState(group));
         Assert.False(Lessons.HasMask || level.SceneFsmGame.IsPause || level.CustomerMgr.PauseQueue);
         Assert.True(level.DeskCtr.AllowClickDesk);
@@ -58,6 +60,8 @@ public sealed class LessonTests : KitchenGame
         Assert.DoesNotContain(level.CustomerMgr.CustomerBornList, static customer => customer.PausePatienceNow);
         if (number == 1)
             PlayUntil(static () => Player.GetMaxPassedLevelId(1) == LevelIds.First);
+
+        void WatchHappyGuest() => darkFrames += Lessons.HasMask && Time.Now - servedAt is > 0.1 and < 1 ? 1 : 0;
     }
 
     [Theory]

@@ -20,6 +20,7 @@ public sealed class LevelPassTests : HomeGame
         Win(4);
         Assert.False(Pass.IsOpening());
         Win(5);
+        Pass.OnCompleteLevel(2, LevelIds.Of(2, 1));
         Assert.False(Pass.CheckAutoReward(() => arrivals++));
         foreach (var (level, progress) in ((int, (int, int, int))[])[(9, (4, 5, 0)), (10, (0, 10, 1)), (25, (5, 10, 2)), (44, (10, 10, 3))])
         {
