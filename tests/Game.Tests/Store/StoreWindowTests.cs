@@ -270,6 +270,8 @@ public sealed class StoreWindowTests : StoreGame
         Assert.Single(Owner.StorageCook.Dues);
         MendWire();
         ComeBack();
+        PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
+        AssertTold("UI_offer_free_pack");
         StoreRun.Collect();
         ComeBackQuietly();
         Assert.Empty(Owner.StorageCook.Dues);

@@ -207,7 +207,8 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
 
     /// <summary>Claims a free pack and shows it.</summary>
     /// <param name="ended">Hears whether it was paid, when the player has seen it.</param>
-    internal void Claim(PayBonusClaim claim, Action<bool> ended)
+    /// <param name="words">The key of a notice that tells why it comes.</param>
+    internal void Claim(PayBonusClaim claim, Action<bool> ended, string? words = null)
     {
         var helper = GameMain.App.ClientHelper;
         if (StoreUIModel.FindRow(claim.ProductId) is not { } pack)
@@ -232,7 +233,15 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
             });
         }
 
-        void Show() => helper.PopupGetRewardWindow([PackOf(pack)], () => ended(true));
+        void Show()
+        {
+            if (words is null)
+                ShowPack();
+            else
+                NoticeController.Tell(words, ShowPack);
+        }
+
+        void ShowPack() => helper.PopupGetRewardWindow([PackOf(pack)], () => ended(true));
     }
 
     internal void Grant(PayBonusClaim claim)
@@ -301,6 +310,6 @@ public sealed record FreePackDue(string SaleId, string ProductId) : Due
     public override async Task Tell()
     {
         if (StoreActivityManager.IsWaiting(SaleId))
-            await Wait.Answer<bool>(answer => StoreActivityManager.Instance.Claim(Claim, answer));
+            await Wait.Answer<bool>(answer => StoreActivityManager.Instance.Claim(Claim, answer, "&key.UI_offer_free_pack"));
     }
 }
