@@ -114,13 +114,16 @@ sealed class HillPlan
         var places = area.Elements("Point").Select(point => point.Place("at") + CloudOverRuin).ToList();
         for (var y = plot.Box.Height / -2; y < plot.Box.Height / 2; y += CloudGap / 2)
             for (var x = plot.Box.Width / -2 + random.Within(CloudGap / 3) + CloudGap / 2; x < plot.Box.Width / 2; x += CloudGap / 2)
-                if (places.TrueForAll(other => Distance(other, new SKPoint(x, y)) > CloudGap))
+                if (Between(x / plot.Box.Width, y / plot.Box.Height) && places.TrueForAll(other => Distance(other, new SKPoint(x, y)) > CloudGap))
                     places.Add(new SKPoint(x, y));
         return
         [
             .. places.OrderBy(place => place.Y)
                 .Select((place, index) => new Thing(kinds[(index + plot.Area) % kinds.Count], new SKPoint(MathF.Round(place.X), MathF.Round(place.Y)))),
         ];
+
+        // A cloud at the edge would lie over the neighbours.
+        static bool Between(float x, float y) => x * x + y * y < 0.14f;
 
         // Clouds are wider than high.
         static float Distance(SKPoint one, SKPoint other) => new SKPoint(one.X - other.X, (one.Y - other.Y) * 2).Length;

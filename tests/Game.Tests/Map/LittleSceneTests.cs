@@ -54,6 +54,42 @@ public sealed class LittleSceneTests : MapGame
     }
 
     [Fact]
+    public void People_come_with_the_building_they_wait_for()
+    {
+        const int Diner = 3101620;
+        HomeMap.OpenUp(Diner);
+        Assert.Null(Camera.Node.Find("Bram"));
+        HomeMap.Point(Diner).FindBuilding(Diner * 10 + 1)!.Unlock();
+        World.WelcomeNpcs();
+        Assert.True(Camera.Node.Find("Bram")!.Active);
+    }
+
+    [Fact]
+    public void A_tap_on_a_character_is_for_it_but_a_building_behind_it_comes_first()
+    {
+        const int Floor = 3100510;
+        HomeMap.BuildUpTo(Floor);
+        TapInFrontOf(Floor);
+        Assert.EndsWith("_Happy", Clip);
+        Assert.False(Jumps(Floor));
+        PlaySeconds(3);
+        TapInFrontOf(Gate);
+        Assert.Equal("Down_Idle", Clip);
+        Assert.True(Jumps(Gate));
+
+        static void TapInFrontOf(int point)
+        {
+            var place = HomeMap.AimAt(point);
+            Tansy.Fly(Map.GetCamera().ScreenToWorld(place) - new Vector2(0, 0.4f));
+            Pointer.Tap(place);
+            Play(2);
+        }
+
+        static bool Jumps(int point) =>
+            HomeMap.Point(point).CurrentBuilding!.SceneObject!.Get<Animator>() is { Current: "Tap", IsPlaying: true };
+    }
+
+    [Fact]
     public void Going_back_in_a_cutscene_undoes_its_items()
     {
         World.PauseAllNpcForeverAnimation();
