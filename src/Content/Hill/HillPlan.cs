@@ -28,10 +28,11 @@ sealed class HillPlan
     /// <summary>About where the crown of a tree is, seen from its foot.</summary>
     static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(0, -140), new(-34, -30), new(34, -30)];
 
-    /// <summary>From a ruin's foot to the middle of its cloud.</summary>
-    static readonly SKPoint CloudOverRuin = new(0, -46);
+    /// <summary>Between clouds, and between those of two ruins, measured across.</summary>
+    const float CloudGap = 300, CloudOverlap = 130;
 
-    const float CloudGap = 300;
+    /// <summary>How far a cloud surely covers what lies above and below its middle.</summary>
+    const float CloudRises = 60;
 
     public HillPlan(ContentBuild build)
     {
@@ -105,27 +106,34 @@ sealed class HillPlan
     /// The clouds over a locked area, seen from the middle of its plot, from back to front: one before each ruin, so that none
     /// sticks out, and more where there is room.
     /// </summary>
-    public List<Thing> Clouds(Plot plot, XElement area)
+    public List<Thing> Clouds(ContentBuild build, Plot plot, SpritePainter painter)
     {
-        if (plot.Line.Attribute("clouds") is not null)
-            return [];
         var kinds = Xml.Elements("Clouds").Elements().ToList();
+        if (kinds.Count == 0 || plot.Line.Number("clouds", 1) == 0)
+            return [];
         var random = new Random(plot.Area);
-        var places = area.Elements("Point").Select(point => point.Place("at") + CloudOverRuin).ToList();
-        for (var y = plot.Box.Height / -2; y < plot.Box.Height / 2; y += CloudGap / 2)
-            for (var x = plot.Box.Width / -2 + random.Within(CloudGap / 3) + CloudGap / 2; x < plot.Box.Width / 2; x += CloudGap / 2)
-                if (Between(x / plot.Box.Width, y / plot.Box.Height) && places.TrueForAll(other => Distance(other, new SKPoint(x, y)) > CloudGap))
-                    places.Add(new SKPoint(x, y));
+        List<SKPoint> places = [];
+        foreach (var site in new AreaPlan(build, plot.Area).Sites)
+        {
+            // A tall one needs a second cloud for its roof.
+            var ruin = painter.Record(site.Buildings[0]).CullRect;
+            Add(site.Place.At + new SKPoint(ruin.MidX, ruin.Bottom - CloudRises), CloudOverlap);
+            Add(site.Place.At + new SKPoint(ruin.MidX, ruin.Top + CloudRises), CloudOverlap);
+        }
+        for (var y = plot.Box.Height * -0.4f; y < plot.Box.Height * 0.4f; y += CloudGap / 2)
+            for (var x = plot.Box.Width * -0.4f + random.Within(CloudGap / 3); x < plot.Box.Width * 0.4f; x += CloudGap / 2)
+                Add(new SKPoint(x, y), CloudGap);
         return
         [
-            .. places.OrderBy(place => place.Y)
-                .Select((place, index) => new Thing(kinds[(index + plot.Area) % kinds.Count], new SKPoint(MathF.Round(place.X), MathF.Round(place.Y)))),
+            .. places.OrderBy(place => place.Y).Select((place, index) =>
+                new Thing(kinds[(index + plot.Area) % kinds.Count], new SKPoint(MathF.Round(place.X), MathF.Round(place.Y)))),
         ];
 
-        // A cloud at the edge would lie over the neighbours.
-        static bool Between(float x, float y) => x * x + y * y < 0.14f;
-
-        // Clouds are wider than high.
-        static float Distance(SKPoint one, SKPoint other) => new SKPoint(one.X - other.X, (one.Y - other.Y) * 2).Length;
+        // They are wider than high.
+        void Add(SKPoint place, float gap)
+        {
+            if (places.TrueForAll(other => new SKPoint(other.X - place.X, (other.Y - place.Y) * 2).Length > gap))
+                places.Add(place);
+        }
     }
 }

@@ -30,7 +30,8 @@ sealed class WorldMapMaker : IContentMaker
                 Node("Woods", things.OrderByDescending(thing => thing.Depth)
                     .Select(thing => thing.ToNode(WoodsMaker.Atlas, thing.Depth / Screen.UnitsPerWorld)))
                     .Put(default, WoodsZ)),
-            Node("Areas", areas.Select((plot, index) => Slot(build, hill, plot).Put(plot.Middle, NearestBand + index * Band))),
+            Node("Areas", areas.Select((plot, index) =>
+                Slot(plot, hill.Clouds(build, plot, painter)).Put(plot.Middle, NearestBand + index * Band))),
             Node("StoryCenter"),
             Node("StoryRoot"),
             Node("MinPosition").Put(new SKPoint(hill.Box.Left, hill.Box.Bottom)),
@@ -47,10 +48,10 @@ sealed class WorldMapMaker : IContentMaker
             LandMaker.Tiles(box).Select(tile => Sprite("cell", $"{LandMaker.Atlas}#{tile.Name}").Put(tile.At - box.Location))))
         .Put(box.Location, LandZ);
 
-    static XElement Slot(ContentBuild build, HillPlan hill, Plot plot) => Node(plot.Area,
+    static XElement Slot(Plot plot, List<Thing> clouds) => Node(plot.Area,
         Node("BaseAnchor").Put(new SKPoint(0, AreaPlan.Base)),
         Node("LoadingTip").Put(plot.Line.Place("loading", optional: true)),
-        Node("Shadow", new XAttribute("active", false), hill.Clouds(plot, AreaPlan.Load(build, plot.Area)).Select(cloud => cloud.ToNode(WoodsMaker.Atlas, 0))));
+        Node("Shadow", new XAttribute("active", false), clouds.Select(cloud => cloud.ToNode(WoodsMaker.Atlas, 0))));
 
     /// <summary>The game puts the camera on these positions without its bounds.</summary>
     static XElement Camera(HillPlan hill, string name, SKPoint at, XElement line)
