@@ -27,7 +27,6 @@ public sealed class ActivityButtonListController : EntryColumn
             static () => LevelPassGuideModel.Instance.IsOpening(), UILevelPassGuideEntry.Template, goes: true),
     ];
 
-    public PiggyBankButtonController? PiggyBankButtonController => Find<PiggyBankButtonController>();
     public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
 
     protected override void OnCreated()

@@ -27,7 +27,6 @@ static class ActivityCommands
             Bank.AddRandomDiamondData(0);
         else
             Bank.GetOneData().DiamondData = input.X;
-        PiggyBankButtonController.Shown?.ReloadFromData();
     });
 
     /// <summary>1 doubles and 2 triples the shells; 3 and 4 end that.</summary>

@@ -41,7 +41,7 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         this.Bind("Root/BottomGroup/BuyButton", OnBuyClicked);
         this.Bind(closeButton, Close);
-        this.ListenWhileShown<JobUpdateEvent>(_ => OnJobUpdate());
+        this.Follow(ShowTime);
     }
 
     protected override void Dismiss()
@@ -50,11 +50,9 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
         ActivityWindow.Tell("UI_offer_over");
     }
 
-    protected override void OnOpenWindow(object[] objs) => OnJobUpdate();
-
     protected virtual void Jump(StoreUIController store) => store.JumpToStoreSale(jobType);
 
-    void OnJobUpdate() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(TimeLeftOf(jobType));
+    void ShowTime() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(TimeLeftOf(jobType));
 
     void OnBuyClicked()
     {

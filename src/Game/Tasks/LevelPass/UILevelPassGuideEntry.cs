@@ -10,12 +10,10 @@ public class UILevelPassGuideEntry : Component
     protected override void OnCreated()
     {
         this.Bind("Root", OnClicked);
-        this.ListenWhileShown<LevelPassGuideRefreshEvent>(_ => OnRefresh());
+        this.Follow(OnRefresh);
     }
 
-    protected override void OnEnabled() => OnRefresh();
-
-    public void OnRefresh()
+    protected virtual void OnRefresh()
     {
         this.Part<Slider>(BarPath).Value = LevelPassGuideModel.Instance.CalculateSingleProgress(out var won, out var needed, out var next);
         this.Part<LocalizeTextLabel>(BarPath + "/ProgressText").SetText($"{won}/{needed}");

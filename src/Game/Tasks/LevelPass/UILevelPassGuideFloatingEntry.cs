@@ -5,30 +5,19 @@ public sealed class UILevelPassGuideFloatingEntry : UILevelPassGuideEntry
 {
     protected override string BarPath => "Root/ProgressGroup/ProgressBar";
 
-    protected override void OnCreated()
+    /// <summary>The entry goes with the last second.</summary>
+    protected override void OnRefresh()
     {
-        base.OnCreated();
-        this.ListenWhileShown<JobUpdateEvent>(_ => UpdateTime());
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        UpdateTime();
+        base.OnRefresh();
+        var left = LevelPassGuideModel.RemainingMilliseconds;
+        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CommonUtils.FormatLongToTimeStr(left));
+        Node.Active = left > 0;
     }
 
     protected override void OnStarted()
     {
         if (Node.Parent?.Parent?.Get<Canvas>()?.Order is { } order)
             Node.GetOrAdd<Canvas>().Order = order + 1;
-    }
-
-    /// <summary>The entry goes with the last second.</summary>
-    public void UpdateTime()
-    {
-        var left = LevelPassGuideModel.RemainingMilliseconds;
-        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CommonUtils.FormatLongToTimeStr(left));
-        Node.Active = left > 0;
     }
 
     public override void OnClicked()

@@ -24,7 +24,7 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
             this.Bind(gift.Part<Button>(""), () => OnGiftClicked(i));
         this.Bind("Root/TopGroup/CloseButton", OnClose);
         this.Bind("Root/BottomGroup/PlayButton", OnPlayNow);
-        this.ListenWhileShown<JobUpdateEvent>(_ => RefreshTimer());
+        this.Follow(RefreshTimer);
     }
 
     protected override void OnOpenWindow(object[] objs) => Refresh();
@@ -45,7 +45,6 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
         var share = LevelPassGuideModel.Instance.CalculateSingleProgress(out _, out _, out var next);
         this.Part<Slider>(Progress + "ProgressBar").Value = (next + share) / rewards.Count;
         RefreshPreview(nextRewardId = rewards[next], next);
-        RefreshTimer();
     }
 
     void OnGiftClicked(int index)

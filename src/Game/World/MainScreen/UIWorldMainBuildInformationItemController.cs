@@ -18,11 +18,15 @@ public sealed class UIWorldMainBuildInformationItemController : Component
 
     Animator Motion => this.Part<Animator>("");
 
-    protected override void OnCreated() => this.Listen<ChooseBuildingEvent>(chosen =>
+    protected override void OnCreated()
     {
-        if (chosen.m_BuildingId != Building?.Id)
-            Reset();
-    });
+        this.Badge("RedPoint", () => Building is { IsUnlock: false } && Building.CanBuildingWithBuildingResource(null));
+        this.Listen<ChooseBuildingEvent>(chosen =>
+        {
+            if (chosen.m_BuildingId != Building?.Id)
+                Reset();
+        });
+    }
 
     /// <summary>Forgets what the card showed before it lay in its pool.</summary>
     public void Init()
@@ -44,7 +48,6 @@ public sealed class UIWorldMainBuildInformationItemController : Component
         this.Part("IconVideoGroup/TypeImage").Active = UseAdInsteadCoin;
         this.Part("NewStateGroup").Active = building.IsNewBuilding;
         this.Part("Owned").Active = building.IsUnlock && !building.IsNewBuilding;
-        this.Part("RedPoint").Active = !building.IsUnlock && building.CanBuildingWithBuildingResource(null);
     }
 
     public void OnClicked() => SetSelected(true);

@@ -10,9 +10,11 @@ public sealed class UIWorldMainDialogInformationController : Component
     enum State { Price = 1, Description, Owned, Progress }
 
     DecorationBuilding? building;
+    bool isPaidByVideo, isFetching;
 
     protected override void OnCreated()
     {
+        this.Follow(ShowPayment);
         this.Listen<RemoveBuildingInfoEvent>(_ => Remove());
         this.Listen<ChooseBuildingEvent>(chosen =>
         {
@@ -33,15 +35,24 @@ public sealed class UIWorldMainDialogInformationController : Component
     /// <param name="finishDownload">Takes the building's pictures to be there.</param>
     public void ShowInformation(DecorationBuilding building, bool finishDownload)
     {
-        this.building = building;
+        (this.building, isPaidByVideo) = (building, BuildingChoice.VideoDiscount(building) > 0);
+        isFetching = !finishDownload && !building.HasArt;
+        if (isFetching)
+            Run(() => FollowDownload(building));
+        else
+            ShowPayment();
+    }
+
+    void ShowPayment()
+    {
+        if (building is null || isFetching)
+            return;
         var row = building.Config;
         var held = UserDataMoudule.Instance.GetResourceAmount(row.OpenResource);
-        if (!finishDownload && !building.HasArt)
-            Run(() => FollowDownload(building));
-        else if (building.IsUnlock || !building.IsSold)
+        if (building.IsUnlock || !building.IsSold)
             ShowState(State.Owned, row.Name);
         else if (row.OpenResource is RESOURCE_BUILDING_COIN_ID or RESOURCE_FRIEND_COIN_ID)
-            ShowPrice(row, held, byVideo: BuildingChoice.VideoDiscount(building) > 0);
+            ShowPrice(row, held, isPaidByVideo);
         else
             ShowProgress(row.Name, $"{held}/{row.Price}", held / (float)row.Price);
     }

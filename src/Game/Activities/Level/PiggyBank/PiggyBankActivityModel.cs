@@ -165,7 +165,6 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         if (Bank.IsTimeoutClear)
             state.LastDiamondData = state.DiamondData = Bank.RewardBegin;
         BeginPeriod(state, Bank);
-        PiggyBankButtonController.Shown?.ReloadFromData();
     }
 
     /// <summary>A period ends with the run at the latest.</summary>

@@ -15,32 +15,21 @@ public sealed class PiggyBankButtonController : EntryButton
     Tween? counting;
     float NowValue;
 
-    public static PiggyBankButtonController? Shown =>
-        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node
-            .GetInTree<ActivityButtonListController>()?.PiggyBankButtonController;
-
     static PiggyBankActivityModel Model => PiggyBankActivityModel.Instance;
 
     protected override bool IsDue => Model.IsShown();
     protected override string Caption => $"{(int)NowValue}/{Model.Bank.RewardUp}";
     protected override bool HasNews => Model.GetRewardDiamondNumber() >= Model.Bank.RewardUp;
 
-    public void ReloadFromData()
+    void ReloadFromData()
     {
-        counting?.Kill();
-        if (IsDue)
-            NowValue = Model.GetOneData().LastDiamondData;
-        Refresh();
-        StartAnim();
-    }
-
-    public void StartAnim()
-    {
-        if (!IsDue || Model.GetOneData().LastDiamondData >= Model.Held)
+        if (!IsDue || counting is { IsDone: false })
             return;
         var from = Model.GetOneData().LastDiamondData;
+        Count(from);
+        if (from >= Model.Held)
+            return;
         Model.GetOneData().LastDiamondData = Model.Held;
-        counting?.Kill();
         counting = Tween.Number(from, Model.Held, CountSeconds, Count, Node).With(Ease.Linear);
     }
 
@@ -54,15 +43,17 @@ public sealed class PiggyBankButtonController : EntryButton
             NowValue > 0 ? Math.Max(LeastBar, NowValue / Math.Max(1, Model.Bank.RewardUp)) : 0;
     }
 
-    protected override void OnEnabled() => ReloadFromData();
-
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        this.Follow(ReloadFromData);
+    }
 
     protected override void OnStarted()
     {
         if (Model.IsActivityOpened())
             Model.SendBI(OpsEventAction.ShowIcon, "lobby");
     }
-
 
     protected override void OnClicked() => PiggyBankMainUIController.Open(isAuto: false);
 

@@ -151,7 +151,6 @@ public sealed class PiggyBankRewardController : UIWindow
         Close();
         StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
         RewardView.Fly(new(ConstDefine.RESOURCE_GEM_ID, GemNum), default);
-        PiggyBankButtonController.Shown?.ReloadFromData();
     }
 }
 

@@ -67,7 +67,6 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         Model.AddFreeDiamonds();
         if (Model.Held != before)
             Tween.Number(before, Model.Held, PiggyBankButtonController.CountSeconds, Count, Node).With(Ease.Linear);
-        PiggyBankButtonController.Shown?.StartAnim();
 
         void Count(float value)
         {

@@ -121,7 +121,6 @@ public sealed partial class DecorationBuildingPoint
             SelectButton?.BindBuildingPoint(this);
         }
         CommonUtils.SetVisible(SelectButton?.Node, true);
-        SelectButton?.Refresh();
         SelectButton?.FollowTarget(tip);
     }
 

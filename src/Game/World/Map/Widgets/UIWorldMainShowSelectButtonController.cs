@@ -31,6 +31,7 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
     {
         _baseScale = 0.6f;
         badge = this.Part("Sign/Badge");
+        this.Follow(Refresh);
         this.Bind("", OnBtnSelectBuildPoint);
         this.AllowGuide(OnBtnSelectBuildPoint);
     }
@@ -66,7 +67,7 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
 
     public void FollowTarget(Node target) => FollowTarget(Node, target);
 
-    public void Refresh()
+    void Refresh()
     {
         var key = point switch
         {
