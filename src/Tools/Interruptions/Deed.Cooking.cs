@@ -19,7 +19,34 @@ partial record Deed
         {
             News = [10100901, 10100911, 1011101, 1011601],
         },
+        WinOn("piggy bank", 7),
+        WinOn("win streak", 8),
+        WinOn("level rush", 29),
     ];
+
+    /// <summary>Wins a level on a day of the calendar of live events.</summary>
+    static Deed WinOn(string happening, int day) => new($"a level won for the {happening}", static () =>
+    {
+        HomeMap.BuildUpTo(AppleTree);
+        HomeMap.TakeRewards();
+        UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, 22));
+        GameRun.Play(120);
+        BeGreeted();
+        GameRun.Enter(LevelIds.Of(1, 23));
+    }, Win, IsOpen<UICookingLevelCompletedNoticeController>)
+    { Configure = options => options with { CalendarDay = day } };
+
+    /// <summary>Sends away all that greets a player once a day: it would lead elsewhere.</summary>
+    static void BeGreeted()
+    {
+        foreach (var step in GameMain.App.WorldMgr.PopupSteps)
+        {
+            _ = step.Run();
+            foreach (var window in Habits.OpenWindows.Where(static window => window is not UIWorldMainController).ToList())
+                window.Close();
+            GameRun.Play(1);
+        }
+    }
 
     static LevelCollection Level => GameGuideManager.Instance.LevelCollection!;
 

@@ -6,7 +6,7 @@ namespace Dwellory.Tools;
 /// </summary>
 sealed class Interruption : IDisposable
 {
-    const string SaveKey = "save.key";
+    const string SaveKey = "save.key", Told = "told";
     const float QuietSeconds = 4, LongestHomecoming = 240;
 
     readonly string folder = Directory.CreateTempSubdirectory("dwellory-interruption").FullName;
@@ -66,11 +66,16 @@ sealed class Interruption : IDisposable
     /// <returns>A line for each moment that has ended badly.</returns>
     public List<string> Try(IEnumerable<int> chosen)
     {
-        var (before, after) = (StandingAfter(moments[0]), StandingAfter(moments[^1]));
+        var between = chosen.Where(index => index > 0 && index < Count - 1).Select(index => moments[index]).ToList();
+        var after = StandingAfter(moments[^1]);
+        // Once the player has seen the outcome, nothing else is right.
+        var needsBefore = deed.Chance.Length > 0 || between.Exists(static moment => !moment.IsDecided);
+        var before = needsBefore ? StandingAfter(moments[0]) : after;
         List<string> faults = [];
-        foreach (var index in chosen)
-            if (index is > 0 && index < Count - 1 && moments[index] is var moment
-                && Standing.Compare(before, Blur(StandingAfter(moment)), Blur(after), moment.IsDecided) is { Length: > 0 } fault)
+        if (deed.Word is { } word && !after.ContainsKey(Told))
+            faults.Add($"{deed.Name}: {word.Name} never tells of it.");
+        foreach (var moment in between)
+            if (Standing.Compare(before, Blur(StandingAfter(moment)), Blur(after), moment.IsDecided) is { Length: > 0 } fault)
                 faults.Add($"{deed.Name}, {(isCrash ? "crashed" : "quit")} after {moment.Seconds:0.00} s ({moment.Shown}): {fault}");
         return faults;
 
@@ -144,7 +149,7 @@ sealed class Interruption : IDisposable
             GameRun.Play(120);
         }
         GameRun.FrameEnded -= Listen;
-        return isTold ? new(Standing.Now) { ["told"] = "yes" } : Standing.Now;
+        return isTold ? new(Standing.Now) { [Told] = "yes" } : Standing.Now;
     }
 
     /// <summary>Takes whatever the home offers by itself, until it offers nothing more.</summary>

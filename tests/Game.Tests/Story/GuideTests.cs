@@ -112,6 +112,23 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void Who_quits_in_the_tree_s_story_still_finds_its_apples_to_pick()
+    {
+        HomeMap.BuildUpTo(3101670);
+        foreach (var row in GameMain.App.StoryMgr.GetWaitingTriggerList().Where(static row => row.Id < 10111201))
+            GameMain.App.StoryMgr.SaveStoryToFinished(row.Id);
+        GameMain.App.StoryMgr.OnBuildTrigger(3101670, 0);
+        PlaySeconds(2);
+        Restart();
+        Tutorial.IsSkipped = false;
+        PlayUntilHome();
+        PlaySeconds(2);
+        Assert.Equal((false, 0), (FriendTreeModule.Instance.IsUnlock(), Player.FriendCoin));
+        Follow();
+        Assert.Equal(30, Player.FriendCoin);
+    }
+
+    [Fact]
     public void A_tree_that_the_server_has_not_woken_is_not_shown_for_an_upgrade()
     {
         Server.Fault = static request => request == nameof(CUnlockFriendTree) ? WireFault.RequestLost : WireFault.None;
