@@ -115,11 +115,12 @@ public sealed partial class DisplayTests : HomeGame
     public void A_daily_task_that_is_done_while_its_card_shows_can_be_claimed()
     {
         WindowSample.All.Single(static sample => sample.Window == UITaskController.Path).Show();
+        var day = GameMain.App.DailyTaskManager;
+        day.CreateDailyTask(day.CurrentDailyTask!.Id, 0);
         PlaySeconds(1);
         var buttons = Windows.GetUIWindow<UITaskController>()!.Node.FindDeep("DailyTaskCell")!.FindDeep("ToDoButton")!.Parent!;
         Assert.Equal((true, false), (buttons.Find("ToDoButton")!.Active, buttons.Find("ClaimButton")!.Active));
-        GameMain.App.DailyTaskManager.CreateDailyTask(
-            GameMain.App.DailyTaskManager.CurrentDailyTask!.Id, GameMain.App.DailyTaskManager.CurrentDailyTask.Config.Count);
+        day.CreateDailyTask(day.CurrentDailyTask.Id, day.CurrentDailyTask.Config.Count);
         Play(1);
         Assert.Equal((false, true), (buttons.Find("ToDoButton")!.Active, buttons.Find("ClaimButton")!.Active));
     }
