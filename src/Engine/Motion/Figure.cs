@@ -109,7 +109,7 @@ public sealed class Figure : Component
         get
         {
             for (var i = 0; i < tracks.Count; i++)
-                if (tracks.Values[i] is not { Loops: true, Queue.Count: 0 })
+                if (tracks.Values[i] is { IsRunning: true } track && (!track.Loops || track.Queue.Count > 0))
                     return false;
             return true;
         }
