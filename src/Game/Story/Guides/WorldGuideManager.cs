@@ -135,7 +135,8 @@ public sealed class WorldGuideManager
     }
 
     /// <summary>A chain waits for its turn.</summary>
-    public bool HasDue => !DebugSkipAll && Save.WorldGuideResumeData.Keys.Any(static key => int.TryParse(key, out var id) && Steps.ContainsKey(id));
+    public bool HasDue => !DebugSkipAll && Save.WorldGuideResumeData.Count > 0
+        && Save.WorldGuideResumeData.Keys.Any(static key => int.TryParse(key, out var id) && Steps.ContainsKey(id));
 
     /// <summary>Starts the next chain that is due: one in which the game was closed, or that had to wait.</summary>
     /// <param name="isQuiet">The home is quiet, so that it need not wait any longer.</param>
