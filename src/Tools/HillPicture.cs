@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 
 namespace Dwellory.Tools;
 
@@ -71,17 +72,21 @@ static class HillPicture
         }
     }
 
-    /// <summary>Brings the people of all areas to where their rounds begin.</summary>
+    /// <summary>Lets the people of all areas go their rounds. They keep silent: bubbles belong to the running game.</summary>
     static void Populate(Node content)
     {
         foreach (var path in new BundleFolder(GameRun.Content).Find(".template").Where(path => path.StartsWith("worldnpc/")))
             if (Stage.Assets.Load<string>(path.Replace("worldnpc", "WorldStoryPackData")) is { } scene)
             {
-                var (story, person) = (SceneReader.Read(path, scene, content), Template.Create(path, content));
+                var text = XElement.Parse(scene);
+                text.Descendants().Where(item => item.Name.LocalName.StartsWith("TalkBubble")).Remove();
+                var (story, person) = (SceneReader.Read(path, text.ToString(), content), Template.Create(path, content));
                 person.Position = story.NpcLocalPositionList[0];
                 person.Add<DecorationNpcComponent>().BindStory(story);
                 story.Node.GetInTree<ActorTrackGroup>()!.Actor = person;
-                story.Cutscene.SetRunningTime(0);
+                story.Node.SetParent(content);
+                story.Node.Active = true;
+                story.Cutscene.Play();
             }
     }
 
