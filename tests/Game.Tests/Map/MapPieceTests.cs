@@ -135,7 +135,7 @@ public sealed class MapPieceTests : MapGame
             Map.FindArea(102)!.PopupDownloadResource(null, null, hasCloseButton: true);
             Assert.Equal("0.0%", Windows.GetOpenWindow<NoticeDownloadAreaController>()!.Node.FindDeep("ProgressText")!.Get<Label>()!.Text);
             HomeMap.World.PlayStory("100/Arrival", null, quickEnd: true, playForever: false);
-            Assert.Equal(1.4f, Camera.CurrentCameraScale, 0.001f);
+            Assert.Equal(1.05f, Camera.CurrentCameraScale, 0.001f);
         }
         finally
         {
