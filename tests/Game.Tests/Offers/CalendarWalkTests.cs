@@ -178,7 +178,7 @@ public sealed class CalendarWalkTests : OfferGame
     {
         Tap("UIStarterPackButton/Root");
         Expect<UIStarterPackController>();
-        Buy(1, (101, 400, "x400"), (401, 200, "x200"), (1, 3, "x3"), (3, 3, "x3"), (6, 3, "x3"));
+        Buy(1, (101, 400, "x400"), (401, 200, "x200"), (1, 3, "x3"), (7, 3, "x3"), (6, 3, "x3"));
         Expect<UIWorldMainController>();
         Assert.Null(Aim.At("UIStarterPackButton/Root"));
         var left = int.Parse(StoreUIModel.Instance.biExtraData.data2);
@@ -191,7 +191,7 @@ public sealed class CalendarWalkTests : OfferGame
             Got 400xDiamond starter_pack paid
             Got 200xSpin starter_pack paid
             Got 3xBoost 1 starter_pack
-            Got 3xBoost 3 starter_pack
+            Got 3xBoost 7 starter_pack
             Got 3xBoost 6 starter_pack
             Game StarterpackBuysuc starter_pack
             """);

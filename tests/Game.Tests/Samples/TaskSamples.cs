@@ -15,7 +15,7 @@ static class TaskSamples
             tasks.GetStorage().FinishTaskLineNum = 2;
             day.CheckData();
             day.GetDailyTaskStorage().TodayCompeleteCount = 2;
-            day.CreateDailyTask(5, 5);
+            day.CreateDailyTask(6, 4);
             UIManager.Instance.OpenWindow<UITaskController>();
         }),
         new(DailyBonusController.Path, static () =>

@@ -153,7 +153,7 @@ public sealed class WheelTests : HomeGame
         Wheel.Clear();
         Wheel.CostSpinEnergy();
         Play(5);
-        Assert.Equal((SpinModule.None, coins + 100), (Wheel.m_SpinResult, Player.BuildCoin));
+        Assert.Equal((SpinModule.None, coins + 130), (Wheel.m_SpinResult, Player.BuildCoin));
     }
 
     [Theory]
