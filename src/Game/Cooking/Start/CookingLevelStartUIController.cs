@@ -50,7 +50,13 @@ public partial class CookingLevelStartUIController : UIWindow
     // However the window goes, the next one is no retry unless the fail window says so again.
     protected override void OnCloseWindow(bool destroy) => GameStaticMemberManager.Instance.IsRetryUINow = false;
 
-    protected override void OnReloadWindow() => Refresh();
+    protected override void OnReloadWindow()
+    {
+        Refresh();
+        // What another window has cut off by hiding this one begins again: until it ends, no button listens.
+        if (m_IsCheckingGuider)
+            Run(StartGuider);
+    }
 
     public void SetData(WorldMoudule.CookLevel level)
     {
