@@ -118,7 +118,9 @@ public static class SceneReader
         {
             var words = Text(name).Split(' ');
             var way = ToWay(words[1..]);
-            return () => Find(words[0]) + way;
+            // The map is large, and an area's art can be replaced.
+            Node? found = null;
+            return () => ((found = found.Alive() ? found : Find(words[0]))?.WorldPosition.AsVector2() ?? default) + way;
         }
 
         public ActorCurve Curve() => properties.TryGetValue(Text("property"), out var known)
@@ -132,14 +134,14 @@ public static class SceneReader
             _ => throw new FormatException($"<{Name}> has a way that is not \"x y\"."),
         };
 
-        Vector2 Find(string name)
+        Node? Find(string name)
         {
             var place = name == "Camera"
                 ? SceneRoot.Instance.mSceneCamera.Node
                 : content.Find("Areas")?.FindDeep(name) ?? content.Find(name);
             if (place is null)
                 Log.Error($"A little scene names the place '{name}', which the map doesn't have.");
-            return place?.WorldPosition.AsVector2() ?? default;
+            return place;
         }
     }
 }
