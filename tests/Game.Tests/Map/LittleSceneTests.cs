@@ -65,17 +65,20 @@ public sealed class LittleSceneTests : MapGame
     }
 
     [Fact]
-    public void A_tap_on_a_character_is_for_it_but_a_building_behind_it_comes_first()
+    public void A_tap_on_a_character_is_for_it_but_a_restaurant_behind_it_comes_first()
     {
-        const int Floor = 3100510;
-        HomeMap.BuildUpTo(Floor);
-        TapInFrontOf(Floor);
-        Assert.EndsWith("_Happy", Clip);
-        Assert.False(Jumps(Floor));
-        PlaySeconds(3);
-        TapInFrontOf(Gate);
-        Assert.Equal("Down_Idle", Clip);
-        Assert.True(Jumps(Gate));
+        const int Floor = 3100510, Diner = 3101620;
+        HomeMap.Build(Floor, Gate, Diner);
+        foreach (var point in (int[])[Floor, Gate])
+        {
+            TapInFrontOf(point);
+            Assert.EndsWith("_Happy", Clip);
+            Assert.False(Jumps(point));
+            PlaySeconds(3);
+        }
+        TapInFrontOf(Diner);
+        Assert.DoesNotContain("Happy", Clip);
+        Assert.True(Jumps(Diner));
 
         static void TapInFrontOf(int point)
         {

@@ -11,6 +11,9 @@ public sealed partial class DecorationBuildingPoint
 
     bool TakesTouches => SceneFsm.IsAtHome && Area.IsUnlock && Area.ResourceLoaded;
 
+    /// <summary>A tap on it opens or brings something. All others only jump.</summary>
+    internal bool HasUse => IsCandy || IsCandyUpgrade || IsFriendTree || IsFriendTreeUpgrade || CurrentBuilding is { Config.MapId: > 0 };
+
     /// <summary>Opens the point's choice of buildings.</summary>
     /// <param name="switchMode">False when the choice of another point is open already.</param>
     /// <param name="defaultShowBuildingId">The building to try first; -1 for none.</param>

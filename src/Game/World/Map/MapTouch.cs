@@ -55,9 +55,9 @@ sealed class MapTouch : Component
         point = map.FindBuildingPoint(pressedArea?.Node.GetAbove<DecorationBuildingPointComponent>()?.buildPointId ?? 0);
     }
 
-    /// <summary>A tap on a character is for it, and not for the ground on which it stands. A building behind it comes first.</summary>
+    /// <summary>A tap on a character is for it, and not for the ground behind it. Only a building that has a use comes first.</summary>
     bool Greets(DecorationManager map) =>
-        point is null or { IsFloor: true } && SceneFsm.IsAtHome && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal &&
+        point is null or { HasUse: false } && SceneFsm.IsAtHome && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal &&
         map.CurrentWorld?.GreetAt(map.GetCamera().ScreenToWorld(startPosition)) == true;
 
     void Hold()

@@ -23,9 +23,6 @@ public sealed partial class DecorationBuildingPoint
     /// <summary>Where the camera looks, if not at the point itself.</summary>
     public Node? FocusTipTransform => SceneObject?.Find("FocusTip");
 
-    /// <summary>It lies under all that stands: a path, a floor, a bed.</summary>
-    internal bool IsFloor => SceneObject is { Position.Z: > DecorationPropertyComponent.Band };
-
     StorageCookBuildPoint DisplayStorage => displayStorage ?? Storage;
 
     bool ShowsOwnHome => DisplayStorage == Storage;

@@ -8,7 +8,7 @@ namespace Dwellory;
 /// </summary>
 public sealed partial class DecorationPropertyComponent : Component
 {
-    internal const int Band = 100;
+    const int Band = 100;
     const int AreaWithoutBand = 999;
     const float AreaSurfaces = 2000, CommonSurfaces = 3000, LayerStep = 0.01f;
     const int Millionths = 1_000_000;
