@@ -77,10 +77,14 @@ public static class Machine
     /// <summary>Lets Linux take back what stands in these pages; new ones come when they are written to.</summary>
     internal static void ReturnPages(nint address, nint size) => Advise(address, size, 4);
 
+    /// <summary>Linux's function; 0 elsewhere. Pictures come and go too often to look for it each time.</summary>
+    static readonly nint madvise =
+        NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "madvise", out var found) ? found : 0;
+
     static unsafe void Advise(nint address, nint size, int advice)
     {
-        if (NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "madvise", out var advise))
-            ((delegate* unmanaged<nint, nint, int, int>)advise)(address, size, advice);
+        if (madvise != 0)
+            ((delegate* unmanaged<nint, nint, int, int>)madvise)(address, size, advice);
     }
 
     static string ReadOrMakeId()

@@ -11,6 +11,7 @@ sealed unsafe class ProcessorPicture : WindowPicture
     const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
 
     readonly Renderer renderer = new();
+
     /// <summary>Stands in for a window whose pixels have another format.</summary>
     SDL_Surface* spare;
 
