@@ -1,3 +1,5 @@
+using Game.Tests.App;
+
 namespace Game.Tests.Assets;
 
 public sealed class DownloadTests : InstalledGame
@@ -101,12 +103,11 @@ public sealed class DownloadTests : InstalledGame
     [Fact]
     public void A_full_disk_is_told_to_the_player()
     {
-        if (!File.Exists("/dev/full"))
-            Assert.Skip("This system has no disk that is always full.");
+        using var disk = new AlwaysFull();
         var stages = new List<string>();
         EventManager.Instance.Subscribe<DownloadFileEvent>(message => stages.Add(message.stage));
         Directory.CreateDirectory(Path.GetDirectoryName(Saved)!);
-        File.CreateSymbolicLink(Saved + ".temp", "/dev/full");
+        File.CreateSymbolicLink(Saved + ".temp", AlwaysFull.File);
         Ask();
         PlayUntil(() => answers.Count > 0);
         Assert.Equal([DownloadResult.Failed], answers);

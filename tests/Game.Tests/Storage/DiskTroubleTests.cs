@@ -5,8 +5,6 @@ namespace Game.Tests.Storage;
 /// <summary>The whole game on a disk that fails it.</summary>
 public sealed class DiskTroubleTests : HomeGame
 {
-    const string AlwaysFull = "/dev/full";
-
     static NoticeController? Notice => Windows.GetOpenWindow<NoticeController>();
 
     static bool Shows(string text) => Stage.Root.FindDeep(node => node.ActiveInTree && node.Get<Label>()?.Text.Contains(text) == true) is not null;
@@ -36,11 +34,11 @@ public sealed class DiskTroubleTests : HomeGame
     [Fact]
     public void A_full_disk_is_told_once_and_a_start_on_it_can_be_tried_again()
     {
-        Assert.SkipUnless(File.Exists(AlwaysFull), "This system has no disk that is always full.");
+        using var disk = new AlwaysFull();
         TestLog.Expect("Not all installed bundles could be copied");
         using var store = new KeyValueStore(Path.Combine(Folder, "store.json"));
         var bundle = FilePathTools.GetBundleLoadPath(VersionManager.InstalledBundles()[0]);
-        File.CreateSymbolicLink(bundle + ".new", AlwaysFull);
+        File.CreateSymbolicLink(bundle + ".new", AlwaysFull.File);
         File.Delete(Path.Combine(Folder, "device")); // a new player: the server knows the save of the first
         Start(store);
         DownloadManager.CopyFile = FilePathTools.CopyFile;
@@ -54,7 +52,7 @@ public sealed class DiskTroubleTests : HomeGame
         // A write that is under way may take the link with it.
         for (var tries = 0; tries < 10 && !store.CannotWrite; tries++)
         {
-            File.Move(File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull).FullName, Path.Combine(Folder, "store.json.new"), true);
+            File.Move(File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull.File).FullName, Path.Combine(Folder, "store.json.new"), true);
             store.Set("cake", tries);
             store.Flush(then: () => { });
             Play(2);
@@ -105,9 +103,10 @@ public sealed class DiskTroubleTests : HomeGame
     [Fact]
     public void Logging_to_a_full_disk_ends_nothing()
     {
-        Assert.SkipUnless(File.Exists(AlwaysFull), "This system has no disk that is always full.");
+        using var disk = new AlwaysFull();
+        using var writer = new StreamWriter(new FileStream(AlwaysFull.File, FileMode.Open, FileAccess.Write, FileShare.None, 0)) { AutoFlush = true };
         var usual = Console.Error;
-        Console.SetError(new StreamWriter(AlwaysFull) { AutoFlush = true });
+        Console.SetError(writer);
         Assert.Throws<IOException>(() => Console.Error.WriteLine("lost"));
         LogWriter.Guard();
         Console.Error.WriteLine("lost");
