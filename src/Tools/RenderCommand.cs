@@ -8,6 +8,7 @@ static class RenderCommand
         a sample in tests/Game.Tests/Samples is opened in the running game; others show what stands in their templates.
         Usage: tools/render NAME FILE.png [--clip CLIP] [--at SECONDS] [--scale PIXELS] [--show WHAT]
           NAME    "UI/UICommon/Notice", "Notice" or a pattern such as "UI/UIStore/*"
+                  "foods" are all foods, dishes and machines side by side, "foods:2" those of the second restaurant
                   "hill" is the whole hill and "hill:104" one area of it, with the buildings of --show
           --show  "found", "first", "last", a choice from 1 to 9, "light" or "locked"; "first" without it
                   "mix:7" is the seventh of any number of chance mixes of ruins and choices
@@ -38,6 +39,11 @@ static class RenderCommand
         if (name.Split(':') is ["hill", .. var view])
         {
             File.WriteAllBytes(file, HillPicture.Shoot(view.FirstOrDefault(), show, at, scale).ToPng());
+            return 0;
+        }
+        if (name.Split(':') is ["foods", .. var restaurant])
+        {
+            File.WriteAllBytes(file, FoodSheet.Shoot(restaurant.FirstOrDefault(), scale).ToPng());
             return 0;
         }
         var found = studio.Find(name);

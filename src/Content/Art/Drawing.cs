@@ -27,6 +27,33 @@ sealed class Drawing
         Box = SKRect.Create(view[0], view[1], view[2], view[3]);
     }
 
+    /// <summary>Adds what the drawing names and doesn't define: light, surfaces and things that it shares with others.</summary>
+    public void Borrow(Drawing shared)
+    {
+        var defined = root.Descendants().Select(IdOf).OfType<string>().ToHashSet();
+        var lent = shared.root.Descendants().Where(element => IdOf(element) is not null).ToLookup(IdOf);
+        var borrowed = new XElement(Svg + "defs");
+        var users = new Queue<XElement>([root]);
+        while (users.TryDequeue(out var user))
+            foreach (var name in user.DescendantsAndSelf().Attributes().Select(NameIn).OfType<string>().Where(defined.Add))
+            {
+                users.Enqueue(lent[name].FirstOrDefault() ?? throw new PartMissingException(name, lent.Select(part => part.Key!)));
+                borrowed.Add(users.Last());
+            }
+        if (borrowed.HasElements)
+            root.AddFirst(borrowed);
+    }
+
+    static string? IdOf(XElement element) => (string?)element.Attribute("id");
+
+    /// <summary>The id in "#id" of a use, or in a colour "url(#id)".</summary>
+    static string? NameIn(XAttribute attribute) => attribute.Value switch
+    {
+        ['#', .. var name] when attribute.Name == "href" => name,
+        ['u', 'r', 'l', '(', '#', .. var name, ')'] => name,
+        _ => null,
+    };
+
     /// <summary>The groups that can be drawn alone, shown and hidden.</summary>
     public IEnumerable<string> Parts => root.Elements(Group).Select(group => (string?)group.Attribute("id")).OfType<string>();
 

@@ -22,6 +22,7 @@ sealed class SpritePainter(ContentBuild build)
 
     readonly Pictures pictures = new(build);
     readonly Palettes palettes = new(build);
+    readonly Drawing shared = new(build.File("art/shared.svg"));
     readonly Dictionary<string, SKPicture> recorded = [];
 
     /// <summary>One layer, drawn in its own units: its box there and the way into the sprite.</summary>
@@ -133,6 +134,7 @@ sealed class SpritePainter(ContentBuild build)
         {
             throw recipe.Wrong(missing.Message, "Name one of these.");
         }
+        drawing.Borrow(shared);
         drawing.Swap(palettes.Read(recipe));
         if (recipe.Words("fill") is { Length: > 0 } emoji)
             drawing.Fill(emoji, pictures.FootOf);

@@ -61,6 +61,14 @@ public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<Be
 {
     public const string Path = "UIBeachPartyActivityBuildingSale/UIBeachPartyActivityBuildingSale";
 
+    protected override void ShowCards()
+    {
+        base.ShowCards();
+        var hut = Offers.FirstOrDefault(offer => offer.Goods.Buildings.Count > 0)?.Picture;
+        this.Part("Root/Picture/Hut").Active = hut is not null;
+        this.Part<Image>("Root/Picture/Hut").Sprite = hut;
+    }
+
     protected override void Preview(int buildingId) => BuildingPreview.Open(buildingId, EActivityType.OPS_EVENT_TYPE_BUFF_BUNDLE, () =>
     {
         Close();
