@@ -36,6 +36,31 @@ public sealed class SpriteTests : WrittenContent
     }
 
     [Fact]
+    public void A_drawing_borrows_what_it_does_not_define_itself()
+    {
+        Write("art/shared.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1">
+              <defs>
+                <rect id="square" width="20" height="20"/>
+                <g id="field"><use href="#square" fill="#00FF00"/></g>
+                <g id="sky"><use href="#square" fill="#0000FF"/></g>
+              </defs>
+            </svg>
+            """);
+        Write("art/flag.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20">
+              <defs><g id="sky"><use href="#square" fill="#FF0000"/></g></defs>
+              <use href="#field"/>
+              <use href="#sky" x="20"/>
+            </svg>
+            """);
+
+        var sprite = Assert.Single(Make("""<Atlas><Sprite svg="flag.svg"/></Atlas>""").Sprites);
+
+        Assert.Equal(("00FF00", "FF0000"), (ColourAt(sprite, 5, 10), ColourAt(sprite, 30, 10)));
+    }
+
+    [Fact]
     public void Layers_lie_on_one_point_and_a_group_says_once_what_all_share()
     {
         var atlas = Make("""

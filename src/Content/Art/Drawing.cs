@@ -28,17 +28,18 @@ sealed class Drawing
     }
 
     /// <summary>Adds what the drawing names and doesn't define: light, surfaces and things that it shares with others.</summary>
-    public void Borrow(Drawing shared)
+    public void Borrow(Lazy<Drawing> shared)
     {
         var defined = root.Descendants().Select(IdOf).OfType<string>().ToHashSet();
-        var lent = shared.root.Descendants().Where(element => IdOf(element) is not null).ToLookup(IdOf);
         var borrowed = new XElement(Svg + "defs");
         var users = new Queue<XElement>([root]);
         while (users.TryDequeue(out var user))
             foreach (var name in user.DescendantsAndSelf().Attributes().Select(NameIn).OfType<string>().Where(defined.Add))
             {
-                users.Enqueue(lent[name].FirstOrDefault() ?? throw new PartMissingException(name, lent.Select(part => part.Key!)));
-                borrowed.Add(users.Last());
+                var lent = shared.Value.root.Descendants().FirstOrDefault(element => IdOf(element) == name)
+                    ?? throw new PartMissingException($"The drawing names \"{name}\", which neither it nor the shared drawing defines.");
+                users.Enqueue(lent);
+                borrowed.Add(lent);
             }
         if (borrowed.HasElements)
             root.AddFirst(borrowed);
@@ -135,11 +136,10 @@ sealed class Drawing
 
     XElement Find(string part) =>
         root.Descendants(Group).FirstOrDefault(group => (string?)group.Attribute("id") == part)
-        ?? throw new PartMissingException(part, Parts);
+        ?? throw new PartMissingException($"The drawing has no part \"{part}\". It has: {string.Join(", ", Parts)}.");
 
     static float[] Numbers(string text) =>
         [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number))];
 }
 
-sealed class PartMissingException(string part, IEnumerable<string> parts)
-    : Exception($"The drawing has no part \"{part}\". It has: {string.Join(", ", parts)}.");
+sealed class PartMissingException(string message) : Exception(message);

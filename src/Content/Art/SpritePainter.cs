@@ -22,7 +22,7 @@ sealed class SpritePainter(ContentBuild build)
 
     readonly Pictures pictures = new(build);
     readonly Palettes palettes = new(build);
-    readonly Drawing shared = new(build.File("art/shared.svg"));
+    readonly Lazy<Drawing> shared = new(() => new(build.File("art/shared.svg")));
     readonly Dictionary<string, SKPicture> recorded = [];
 
     /// <summary>One layer, drawn in its own units: its box there and the way into the sprite.</summary>
@@ -129,12 +129,12 @@ sealed class SpritePainter(ContentBuild build)
                 drawing.Hide(part);
             if (file.Length > 1)
                 drawing.Keep(file[1]);
+            drawing.Borrow(shared);
         }
         catch (PartMissingException missing)
         {
-            throw recipe.Wrong(missing.Message, "Name one of these.");
+            throw recipe.Wrong(missing.Message, "Name one that is there.");
         }
-        drawing.Borrow(shared);
         drawing.Swap(palettes.Read(recipe));
         if (recipe.Words("fill") is { Length: > 0 } emoji)
             drawing.Fill(emoji, pictures.FootOf);
