@@ -40,10 +40,10 @@ public sealed partial class UserDataMoudule
                 EnergyModel.Instance.SetEnergyUnlimitedTime(amount * 1000L, args);
                 break;
             case RESOURCE_BUFF_BEACHPARTY_DOUBLE:
-                StartBeachPartyBuff(BuffModel.BuffType.Buff_BeachParty_Double);
+                BeachPartyActivityBuildingSaleModel.Instance.StartBuff(BuffModel.BuffType.Buff_BeachParty_Double);
                 break;
             case RESOURCE_BUFF_BEACHPARTY_TRIPLE:
-                StartBeachPartyBuff(BuffModel.BuffType.Buff_BeachParty_Triple);
+                BeachPartyActivityBuildingSaleModel.Instance.StartBuff(BuffModel.BuffType.Buff_BeachParty_Triple);
                 break;
             case RESOURCE_BUFF_FLOWER_DOUBLE:
                 ProlongFlowerBuff(amount);
@@ -132,15 +132,6 @@ public sealed partial class UserDataMoudule
             DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_notice_title_lack_diamond"),
             OKCallback = () => StoreUIController.Open(biExtraData)?.SendBI("diamond"),
         });
-
-    // A purchase may be restored before the list of activities has come, which tells how long the sale lasts.
-    static void StartBeachPartyBuff(BuffModel.BuffType buff) => ActivityModel.Instance.Run(async () =>
-    {
-        await Wait.Until(static () => ActivityModel.Instance.HasList);
-        var sale = BeachPartyActivityBuildingSaleModel.Instance;
-        if (sale.IsActivityOpened())
-            BuffModel.Instance.AddBuff(buff, sale.GetActivityLeftTime());
-    });
 
     static void ProlongFlowerBuff(int seconds)
     {

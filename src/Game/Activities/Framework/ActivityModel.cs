@@ -94,6 +94,10 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     public int GetSectionIdx(EActivityType activityType) =>
         models.GetValueOrDefault(activityType)?.Invoke() is ISectionedActivity sectioned ? sectioned.SectionId : 0;
 
+    /// <summary>Tells the activity to which a building belongs, if any, that the player has it.</summary>
+    public void OnBuildingUnlocked(DecorationBuildingConfig building) =>
+        (models.GetValueOrDefault((EActivityType)building.OpenActivityType)?.Invoke() as ISectionedActivity)?.OnBuildingUnlocked(building);
+
     /// <summary>Forgets all that was known for the last account: the registry and its models are made anew at their next use.</summary>
     public void Clean()
     {
@@ -133,6 +137,9 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
 public interface ISectionedActivity
 {
     int SectionId { get; }
+
+    /// <summary>However one of its buildings has come, the building's section counts as played.</summary>
+    void OnBuildingUnlocked(DecorationBuildingConfig building);
 }
 
 /// <summary>Something about an activity, a bundle or a sale has changed: the entry buttons look again.</summary>

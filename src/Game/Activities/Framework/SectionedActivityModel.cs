@@ -17,15 +17,10 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
     /// <summary>That section's row; null after the last one.</summary>
     public TRow? CurrConfig { get; private set; }
 
-    /// <summary>The type that marks this activity's buildings.</summary>
-    protected abstract EActivityType BuildingType { get; }
-
     protected abstract List<TRow> Sections { get; }
 
     /// <summary>The record as it lies in the save, bound to this run or not.</summary>
     protected abstract TRecord Record { get; }
-
-    public override void InitImmediately() => this.Listen<UnlockBuildingEvent>(OnBuildingUnlocked);
 
     public bool HasNothingLeft => Sections.Count > 0 && GetSectionId() == AllSectionsDone;
 
@@ -63,25 +58,19 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
             Record.FinishedSectionData[run] = building.OpenActivityLimit;
     }
 
-    /// <summary>However a building of this activity has come, its section counts as played.</summary>
-    public void OnBuildingUnlocked(UnlockBuildingEvent unlocked)
+    public void OnBuildingUnlocked(DecorationBuildingConfig building)
     {
-        if (GameMain.App.DecorationMgr.FindBuilding(unlocked.BuildingId)?.Config is not { } building)
-            DebugUtil.LogError("The unlocked building {0} has no row.", unlocked.BuildingId);
-        else if (building.OpenActivityType == (int)BuildingType)
+        // The run is bound first: its section must not move on under the player's feet.
+        if (IsActivityOpened() && GetSectionId() == building.OpenActivityLimit)
         {
-            // The run is bound first: its section must not move on under the player's feet.
-            if (IsActivityOpened() && GetSectionId() == building.OpenActivityLimit)
-            {
-                GetActivityStorageData();
-                CountForRun(StorageKey, unlocked.BuildingId);
-            }
-            else if (!Record.FinishedSectionData.Values.Contains(building.OpenActivityLimit))
-                CountForRun(Time.UtcNow.ToString("O"), unlocked.BuildingId);
-            if (!Record.GotBuildingList.Contains(unlocked.BuildingId))
-                Record.GotBuildingList.Add(unlocked.BuildingId);
-            GetActivityConfig();
+            GetActivityStorageData();
+            CountForRun(StorageKey, building.BuildingId);
         }
+        else if (!Record.FinishedSectionData.Values.Contains(building.OpenActivityLimit))
+            CountForRun(Time.UtcNow.ToString("O"), building.BuildingId);
+        if (!Record.GotBuildingList.Contains(building.BuildingId))
+            Record.GotBuildingList.Add(building.BuildingId);
+        GetActivityConfig();
     }
 
     /// <summary>Brings what this run has of its own into the record, if that holds another run's.</summary>

@@ -17,7 +17,6 @@ public sealed partial class SpringChallengeModel
     public int? ReportedStep => GetCurrStepIdx();
     public string GreetingWindow => IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path;
     protected override OpsEventType ReportedAs => OpsEventType.SpinDecorationCollect;
-    protected override EActivityType BuildingType => EActivityType.OPS_EVENT_TYPE_SPIN_DECORATION_COLLECT;
     protected override List<SpringChallengeConfig> Sections => LiveConfig.SpringChallenge.SpringCollectConfigs;
     protected override StorageSpringChallengeActivity Record => Player.StorageCook.SpringChallengeActivity;
 
@@ -25,11 +24,7 @@ public sealed partial class SpringChallengeModel
 
     StorageSpringChallengeActivity ThisRun => GetActivityStorageData();
 
-    public override void InitImmediately()
-    {
-        base.InitImmediately();
-        this.Listen<SpinActvityGetTargetItem>(OnCollectItem);
-    }
+    public override void InitImmediately() => this.Listen<SpinActvityGetTargetItem>(OnCollectItem);
 
     protected override void ReadConfiguration(string configJson)
     {

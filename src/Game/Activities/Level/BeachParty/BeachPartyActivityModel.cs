@@ -25,7 +25,6 @@ public sealed class BeachPartyActivityModel
     List<BeachPartyBuildingProgressData> m_BuildingProgressDataList = [];
 
     protected override OpsEventType ReportedAs => OpsEventType.BeachParty;
-    protected override EActivityType BuildingType => EActivityType.OPS_EVENT_TYPE_BEACH_PARTY;
     protected override List<BeachPartyActivityConfig> Sections => LiveConfig.BeachParty.BeachPartyConfigs;
     protected override StorageBeachPartyActivity Record => UserDataMoudule.Instance.StorageCook.BeachPartyActivity;
 
@@ -33,15 +32,11 @@ public sealed class BeachPartyActivityModel
 
     IEnumerable<(int Id, int Price)> Buildings => CurrConfig?.BuildingIdList.Zip(CurrConfig.BuildingPriceList) ?? [];
 
-    public override void InitImmediately()
+    public override void InitImmediately() => this.Listen<CurrencyChangeEvent>(change =>
     {
-        base.InitImmediately();
-        this.Listen<CurrencyChangeEvent>(change =>
-        {
-            if (change.CurrencyId == GetCurrencyId())
-                NoteReachedBuildings();
-        });
-    }
+        if (change.CurrencyId == GetCurrencyId())
+            NoteReachedBuildings();
+    });
 
     protected override void ReadConfiguration(string configJson)
     {

@@ -12,7 +12,13 @@ public sealed class BeachPartyActivityBuildingSaleModel()
 
     protected override OfferConfigManager<BeachPartyActivityBuildingSaleConfig> Table => LiveConfig.BeachPartyBuildingSale;
 
-    public override void InitImmediately() => this.Listen<JobUpdateEvent>(_ => EndOrphanedBuffs());
+    static StorageDictionary<int, string> DueBuffs => UserDataMoudule.Instance.StorageCook.BeachPartyActivity.DueBuffs;
+
+    public override void InitImmediately() => this.Listen<JobUpdateEvent>(_ =>
+    {
+        StartDueBuffs();
+        EndOrphanedBuffs();
+    });
 
     public bool OpenActivityWindowWithCheck() =>
         IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding() && PopUp() is not null;
@@ -25,10 +31,21 @@ public sealed class BeachPartyActivityBuildingSaleModel()
                 BeachPartyActivityModel.Instance.CountForRun(goods.Offer, building);
             GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
         }
-        if (goods.Buff >= 1 && goods.Buff <= buffs.Length && goods.Offer == ActivityId && GetActivityLeftTime() is > 0 and var left)
-            BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], left);
+        if (goods.Buff >= 1 && goods.Buff <= buffs.Length)
+            StartBuff(buffs[goods.Buff - 1], goods.Offer);
         EventDispatcher.Instance.DispatchEvent(new BeachPartyBuildingSaleRefreshEvent());
         base.OnGetPurchaseReward(product, transactionId, goods);
+    }
+
+    /// <summary>
+    /// Starts a buff for the rest of a run. A purchase may be restored before the list of activities tells how long that is:
+    /// then the buff is due in the save.
+    /// </summary>
+    /// <param name="run">None for whichever runs.</param>
+    public void StartBuff(BuffModel.BuffType buff, string run = "")
+    {
+        DueBuffs[(int)buff] = run;
+        StartDueBuffs();
     }
 
     protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) => base.GoodsOf(row) with
@@ -43,6 +60,16 @@ public sealed class BeachPartyActivityBuildingSaleModel()
         Picture = row.RewardBuildingList.Count == 0 ? null : ResourcesManager.Instance.GetSpriteVariant(
             "UIBeachPartyActivityBuildingSaleAtlas", "HolidaySale_Commodity_Icon_Building_" + row.BindActivitySection),
     };
+
+    void StartDueBuffs()
+    {
+        if (DueBuffs.Count == 0 || !ActivityModel.Instance.HasList)
+            return;
+        foreach (var (buff, run) in DueBuffs)
+            if (IsRunning && (run == "" || run == ActivityId))
+                BuffModel.Instance.AddBuff((BuffModel.BuffType)buff, GetActivityLeftTime());
+        DueBuffs.Clear();
+    }
 
     /// <summary>The buffs outlast a sale that is sold out, but not one that is off. Only at home is enough loaded to tell.</summary>
     void EndOrphanedBuffs()

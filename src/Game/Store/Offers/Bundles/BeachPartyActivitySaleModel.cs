@@ -15,6 +15,7 @@ public sealed class BeachPartyActivitySaleModel()
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
+        BeachPartyActivityModel.Instance.NoteReachedBuildings();
         EventDispatcher.Instance.DispatchEvent(new BeachPartySaleRefreshEvent());
         base.OnGetPurchaseReward(product, transactionId, goods);
     }

@@ -79,6 +79,7 @@ public sealed partial class DecorationBuilding(DecorationBuildingConfig config, 
     public void Unlock()
     {
         Storage.Tag |= BuildingTag.Unlock;
+        ActivityModel.Instance.OnBuildingUnlocked(Config);
         EventDispatcher.Instance.DispatchEvent(new UnlockBuildingEvent(Id));
         if (BuildingPoint.Config.UnlockMapId > 0)
             UserDataMoudule.Instance.UnlockFirstLevel(BuildingPoint.Config.UnlockMapId);
