@@ -29,7 +29,7 @@ sealed class HillPlan
     static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(0, -140), new(-34, -30), new(34, -30)];
 
     /// <summary>Between clouds, and between those of two ruins, measured across.</summary>
-    const float CloudGap = 300, CloudOverlap = 130;
+    const float CloudGap = 220, CloudOverlap = 130;
 
     /// <summary>How far a cloud surely covers what lies above and below its middle.</summary>
     const float CloudRises = 60;
