@@ -28,5 +28,7 @@ public sealed record ServerOptions
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+#pragma warning disable RS0030 // This is where the server's chance comes from.
     public Random Random { get; init; } = new();
+#pragma warning restore RS0030
 }

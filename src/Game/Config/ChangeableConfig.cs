@@ -105,7 +105,7 @@ public sealed class ChangeableConfig
     {
         m_groupId = GetGroups();
         if (remote.GetBool(LikelyPayer))
-            SDK.GetInstance().firebase?.TrackEvent("prediction_payer", DateTimeOffset.UtcNow.ToUnixTimeSeconds(), "{}");
+            SDK.GetInstance().firebase?.TrackEvent("prediction_payer", Time.UtcMilliseconds / 1000, "{}");
         if (m_groupId == "")
             return;
 

@@ -30,7 +30,7 @@ sealed class FileDiskCache(string folder)
         if (rules is { NoStore: true } or { NoCache: true })
             return;
         var longest = TimeSpan.FromDays(maxCacheDays);
-        var until = DateTime.UtcNow + (rules?.MaxAge < longest ? rules.MaxAge.Value : longest);
+        var until = Time.UtcNow + (rules?.MaxAge < longest ? rules.MaxAge.Value : longest);
         Try(() =>
         {
             Directory.CreateDirectory(folder);
@@ -51,7 +51,7 @@ sealed class FileDiskCache(string folder)
     });
 
     /// <summary>A moment further ahead than any file counts comes from a clock that was wrong.</summary>
-    static bool IsFresh(DateTime until) => until > DateTime.UtcNow && until <= DateTime.UtcNow.AddDays(maxCacheDays);
+    static bool IsFresh(DateTime until) => until > Time.UtcNow && until <= Time.UtcNow.AddDays(maxCacheDays);
 
     string FileOf(string key) => Path.Combine(folder, key);
 

@@ -6,7 +6,9 @@ namespace Quenlo;
 /// <summary>Chance for any thread, apart from the game's own, which a seed repeats.</summary>
 public static class ThreadSafeRandom
 {
+#pragma warning disable RS0030 // Stage.Random is the main thread's.
     public static Random ThisThreadsRandom => Random.Shared;
+#pragma warning restore RS0030
 }
 
 public static class EngineExtension
