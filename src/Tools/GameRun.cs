@@ -18,7 +18,7 @@ static class GameRun
     public static void Start(string folder, KeyValueStore store, int seed = 1, Func<DateTime>? clock = null)
     {
         Machine.DataFolder = folder;
-        Machine.Browser = static _ => false;
+        Machine.Settings.Browser = static _ => false;
         FilePathTools.StreamingAssetsPath = Content;
         DownloadManager.CopyFile = Link;
         Stage.Reset(clock, seed);

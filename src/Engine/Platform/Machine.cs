@@ -7,27 +7,31 @@ namespace Dwellory.Engine;
 /// <summary>What the game may know of the computer it runs on, and what it may ask of it.</summary>
 public static class Machine
 {
-    static string? id;
+    /// <summary>What a run can set. Another run gets another object.</summary>
+    public static MachineSettings Settings { get; set; } = new();
 
     /// <summary>Where the player's data lies; nothing is written elsewhere.</summary>
     public static string DataFolder
     {
-        get;
-        set => (field, id) = (value, null);
-    } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
+        get => Settings.DataFolder;
+        set => (Settings.DataFolder, Settings.Id) = (value, null);
+    }
 
     /// <summary>
     /// Tells this installation from all others, and logs it in. It is kept in the data folder and outlives a wiped store.
     /// </summary>
     public static string Id
     {
-        get => id ??= ReadOrMakeId();
-        set => id = value;
+        get => Settings.Id ??= ReadOrMakeId();
+        set => Settings.Id = value;
     }
 
     /// <summary>Whether the game's server can be reached; the one on this computer always can.</summary>
-    public static bool IsOnline { get; set; } = true;
+    public static bool IsOnline
+    {
+        get => Settings.IsOnline;
+        set => Settings.IsOnline = value;
+    }
 
     /// <summary>Name and version, such as "Debian GNU/Linux 12 (bookworm)".</summary>
     public static string SystemName => RuntimeInformation.OSDescription;
@@ -59,14 +63,11 @@ public static class Machine
         set => SDL_SetClipboardText(value);
     }
 
-    /// <summary>Shows a web page. Runs without a person put something else in its place.</summary>
-    public static Func<string, bool> Browser { get; set; } = static address => SDL_OpenURL(address);
-
     /// <summary>Opens a web page in the user's browser; anything but a web address is refused.</summary>
     public static bool OpenPage(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
-            return Browser(uri.AbsoluteUri);
+            return Settings.Browser(uri.AbsoluteUri);
         Log.Warn($"'{address}' is no web address and was not opened.");
         return false;
     }
@@ -110,4 +111,16 @@ public static class Machine
             return null;
         }
     }
+}
+
+public sealed class MachineSettings
+{
+    public string DataFolder { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
+
+    public string? Id { get; set; }
+    public bool IsOnline { get; set; } = true;
+
+    /// <summary>Shows a web page. Runs without a person put something else in its place.</summary>
+    public Func<string, bool> Browser { get; set; } = static address => SDL_OpenURL(address);
 }

@@ -6,8 +6,6 @@ namespace Dwellory;
 /// </summary>
 public static class LiveConfig
 {
-    static readonly Dictionary<Type, object> managers = [];
-
     public static WinStreakConfigManager WinStreak => Of<WinStreakConfigManager>();
     public static LevelRushConfigManager LevelRush => Of<LevelRushConfigManager>();
     public static PropsRushConfigManager PropsRush => Of<PropsRushConfigManager>();
@@ -33,9 +31,13 @@ public static class LiveConfig
     public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
 
     /// <summary>A start of the game knows nothing of what a server sent to the run before it.</summary>
-    public static void Forget() => managers.Clear();
+    public static void Forget() => Surroundings.Current.LiveTables.Clear();
 
     static T Of<T>() where T : class, new() => Of(static () => new T());
 
-    static T Of<T>(Func<T> make) where T : class => (T)(managers.GetValueOrDefault(typeof(T)) ?? (managers[typeof(T)] = make()));
+    static T Of<T>(Func<T> make) where T : class
+    {
+        var tables = Surroundings.Current.LiveTables;
+        return (T)(tables.GetValueOrDefault(typeof(T)) ?? (tables[typeof(T)] = make()));
+    }
 }

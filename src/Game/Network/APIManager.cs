@@ -20,7 +20,11 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
     float heartBeatTimer;
 
     /// <summary>A game server in this very process, for runs that are faster than real time. It then answers everything.</summary>
-    public static IServerNextDoor? NextDoor { get; set; }
+    public static IServerNextDoor? NextDoor
+    {
+        get => Surroundings.Current.NextDoor;
+        set => Surroundings.Current.NextDoor = value;
+    }
 
     public bool HasNetwork { get; private set; }
     public DeviceHelper.NetworkStatus GetNetworkStatus => DeviceHelper.GetNetworkStatus();

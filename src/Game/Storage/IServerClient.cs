@@ -6,7 +6,11 @@ namespace TorvikSDK.Network.API;
 public interface IServerClient
 {
     /// <summary>The connection of this run; without one the game is played offline.</summary>
-    static IServerClient Current { get; set; } = new Offline();
+    static IServerClient Current
+    {
+        get => Surroundings.Current.GameServer;
+        set => Surroundings.Current.GameServer = value;
+    }
 
     bool HasNetwork { get; }
     bool HasLogin { get; }

@@ -6,7 +6,11 @@ namespace Dwellory;
 public static class Tutorial
 {
     /// <summary>None of them starts, and all guides count as finished.</summary>
-    public static bool IsSkipped { get; set; }
+    public static bool IsSkipped
+    {
+        get => Surroundings.Current.IsTutorialSkipped;
+        set => Surroundings.Current.IsTutorialSkipped = value;
+    }
 
     /// <summary>One of them holds the screen: nothing but <see cref="NextTap"/> goes on.
     /// A question that lies above them comes first.</summary>

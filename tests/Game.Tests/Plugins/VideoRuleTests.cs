@@ -169,7 +169,7 @@ public sealed class VideoRuleTests : VideoGame
         Player.PassLevel(1, LevelIds.Of(1, 29));
         Assert.True(posters.CheckPromotion());
         var page = "";
-        Machine.Browser = address => (page = address) != "";
+        Machine.Settings.Browser = address => (page = address) != "";
         Tap("Promotion/Play");
         Shoot("poster");
         var text = "";

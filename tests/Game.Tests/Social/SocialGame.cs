@@ -9,7 +9,7 @@ public abstract class SocialGame : HomeGame
     protected SocialGame()
     {
         HomeMap.BuildUpTo(3101620);
-        Machine.Browser = page =>
+        Machine.Settings.Browser = page =>
         {
             Pages.Add(page);
             return true;

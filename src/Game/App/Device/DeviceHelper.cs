@@ -26,7 +26,11 @@ public static partial class DeviceHelper
     public enum NetworkStatus { Unknown, NoNetwork, Cellular, Wifi }
 
     /// <summary>The kind of network, while there is one. A desktop's counts as local.</summary>
-    public static NetworkStatus Connection { get; set; } = NetworkStatus.Wifi;
+    public static NetworkStatus Connection
+    {
+        get => Surroundings.Current.Connection;
+        set => Surroundings.Current.Connection = value;
+    }
 
     public static NetworkStatus GetNetworkStatus() => IServerClient.Current.HasNetwork ? Connection : NetworkStatus.NoNetwork;
 
@@ -74,10 +78,18 @@ public static partial class DeviceHelper
     public static float GetScreenWHRate() => ScreenRate;
 
     /// <summary>Width by height. The canvas keeps its shape in any window, so only tests name another one.</summary>
-    public static float ScreenRate { get; set; } = Screen.Width / Screen.Height;
+    public static float ScreenRate
+    {
+        get => Surroundings.Current.ScreenRate;
+        set => Surroundings.Current.ScreenRate = value;
+    }
 
     /// <summary>A camera covers a piece of the screen's edge, as on no desktop.</summary>
-    public static bool HasNotch { get; set; }
+    public static bool HasNotch
+    {
+        get => Surroundings.Current.HasNotch;
+        set => Surroundings.Current.HasNotch = value;
+    }
 
     public static bool IsFullScreenIOS() => HasNotch;
     public static bool IsNative() => true;

@@ -14,7 +14,11 @@ public static class TorvikNativeBridge
     static string soundFolder = "Audios/Sound";
 
     /// <summary>How the screen is held. A desktop's is never turned.</summary>
-    public static int Orientation { get; set; } = LandscapeLeft;
+    public static int Orientation
+    {
+        get => Surroundings.Current.Orientation;
+        set => Surroundings.Current.Orientation = value;
+    }
 
     public static string GetVersionName() => AndroidVersionName;
     public static int GetVersionCode() => AndroidVersionCode;

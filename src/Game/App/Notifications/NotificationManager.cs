@@ -8,7 +8,11 @@ public sealed class NotificationManager
     public static NotificationManager Instance { get; } = new();
 
     /// <summary>The computer's notifications; none in a run without a desktop.</summary>
-    public INotificationService? Service { get; set; }
+    public INotificationService? Service
+    {
+        get => Surroundings.Current.Notifications;
+        set => Surroundings.Current.Notifications = value;
+    }
 
     /// <summary>Plans all reminders anew, counted from now.</summary>
     public void PushLocalNotifications()

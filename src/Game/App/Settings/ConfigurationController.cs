@@ -8,13 +8,11 @@ public sealed record ConfigurationController
 {
     public const string ConfigurationControllerPath = "Settings/ConfigurationController";
 
-    static ConfigurationController? instance;
-
     /// <summary>The settings. While their resource is missing, each use looks for it again and gets the defaults.</summary>
     public static ConfigurationController Instance
     {
-        get => (instance ??= BuiltInSettings.Read<ConfigurationController>(ConfigurationControllerPath)) ?? new ConfigurationController();
-        set => instance = value;
+        get => (Surroundings.Current.Configuration ??= BuiltInSettings.Read<ConfigurationController>(ConfigurationControllerPath)) ?? new ConfigurationController();
+        set => Surroundings.Current.Configuration = value;
     }
 
     public VersionStatus version { get; init; } = VersionStatus.DEBUG;

@@ -4,10 +4,18 @@ namespace TorvikSDK;
 public static class DebugUtil
 {
     /// <summary>Where the lines go; nowhere in an ordinary run.</summary>
-    public static Action<string>? Sink { get; set; }
+    public static Action<string>? Sink
+    {
+        get => Surroundings.Current.DebugSink;
+        set => Surroundings.Current.DebugSink = value;
+    }
 
     /// <summary>Lets the debug panel silence the log for a while.</summary>
-    public static bool LogEnable { get; set; } = true;
+    public static bool LogEnable
+    {
+        get => Surroundings.Current.IsLogEnabled;
+        set => Surroundings.Current.IsLogEnabled = value;
+    }
 
     public static void Log(object? message, params ReadOnlySpan<object?> args) => Write("", message, args);
     public static void LogWarning(object? message, params ReadOnlySpan<object?> args) => Write("warning: ", message, args);

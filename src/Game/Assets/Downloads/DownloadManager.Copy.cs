@@ -6,7 +6,11 @@ public sealed partial class DownloadManager
     static readonly Lock copying = new();
 
     /// <summary>Copies one file over another. Runs that begin anew many times put a link in its place.</summary>
-    public static Action<string, string> CopyFile { get; set; } = FilePathTools.CopyFile;
+    public static Action<string, string> CopyFile
+    {
+        get => Surroundings.Current.CopyFile;
+        set => Surroundings.Current.CopyFile = value;
+    }
 
     /// <summary>Copies bundles, named without ".ab", on other threads.</summary>
     /// <param name="onComplete">Comes when all are copied, and never after an error.</param>

@@ -7,12 +7,19 @@ static class ResourceServer
 {
     static readonly TimeSpan ShortAnswer = TimeSpan.FromSeconds(10);
 
-    /// <summary>The client of this run; tests put their own server behind it.</summary>
-    public static HttpClient Client { get; set; } =
+    /// <summary>One for all runs: its connections are dear.</summary>
+    public static readonly HttpClient UsualClient =
         new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5), UseCookies = false })
         {
             Timeout = Timeout.InfiniteTimeSpan,
         };
+
+    /// <summary>The client of this run; tests put their own server behind it.</summary>
+    public static HttpClient Client
+    {
+        get => Surroundings.Current.ResourceClient;
+        set => Surroundings.Current.ResourceClient = value;
+    }
 
     /// <summary>A small text, or null when the server doesn't give it within ten seconds.</summary>
     public static async Task<string?> ReadText(string address)

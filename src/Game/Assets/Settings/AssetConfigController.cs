@@ -3,12 +3,10 @@ namespace TorvikSDK;
 /// <summary>Which bundles there are, in which groups they are fetched and which of them are installed with the program.</summary>
 public sealed record AssetConfigController
 {
-    static AssetConfigController? instance;
-
     public static AssetConfigController Instance
     {
-        get => (instance ??= BuiltInSettings.Read<AssetConfigController>("Settings/AssetConfigController")) ?? new AssetConfigController();
-        set => instance = value;
+        get => (Surroundings.Current.Bundles ??= BuiltInSettings.Read<AssetConfigController>("Settings/AssetConfigController")) ?? new AssetConfigController();
+        set => Surroundings.Current.Bundles = value;
     }
 
     /// <summary>The folder of this release on the resource server.</summary>

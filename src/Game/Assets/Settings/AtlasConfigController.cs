@@ -3,12 +3,10 @@ namespace TorvikSDK;
 /// <summary>Where each sprite atlas lies, in fine and in coarse form.</summary>
 public sealed record AtlasConfigController
 {
-    static AtlasConfigController? instance;
-
     public static AtlasConfigController Instance
     {
-        get => (instance ??= BuiltInSettings.Read<AtlasConfigController>("Settings/AtlasConfigController")) ?? new AtlasConfigController();
-        set => instance = value;
+        get => (Surroundings.Current.Atlases ??= BuiltInSettings.Read<AtlasConfigController>("Settings/AtlasConfigController")) ?? new AtlasConfigController();
+        set => Surroundings.Current.Atlases = value;
     }
 
     public AtlasPathNode[] AtlasPathNodeList { get; init; } = [];

@@ -7,7 +7,11 @@ public static partial class FilePathTools
     public const string targetName = "android";
 
     /// <summary>The folder of the content that is installed with the program.</summary>
-    public static string StreamingAssetsPath { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public static string StreamingAssetsPath
+    {
+        get => Surroundings.Current.ContentFolder;
+        set => Surroundings.Current.ContentFolder = value;
+    }
 
     /// <summary>What can be read before any bundle.</summary>
     public static string BuiltInPath => $"{StreamingAssetsPath}/builtin";

@@ -74,9 +74,7 @@ public sealed partial class IAPManager : Manager<IAPManager>, IStoreListener
         if (!IAPUtils.Has_Inited && store.Products.FirstOrDefault(static product => product.AvailableToPurchase) is { } sample)
         {
             var number = sample.LocalizedPrice.ToString("#0.00", CultureInfo.InvariantCulture);
-            IAPUtils.DeviceCurrencyCode = sample.IsoCurrencyCode;
-            IAPUtils.DeviceCurrencySymbol = sample.LocalizedPriceString.Replace(number, "").Trim();
-            IAPUtils.Has_Inited = true;
+            Surroundings.Current.Currency = (sample.IsoCurrencyCode, sample.LocalizedPriceString.Replace(number, "").Trim(), true);
         }
         EventManager.Instance.Trigger<IAPInitialized>().Trigger();
         BIManager.Instance.SendCommonGameEvent(CommonGameEventType.IapInitialized);

@@ -23,11 +23,11 @@ public static class IAPUtils
         ["JOD"] = 0.71, ["VND"] = 23172.5, ["CLP"] = 759.2, ["MOP"] = 8.05,
     };
 
-    public static string DeviceCurrencyCode { get; set; } = "USD";
-    public static string DeviceCurrencySymbol { get; set; } = "US$";
+    public static string DeviceCurrencyCode => Surroundings.Current.Currency.Code;
+    public static string DeviceCurrencySymbol => Surroundings.Current.Currency.Symbol;
 
     /// <summary>Code and symbol were taken from the store.</summary>
-    public static bool Has_Inited { get; set; }
+    public static bool Has_Inited => Surroundings.Current.Currency.IsKnown;
 
     public static double GetLocalizedPrice(double priceInUSD)
     {
