@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
+using Dwellory.Engine;
 
 namespace Dwellory.Content;
 
@@ -41,7 +42,7 @@ sealed class BundlePacker(string folder)
             foreach (var asset in assets)
                 AddEntry(archive, asset);
         var packed = bytes.ToArray();
-        WholeFile.Write(file, packed);
+        WholeFile.Write(file, packed, isPrivate: false);
         return BundleInfo.Of(name, hash, Convert.ToHexStringLower(MD5.HashData(packed)), Crc32.HashToUInt32(packed));
     }
 

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Dwellory.Content.Art;
+using Dwellory.Engine;
 
 namespace Dwellory.Content;
 
@@ -77,5 +78,5 @@ sealed class ReleaseFiles(string bundleFolder, string builtInFolder)
     static string Digest(IEnumerable<BundleInfo> bundles) =>
         Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(string.Concat(bundles.Select(bundle => bundle.HashString)))));
 
-    static void Write<T>(string file, T value) => WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(value));
+    static void Write<T>(string file, T value) => WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(value), isPrivate: false);
 }

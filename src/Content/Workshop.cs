@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.Json;
+using Dwellory.Engine;
 
 namespace Dwellory.Content;
 
@@ -62,7 +63,7 @@ sealed class Workshop(string source, string store)
         var assets = AssetsOf(maker, receipt);
         foreach (var asset in assets)
             File.WriteAllBytes(asset.File, build.Assets[asset.Path]);
-        WholeFile.Write(ReceiptOf(maker), JsonSerializer.SerializeToUtf8Bytes(receipt));
+        WholeFile.Write(ReceiptOf(maker), JsonSerializer.SerializeToUtf8Bytes(receipt), isPrivate: false);
         return assets;
     }
 

@@ -53,7 +53,7 @@ public static class Stage
     /// <param name="seed">Makes chance, and with it the whole run, go the same way each time.</param>
     public static void Reset(Func<DateTime>? utcNow = null, int? seed = null)
     {
-        // Who says good-bye to a service that has gone already brings it back once more.
+        // A component that ends may call a service that has ended before it, and so create it once more.
         while (Root.Children.Count > 0)
         {
             Root.DestroyChildren();

@@ -6,6 +6,5 @@ global using Quenlo;
 global using TorvikSDK;
 global using TorvikSDK.Network.API;
 global using TorvikSDK.Network.API.Protocol;
-// Names that two of these rooms use: the game means the second.
+// The protocol has a message of this name.
 global using File = System.IO.File;
-global using Path = System.IO.Path;

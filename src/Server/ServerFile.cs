@@ -15,5 +15,5 @@ sealed record ServerFile(string url, string secret)
         return string.IsNullOrEmpty(known) ? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16)) : known;
     }
 
-    public void Write(string dataFolder) => SafeFile.Write(Path.Combine(dataFolder, Name), JsonSerializer.SerializeToUtf8Bytes(this));
+    public void Write(string dataFolder) => WholeFile.Write(Path.Combine(dataFolder, Name), JsonSerializer.SerializeToUtf8Bytes(this));
 }

@@ -1,17 +1,15 @@
 namespace Dwellory.Engine;
 
-/// <summary>
-/// Replaces files so that, whenever the program is killed, the old or the new one stands there whole. Only the owner can read
-/// them.
-/// </summary>
+/// <summary>Replaces files so that, whenever the program is killed, the old or the new one stands there whole.</summary>
 public static class WholeFile
 {
-    public static void Write(string file, ReadOnlySpan<byte> content)
+    /// <param name="isPrivate">Only the owner can read it.</param>
+    public static void Write(string file, ReadOnlySpan<byte> content, bool isPrivate = true)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var next = file + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
+        if (isPrivate && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(next, options))
         {

@@ -16,7 +16,7 @@ sealed class Pictures(string folder, Func<string> server)
         foreach (var old in new DirectoryInfo(folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostKept - 1))
             old.Delete();
         var name = $"{Guid.NewGuid():N}.jpg";
-        SafeFile.Write(System.IO.Path.Combine(folder, name), picture);
+        WholeFile.Write(System.IO.Path.Combine(folder, name), picture);
         return $"{server()}{Path}/{name}";
     }
 

@@ -47,7 +47,7 @@ sealed class Player
     public static Player Create(string file, PlayerState state, Random random)
     {
         var bytes = Write(state);
-        SafeFile.Write(file, bytes);
+        WholeFile.Write(file, bytes);
         return new Player(file, bytes, random);
     }
 
@@ -98,7 +98,7 @@ sealed class Player
     public Profile? Profile
     {
         get => SafeFile.Read(profileFile, Profile.Parser.ParseFrom);
-        set => SafeFile.Write(profileFile, value!.ToByteArray());
+        set => WholeFile.Write(profileFile, value!.ToByteArray());
     }
 
     void Store()
@@ -106,7 +106,7 @@ sealed class Player
         var bytes = Write(State);
         if (bytes.AsSpan().SequenceEqual(stored))
             return;
-        SafeFile.Write(stateFile, bytes);
+        WholeFile.Write(stateFile, bytes);
         stored = bytes;
     }
 

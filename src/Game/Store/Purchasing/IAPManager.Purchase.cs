@@ -170,7 +170,7 @@ public sealed partial class IAPManager
     public void OnDeferred(StoreProduct product)
     {
         LogError($"Purchase deferred: {product.Id}");
-        BIManager.Instance.SendException(new NotSupportedException("iOS延时处理，暂未实现"), 0);
+        BIManager.Instance.SendException(new NotSupportedException("Purchases that wait for an approval are delivered with the unfinished ones."), 0);
     }
 
     async Task VerifyPayment(UnfulfilledPayment record, StoreProduct product)
