@@ -20,7 +20,7 @@ public sealed class ServerPushManager
     public void ShowNotice()
     {
         // Neither the wheel, nor a greeting, nor a guide is to be covered: the notice comes as soon as they are gone.
-        if (UIManager.Instance.IsExistWindowExceptMainUI() || !UIRoot.Instance.IsFree)
+        if (!UIRoot.Instance.IsHomeClear)
             return;
         m_NoticeInterval = 0;
         if (m_ServerPushModule.GetNotice() is { } notice)

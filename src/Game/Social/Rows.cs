@@ -1,37 +1,48 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>The rows of a list by the id of what they show.</summary>
 public sealed class Rows<T>(string template, Node content) where T : IdRow, new()
 {
-    readonly Dictionary<string, T> rows = [];
+    readonly OrderedDictionary<string, T> rows = [];
+    readonly Dictionary<string, Vector3> places = [];
 
     public int Count => rows.Count;
 
-    public T? this[string id] => rows.GetValueOrDefault(id);
-
-    public void Add(IEnumerable<string> ids)
+    /// <summary>Shows a row for each of these, in their order. One that was there already stays.</summary>
+    public void Show(IEnumerable<string> ids)
     {
-        if (ResourcesManager.Instance.LoadResource<Template>(template) is not { } row)
+        List<string> wanted = [.. ids];
+        if (rows.Keys.SequenceEqual(wanted))
             return;
-        foreach (var id in ids)
-            row.Create(content).Add(rows[id] = new T { Id = id });
+        foreach (var id in rows.Keys.Except(wanted).ToList())
+        {
+            places[id] = rows[id].IconPlace;
+            rows[id].Node.DestroyNow();
+            rows.Remove(id);
+        }
+        foreach (var id in wanted)
+        {
+            if (!rows.Remove(id, out var row))
+                row = Create(id);
+            if (row is null)
+                return;
+            row.Node.MoveToFront();
+            rows.Add(id, row);
+        }
     }
 
-    public void Remove(string id)
-    {
-        if (rows.Remove(id, out var row))
-            row.Node.DestroyNow();
-    }
+    /// <summary>Where the icon of a row was that has gone.</summary>
+    public Vector3 PlaceOf(string id) => places.GetValueOrDefault(id, content.WorldPosition);
 
-    public void Clear()
-    {
-        foreach (var id in rows.Keys.ToList())
-            Remove(id);
-    }
+    T? Create(string id) => (T?)ResourcesManager.Instance.LoadResource<Template>(template)?.Create(content).Add(new T { Id = id });
 }
 
 /// <summary>A row that fills itself from its model, by the id of a friend, gift or mail.</summary>
 public abstract class IdRow : Component
 {
     public string Id { get; init; } = "";
+
+    public virtual Vector3 IconPlace => Node.WorldPosition;
 }

@@ -21,7 +21,15 @@ public sealed partial class SpinModule
     public int GuideSpinIndex { get; private set; } = 1;
 
     /// <summary>The cost of a guided spin in flight, below 0; it is counted only when it has landed.</summary>
-    public int OfflineSpinEnegyOffset { get; set; }
+    public int OfflineSpinEnegyOffset
+    {
+        get;
+        set
+        {
+            field = value;
+            News.Tell();
+        }
+    }
 
     int GuideEnergy =>
         (GuideSpinIndex == 1 ? Script.GetSpinGuideMaxNum(1) * GuideCost : Config.Common.GlobalConfig.FakeSpin2SpinEnergy)

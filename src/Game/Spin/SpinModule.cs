@@ -13,6 +13,7 @@ public sealed partial class SpinModule : ModuleBase
     List<ReelElement[]> unlockedReels = [];
     int localSpinEnergy;
     SpinTicket? inFlight;
+    Action? energyLands;
 
     /// <summary>The module of the running game.</summary>
     public static SpinModule Instance => GameMain.App.ModuleMgr.FindModule<SpinModule>();
@@ -134,6 +135,9 @@ public sealed partial class SpinModule : ModuleBase
     public int GetServerSpinEnergy() => IsOfflineMode ? GuideEnergy + OfflineSpinEnegyOffset : Player.SpinEnergy;
     public int GetLocalSpinEnergy() => IsOfflineMode ? GuideEnergy : localSpinEnergy;
 
+    /// <summary>What the bar shows: a prize counts when its number has shown.</summary>
+    public int LandedSpinEnergy => IsOfflineMode ? GetServerSpinEnergy() : EffectManager.Instance.Landed(RESOURCE_SPIN_ENERGY_ID);
+
     public bool IsSpinEnergyFull() => GetServerSpinEnergy() >= SpinEnergyLimitForDisplay;
     public bool IsEnergyEnough() => IsOfflineMode ? GuideEnergy > 0 : Player.SpinEnergy >= SpinBet * SpinEnergyCost;
     public bool CanSpin() => !(IsOfflineMode && IsCurrSpinGuideOver()) && IsEnergyEnough();
@@ -172,6 +176,15 @@ public sealed partial class SpinModule : ModuleBase
         m_SpinResult = prize is null ? Error : (int)reply.ReelOffset;
         (RewardGemCount, Dropped) = ((int)reply.GemCount, ticket.Claim.Dropped);
         m_SpinRewardShield = new(reply.IsDefenseExceed, (int)reply.ExceedCount, (int)reply.ToEnergyCount, (int)reply.DefenseCount);
+        var energy = prize?.Kind == SpinRewardType.SpinEnergy ? ticket.Bet * (int)prize.ItemCount : m_SpinRewardShield.m_EnergyCount;
+        energyLands += EffectManager.Instance.Expect([new(RESOURCE_SPIN_ENERGY_ID, energy)]);
+    }
+
+    /// <summary>The spin energy that the last spin has won is seen: the bar may have it.</summary>
+    public void LandSpinEnergy()
+    {
+        energyLands?.Invoke();
+        energyLands = null;
     }
 
     /// <summary>The server has not spun: the cost comes back.</summary>
@@ -186,7 +199,11 @@ public sealed partial class SpinModule : ModuleBase
     public ReelElement GetRewardItem() => GetSpinArray()![m_SpinResult];
 
     /// <summary>Forgets the spin in flight.</summary>
-    public void Clear() => (RewardGemCount, Dropped, m_SpinResult, inFlight) = (0, SpinClaim.NoDrops, None, null);
+    public void Clear()
+    {
+        (RewardGemCount, Dropped, m_SpinResult, inFlight) = (0, SpinClaim.NoDrops, None, null);
+        LandSpinEnergy();
+    }
 
     /// <summary>How a spin's cost and prizes are reported.</summary>
     public static DIZE.ItemChangeReasonArgs Reason(int bet)

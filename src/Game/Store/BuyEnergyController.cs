@@ -25,6 +25,9 @@ public sealed class BuyEnergyController : UIWindow
 
     static EnergyModel Energy => EnergyModel.Instance;
 
+    static bool HasVideo =>
+        AdLogicManager.Instance.ShouldShowRV(VideoPlace, withBI: false) && !Energy.IsEnergyFull() && !Energy.IsEnergyUnlimited();
+
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
@@ -37,25 +40,29 @@ public sealed class BuyEnergyController : UIWindow
         ButtonVideoButton = this.Bind(Board + "MidImage2/VideoButton", OnButtonVideoButtonClick);
         ButtonBuyWithDiamond = this.Bind(Board + "btn3Button/btn3Button", OnButtonBuyWithDiamondClick);
         ButtonClose = this.Bind(Board + "Title/close", Close);
+        this.Follow(ShowButtons);
     }
 
     protected override void OnOpenWindow(object[] objs)
     {
         TextDiamondPrice.SetText(Config.Common.GlobalConfig.EnergyGemPrice);
-        RefreshButton();
+        ReportVideo();
+    }
+
+    static void ReportVideo()
+    {
+        if (video.IsOffered() && HasVideo)
+            video.TellShown();
     }
 
     /// <summary>A video takes the place of the button for presents, when there is one. Friends need a network that connects them.</summary>
-    void RefreshButton()
+    void ShowButtons()
     {
-        var hasVideo = video.IsOffered() && !Energy.IsEnergyFull() && !Energy.IsEnergyUnlimited();
-        var hasFriends = SDK.GetInstance().loginService is not null;
+        var (hasVideo, hasFriends) = (HasVideo, SDK.GetInstance().loginService is not null);
         ButtonVideoButton.Node.Active = hasVideo;
         ButtonGive.Node.Active = hasFriends && !hasVideo;
         ButtonAsk.Node.Active = hasFriends;
         this.Part(Board + "MidImage2").Active = hasFriends || hasVideo;
-        if (hasVideo)
-            video.TellShown();
     }
 
     protected override void OnUpdate(float seconds)
@@ -88,7 +95,7 @@ public sealed class BuyEnergyController : UIWindow
         }
         if (!this.Alive())
             return;
-        RefreshButton();
+        ReportVideo();
         if (GameStaticMemberManager.Instance.IsRetryUINow)
             Close();
     }

@@ -152,7 +152,12 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             GameNetConnection.Instance.RequestRestoreStatus(autoReSend: true, dispathEvent: false);
         owner?.OnGetPurchaseReward(shopConfig, transactionID, goods);
         EventDispatcher.Instance.DispatchEvent(new RefreshPurchaseStoreEvent());
-        owner?.PopRewardUIWindow(shopConfig, transactionID, goods);
+        UIRoot.Instance.Run(async () =>
+        {
+            // A recovered purchase may arrive while customers wait.
+            await Wait.Until(static () => UIRoot.Instance.IsFree);
+            owner?.PopRewardUIWindow(shopConfig, transactionID, goods);
+        });
         return true;
     }
 

@@ -67,9 +67,12 @@ sealed partial class Habits(bool isCurious)
     static bool GoOn(Node window) => Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style.EndsWith("green") == true);
 
     static bool Leave(Node window) =>
+        Close(window) || Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style == "cream");
+
+    /// <summary>Taps what only leads out of a window.</summary>
+    public static bool Close(Node window) =>
         Finger.TapButton(window, static button => IsNamed(button, "close", "cloes"))
-        || Finger.TapButton(window, static button => IsNamed(button, "return", "back"))
-        || Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style == "cream");
+        || Finger.TapButton(window, static button => IsNamed(button, "return", "back"));
 
     static bool IsNamed(Button button, params string[] words) =>
         Array.Exists(words, word => button.Node.Name.Contains(word, StringComparison.OrdinalIgnoreCase));

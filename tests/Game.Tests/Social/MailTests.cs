@@ -87,6 +87,22 @@ public sealed class MailTests : SocialGame
     }
 
     [Fact]
+    public void A_letter_that_expires_unread_takes_its_badge_and_its_row_along()
+    {
+        ComeBack(TimeSpan.FromDays(1));
+        OpenFromMenu("MailButton");
+        Tap("SystemButton");
+        PlaySeconds(0.5f);
+        Assert.Equal((1, 1), Shown());
+        Server.Skip(TimeSpan.FromDays(14));
+        PlaySeconds(1.5f);
+        Assert.Equal((0, 0), Shown());
+
+        static (int Badge, int Rows) Shown() => (
+            RedPointCenter.Instance.Get("systemMail"), UIRoot.Instance.mRoot.GetAllInTree<FBMailBoxSystemItemController>(hidden: false).Count);
+    }
+
+    [Fact]
     public void Texts_of_the_server_hold_links_and_no_other_marks()
     {
         (string Text, string Shown)[] cases =

@@ -133,8 +133,10 @@ public sealed partial class DisplayTests : HomeGame
     static void ChangeAll()
     {
         foreach (var row in Config.Common.ResourceConfigs)
-            if (row.Id < RESOURCE_BUFF_BEACHPARTY_DOUBLE)
+            if (row.Id is < RESOURCE_BUFF_BEACHPARTY_DOUBLE and not RESOURCE_SPIN_ENERGY_ID)
                 Player.AddResource(row.Id, 7, reason, disEvent: false);
+        // The server's next word would take it back.
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 7);
         Player.CandyMakerLevel++;
         // The next restaurant: a start window keeps its level.
         Player.PassLevel(2, LevelIds.Of(2, 30));

@@ -47,16 +47,18 @@ public sealed class QuestionTests : ShownGame
     }
 
     [Fact]
-    public void A_notice_waits_for_the_running_kitchen_and_may_lie_over_one_that_stands_still()
+    public void Notices_and_late_purchases_wait_for_the_running_kitchen_and_may_lie_over_one_that_stands_still()
     {
         Dwellory.Tools.GameRun.Enter(LevelIds.First);
         PlaySeconds(6);
         Tell("News");
+        Assert.True(StoreUIModel.Instance.GetProduct(Config.Common.GetShopConfig(Config.Common.SpecialOfferConfigs[0].ShopItemId)!, ""));
         PlaySeconds(2);
-        Assert.Null(Shown);
+        Assert.Equal((null, null), (Shown, Windows.GetOpenWindow<CommonGetRewardController>()));
         Tap("PauseButton");
         PlaySeconds(1);
         Assert.Equal("News", Shown);
+        Assert.NotNull(Windows.GetOpenWindow<CommonGetRewardController>());
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class UICandyMakerBuyController : UIWindow
 
     Button buy = null!, ok = null!;
 
+    /// <summary>The next batch has come by itself.</summary>
+    protected override bool IsDue => ok.Node.Active || CandyMakerModule.Instance.CurrentCandyMakerNum == 0;
+
     static int Price => Config.Common.GlobalConfig.CandyCoolDownPrice;
 
     protected override void PrivateAwake()
@@ -20,7 +23,6 @@ public sealed class UICandyMakerBuyController : UIWindow
         ok = this.Bind(Board + "BottomGroup/ConfirmButton", Close);
         this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
         this.Follow(ShowBatch);
-        this.ListenWhileShown<JobCompleteEvent>(JobComplete);
     }
 
     public void UpdateContent(bool full)
@@ -35,12 +37,6 @@ public sealed class UICandyMakerBuyController : UIWindow
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CandyMakerGroup/CandyGroup/NumberText")
             .SetText(CandyMakerModule.Instance.GetCurrentLevelProduce());
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
-    }
-
-    void JobComplete(JobCompleteEvent completed)
-    {
-        if (completed.Job.JobType == JobType.Candy)
-            Close();
     }
 
     void OnBtnBuy()

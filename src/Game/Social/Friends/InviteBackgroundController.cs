@@ -39,9 +39,9 @@ public sealed class InviteBackgroundController : UIWindow
         this.Bind(Buttons + "InviteButton2", OnSystemInvite);
         this.Bind(Buttons + "InviteButton3", invitation.InviteByMessenger);
         this.Bind(Buttons + "LoginButton", static () => FBLoginFirstController.Open("invite"));
-        this.ListenWhileShown<RefreshFacebookFriendsEvent>(_ => Refresh());
-        this.ListenWhileShown<SenttoFriendGiftEvent>(sent => Remove(sent.FacebookIds, sendRows.Remove));
-        this.ListenWhileShown<AskedforFriendGiftEvent>(asked => Remove(asked.FacebookIds, askRows.Remove));
+        this.Follow(Refresh);
+        this.ListenWhileShown<SenttoFriendGiftEvent>(static _ => AudioManager.PlaySound("sfx_get_like"));
+        this.ListenWhileShown<AskedforFriendGiftEvent>(static _ => AudioManager.PlaySound("sfx_get_like"));
 
         var reward = $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}";
         string[] amounts = [Buttons + "InviteButton2/Text_Suntan", Buttons + "InviteButton3/Text_Suntan", Board + "InviteItem1/Text2"];
@@ -54,7 +54,11 @@ public sealed class InviteBackgroundController : UIWindow
 
     protected override void OnOpenWindow(object[] objs) => SelectTab(IsBound ? InviteTab.Send : InviteTab.Invite);
 
-    protected override void OnRecycle() => ClearRows();
+    protected override void OnRecycle()
+    {
+        sendRows.Show([]);
+        askRows.Show([]);
+    }
 
     public void SelectTab(InviteTab tab)
     {
@@ -63,41 +67,17 @@ public sealed class InviteBackgroundController : UIWindow
         SelectTabType = tab;
         Refresh();
         tabs.Show(tab);
+        this.Part<ScrollView>(Board + "Scroll View").NormalizedPosition = new(0, 1);
         if (IsBound)
             Model.RequestFacebookFriendsList();
     }
 
     void Refresh()
     {
-        ClearRows();
-        if (SelectTabType == InviteTab.Send)
-            sendRows.Add(InOrder(Model.FBFriendsSendingTo));
-        else if (SelectTabType == InviteTab.Ask)
-            askRows.Add(InOrder(Model.FBFriendsAskingFor));
-        this.Part<ScrollView>(Board + "Scroll View").NormalizedPosition = new(0, 1);
-        ShowState();
-
-        static IEnumerable<string> InOrder(Dictionary<string, FBModel.FacebookFriend> friends) =>
-            friends.Values.OrderBy(static friend => friend.Order).Select(static friend => friend.Info.Id);
-    }
-
-    void ClearRows()
-    {
-        sendRows.Clear();
-        askRows.Clear();
-    }
-
-    void Remove(List<string> ids, Action<string> removeRow)
-    {
-        ids.ForEach(removeRow);
-        ShowState();
-        AudioManager.PlaySound("sfx_get_like");
-    }
-
-    void ShowState()
-    {
-        var (invites, asks, hasRows) =
-            (SelectTabType == InviteTab.Invite, SelectTabType == InviteTab.Ask, sendRows.Count + askRows.Count > 0);
+        var (invites, asks) = (SelectTabType == InviteTab.Invite, SelectTabType == InviteTab.Ask);
+        sendRows.Show(SelectTabType == InviteTab.Send ? InOrder(Model.FBFriendsSendingTo) : []);
+        askRows.Show(asks ? InOrder(Model.FBFriendsAskingFor) : []);
+        var hasRows = sendRows.Count + askRows.Count > 0;
         this.Part(Board + "InviteItem1").Active = invites;
         this.Part(Board + "InviteItem2").Active = !invites && !hasRows;
         this.Part<Label>(Board + "InviteItem2/Text").Key =
@@ -109,6 +89,9 @@ public sealed class InviteBackgroundController : UIWindow
         this.Part(Buttons + "SendallButton").Active = hasRows;
         this.Part<Label>(Buttons + "SendallButton/Text").Key = asks ? "&key.UI_button_ask_all" : "&key.UI_button_send_all";
         this.Part(Buttons + "InviteButton2").Active = this.Part(Buttons + "InviteButton3").Active = invites;
+
+        static IEnumerable<string> InOrder(Dictionary<string, FBModel.FacebookFriend> friends) =>
+            friends.Values.OrderBy(static friend => friend.Order).Select(static friend => friend.Info.Id);
     }
 
     void GoToInvite()

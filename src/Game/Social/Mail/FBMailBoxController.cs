@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Dwellory.MailModel;
 
 namespace Dwellory;
@@ -29,26 +30,20 @@ public sealed class FBMailBoxController : UIWindow
         this.Part<RedPointController>(Board + "FriendButton/Badge").SetData("menu.mailbox.friend");
         this.Part<RedPointController>(Board + "SystemButton/Badge").SetData("systemMail");
         this.Bind(Board + "Button", Close);
-        this.Bind(Board + "FBButton", OnButtonFacebookButtonClick);
-        this.ListenWhileShown<RefreshSystemMailEvent>(_ => RefreshIfOpen(MailType.System));
-        this.ListenWhileShown<RefreshFriendMailEvent>(_ => RefreshIfOpen(MailType.Friend));
-        this.ListenWhileShown<ClaimedSystemMailRewardEvent>(claimed => RemoveSystemMailById(claimed.MailId));
-        this.ListenWhileShown<RepliedFriendGiftEvent>(replied =>
-        {
-            AudioManager.PlaySound("sfx_get_like");
-            RemoveFriendGiftById(replied.GiftId);
-        });
+        this.Bind(Board + "FBButton", static () => UIManager.Instance.OpenWindow<FBLoginFirstController>());
+        this.Follow(Refresh);
+        this.ListenWhileShown<RepliedFriendGiftEvent>(static _ => AudioManager.PlaySound("sfx_get_like"));
         this.ListenWhileShown<ClaimedFriendGiftEvent>(claimed =>
-        {
-            if (friendRows[claimed.GiftId] is { } row)
-                RewardView.Fly(new(ConstDefine.RESOURCE_ENERGY_ID, 1), row.Part("Diamond").WorldPosition);
-            RemoveFriendGiftById(claimed.GiftId);
-        });
+            RewardView.Fly(new(ConstDefine.RESOURCE_ENERGY_ID, 1), friendRows.PlaceOf(claimed.GiftId)));
     }
 
     protected override void OnOpenWindow(object[] objs) => SelectTab(MailType.Friend);
 
-    protected override void OnRecycle() => ClearRows();
+    protected override void OnRecycle()
+    {
+        systemRows.Show([]);
+        friendRows.Show([]);
+    }
 
     public void SelectTab(MailType tab)
     {
@@ -66,65 +61,32 @@ public sealed class FBMailBoxController : UIWindow
 
     public void Refresh()
     {
-        ClearRows();
-        if (TabType == MailType.System)
-            systemRows.Add(MailModel.Instance.Mails.Keys);
-        else if (IsBound && FBModel.Instance.FBFriends.Count > 0)
-            friendRows.Add(
-                FBModel.Instance.FBGifts.Values.OrderBy(static held => held.Order).Select(static held => held.Gift.GiftId));
-        RefreshMessageMark();
-    }
-
-    public void RemoveSystemMailById(string mailId)
-    {
-        systemRows.Remove(mailId);
-        RefreshMessageMark();
-    }
-
-    public void RemoveFriendGiftById(string giftId)
-    {
-        friendRows.Remove(giftId);
-        RefreshMessageMark();
-    }
-
-    void RefreshIfOpen(MailType tab)
-    {
-        if (tab == TabType)
-            Refresh();
-    }
-
-    void ClearRows()
-    {
-        systemRows.Clear();
-        friendRows.Clear();
-    }
-
-    void RefreshMessageMark()
-    {
-        var (needsBinding, hasRows) = (TabType == MailType.Friend && !IsBound, systemRows.Count + friendRows.Count > 0);
+        var (friends, needsBinding) = (FBModel.Instance, TabType == MailType.Friend && !IsBound);
+        systemRows.Show(TabType == MailType.System
+            ? MailModel.Instance.Mails.Keys.Where(static id => MailModel.Instance.TimeLeft(id) is not <= 0)
+            : []);
+        friendRows.Show(TabType == MailType.Friend && IsBound && friends.FBFriends.Count > 0
+            ? friends.FBGifts.Values.OrderBy(static held => held.Order).Select(static held => held.Gift.GiftId)
+            : []);
+        var hasRows = systemRows.Count + friendRows.Count > 0;
         this.Part(Board + "FBButton").Active = this.Part(Board + "Facebook").Active = needsBinding;
         this.Part(Board + "MidImage").Active = !needsBinding && !hasRows;
         this.Part<Label>(Board + "MidImage/Text").Key = TabType == MailType.Friend ? "UI_mailbox_no_gifts" : "UI_mailbox_no_letters";
         this.Part(Board + "Scroll View").Active = hasRows;
-    }
-
-    void OnButtonFacebookButtonClick()
-    {
-        if (IsBound)
-            Refresh();
-        else
-            UIManager.Instance.OpenWindow<FBLoginFirstController>();
     }
 }
 
 /// <summary>A gift to take, or an ask to answer.</summary>
 public sealed class FBMailBoxFriendItemController : IdRow
 {
+    public override Vector3 IconPlace => this.Part("Diamond").WorldPosition;
+
     static FBModel Model => FBModel.Instance;
 
     protected override void OnCreated()
     {
         this.Bind("Button", OnButtonButton2Click);
+        this.Follow(() => this.Part("New").Active = !MailModel.Instance.GetIsReadStateById(Id));
         if (!Model.FBGifts.TryGetValue(Id, out var held))
             return;
         var isGift = held.Gift.GiftStatus == GiftStatus.Sent;
@@ -132,7 +94,6 @@ public sealed class FBMailBoxFriendItemController : IdRow
             isGift ? "&key.UI_mailbox_panel_accept_btn" : "&key.UI_mailbox_panel_help_text";
         this.Part<Label>("Desc").Key = isGift ? "&key.UI_mailbox_panel_info_text" : "&key.UI_mailbox_panel_needhelp_text";
         this.Part("Diamond").Active = isGift;
-        this.Part("New").Active = !MailModel.Instance.GetIsReadStateById(Id);
         if (Model.FBFriends.TryGetValue(held.Gift.SenderFacebookId, out var friend))
         {
             this.Part<Label>("Name").SetName(friend.Info.Name);
@@ -143,7 +104,6 @@ public sealed class FBMailBoxFriendItemController : IdRow
     void OnButtonButton2Click()
     {
         MailModel.Instance.SetIsReadStateById(Id, true);
-        this.Part("New").Active = false;
         var status = Model.FBGifts.GetValueOrDefault(Id)?.Gift.GiftStatus;
         if (status == GiftStatus.Sent)
             Model.ClaimGifts([Id]);
@@ -160,10 +120,10 @@ public sealed class FBMailBoxSystemItemController : IdRow
     protected override void OnCreated()
     {
         this.Bind("Button", OnButtonButton1Click);
+        this.Follow(() => this.Part("New").Active = !Model.GetIsReadStateById(Id));
         if (!Model.Mails.TryGetValue(Id, out var held))
             return;
         this.Part<Label>("Title").SetName(Model.GetSystemMailTitle(held));
-        this.Part("New").Active = !Model.GetIsReadStateById(Id);
         var first = held.Mail.Rewards.FirstOrDefault();
         var position = first is null ? -1 : Model.ParseRewardId(first.RewardType);
         this.Part("Diamond").Active = this.Part("Number").Active = position >= 0;
@@ -176,7 +136,6 @@ public sealed class FBMailBoxSystemItemController : IdRow
     void OnButtonButton1Click()
     {
         Model.SetIsReadStateById(Id, true);
-        this.Part("New").Active = false;
         MailController.Open(Id);
     }
 }

@@ -23,10 +23,7 @@ public sealed class MailController : UIWindow
 
     static MailModel Model => MailModel.Instance;
 
-    /// <summary>Milliseconds until the mail expires; null for one that doesn't, or that is no longer there.</summary>
-    long? TimeLeft => Model.Mails.GetValueOrDefault(MailId)?.Mail.Expire is > 0 and var end
-        ? (long)end - CommonUtils.GetTimeStamp()
-        : null;
+    long? TimeLeft => Model.TimeLeft(MailId);
 
     protected override bool IsDue => TimeLeft is not <= 0;
 
@@ -131,7 +128,7 @@ public sealed class MailButtonController : Component
     {
         this.Bind("MailButton/ButtonBg", static () =>
         {
-            if (MailModel.Instance.Mails.Keys.FirstOrDefault(static id => !MailModel.Instance.GetIsReadStateById(id)) is { } unread)
+            if (MailModel.Instance.FirstUnread is { } unread)
                 MailController.Open(unread);
         });
         this.Part<RedPointController>("MailButton").SetData("systemMail");

@@ -50,9 +50,15 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
         News.Tell();
     }
 
+    /// <summary>The first mail that can still be read and hasn't been.</summary>
+    public string? FirstUnread => Mails.Keys.FirstOrDefault(id => !GetIsReadStateById(id) && TimeLeft(id) is not <= 0);
+
     /// <summary>The mail button shows as long as this is so.</summary>
-    public bool CheckIsHaveNoReadSystemMails() =>
-        !Mails.Keys.All(GetIsReadStateById) && GameMain.App.StoryMgr.IsStoryForGuideFinished();
+    public bool CheckIsHaveNoReadSystemMails() => FirstUnread is not null && GameMain.App.StoryMgr.IsStoryForGuideFinished();
+
+    /// <summary>Milliseconds until a mail expires; null for one that doesn't, or that is no longer there.</summary>
+    public long? TimeLeft(string id) =>
+        Mails.GetValueOrDefault(id)?.Mail.Expire is > 0 and var end ? (long)end - CommonUtils.GetTimeStamp() : null;
 
     public bool CheckIsHaveSystemMails()
     {

@@ -7,16 +7,16 @@ public sealed class UIFriendTreeLevelUpController : UIWindow
 
     const string Board = "UIFriendTreeLevelUp/Background/";
 
-    /// <summary>Opens the window for a level, unless the player has left the world while the building grew.</summary>
-    public static void Announce(DecorationBuildingLevelConfig level)
+    /// <summary>Opens the window for a level, as soon as the player sees the home.</summary>
+    public static void Announce(DecorationBuildingLevelConfig level) => UIRoot.Instance.Run(async () =>
     {
-        if (UIManager.Instance.GetOpenWindow<UIWorldMainController>() is null
-            || UIManager.Instance.OpenWindow<UIFriendTreeLevelUpController>() is not { } window)
+        await Wait.Until(static () => UIRoot.Instance.IsHomeClear);
+        if (UIManager.Instance.OpenWindow<UIFriendTreeLevelUpController>() is not { } window)
             return;
         window.SetData(level.RefillAmount, level.Limit);
         GameMain.App.ClientHelper.SetRewardItemIcon(window.Part<Image>(Board + "Product"), level.ProduceId);
         AudioManager.PlaySound(DecorationSound.HOME_LEVEL_UP);
-    }
+    });
 
     protected override void PrivateAwake() => this.Bind(Board + "CloseButton", () => CloseWindowWithinUIMgr(false));
 

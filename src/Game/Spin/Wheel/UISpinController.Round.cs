@@ -53,7 +53,6 @@ public sealed partial class UISpinController
         (IsSpinning, stoppedTime) = (true, 0);
         Module.Clear();
         AskForResult();
-        energyBar.RefreshSpinBarInfo();
         Manager.PlaySoundLoop(fast);
         if (!await wheel.Spin(fast))
         {
@@ -143,7 +142,7 @@ public sealed partial class UISpinController
     public void ShowEnergyNumber(int amount)
     {
         ShowNumber(EnergyNumber, amount);
-        energyBar.RefreshSpinBarInfo();
+        Module.LandSpinEnergy();
     }
 
     // Its clip lets it fade again.

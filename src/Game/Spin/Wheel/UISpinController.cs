@@ -48,11 +48,6 @@ public sealed partial class UISpinController : UIWindow
         betButton = this.Bind(BetButton, OnBtnBet);
         this.AllowGuide(OnGuideSpinOnce);
         this.AllowGuide(OnBtnBetGuide);
-        this.ListenWhileShown<CurrencyChangeEvent>(change =>
-        {
-            if (change.CurrencyId == RESOURCE_SPIN_ENERGY_ID)
-                energyBar.RefreshSpinBarInfo();
-        });
         this.Follow(ShowActivities);
         this.Follow(() =>
         {

@@ -6,6 +6,7 @@ namespace Dwellory;
 public sealed class UISpinEnergyBar : Component
 {
     CountdownText countdown = null!;
+    int shown;
 
     static SpinModule Module => SpinModule.Instance;
     static JobModule Jobs => JobModule.Instance;
@@ -16,44 +17,47 @@ public sealed class UISpinEnergyBar : Component
     protected override void OnCreated()
     {
         countdown = new CountdownText(this.Part<LocalizeTextLabel>("TimerGroup/TimerText"));
-        this.ListenWhileShown<JobUpdateEvent>(_ => EnergyRefillJobUpdate());
         this.ListenWhileShown<JobCompleteEvent>(EnergyRefillJobComplete);
+        this.Follow(RefreshSpinBarInfo);
     }
 
     protected override void OnDisabled() => Tween.KillAll(this);
 
+    /// <summary>Begins with what the player had when the bar was last seen.</summary>
     public void InitEnergyBar()
     {
         Spark.Active = false;
         Tween.KillAll(this);
-        Show(Module.GetLocalSpinEnergy());
-        RefreshSpinBarInfo();
+        Show(shown = Module.GetLocalSpinEnergy());
     }
 
-    /// <summary>Moves the bar from what it has shown to what the player has.</summary>
-    public void RefreshSpinBarInfo()
+    /// <summary>Moves the bar from what it has shown to what the player has, and keeps the refill running below the limit.</summary>
+    void RefreshSpinBarInfo()
     {
-        var (from, to) = (Module.GetLocalSpinEnergy(), Module.GetServerSpinEnergy());
-        if (from != to)
+        var energy = Module.LandedSpinEnergy;
+        if (energy != shown)
         {
             Tween.KillAll(this);
-            Show(from);
-            Tween.Number(from, to, 1, Show, this);
-            if (to < Math.Min(from, Limit))
-                ShowEnergyCostParticle(from);
+            Show(shown);
+            Tween.Number(shown, energy, 1, Show, this);
+            if (energy < Math.Min(shown, Limit))
+                ShowEnergyCostParticle(shown);
+            shown = energy;
         }
         var isOnline = !Module.IsOfflineMode;
-        this.Part("ExtraGroup").Active = isOnline && to > Limit;
-        this.Part("FullGroup").Active = isOnline && to == Limit;
-        this.Part("TimerGroup").Active = isOnline && to < Limit;
+        this.Part("ExtraGroup").Active = isOnline && energy > Limit;
+        this.Part("FullGroup").Active = isOnline && energy == Limit;
+        this.Part("TimerGroup").Active = isOnline && energy < Limit;
         if (!isOnline)
             return;
-        Module.LocalSpinEnergy = to;
-        if (to >= Limit)
+        Module.LocalSpinEnergy = energy;
+        var isRefilling = Jobs.GetJob(JobType.Spin)?.IsRuning() == true;
+        if (energy >= Limit && isRefilling)
             Jobs.StopJob(JobType.Spin);
-        else if (Jobs.GetJob(JobType.Spin)?.IsRuning() != true)
+        else if (energy < Limit && !isRefilling)
             Jobs.UpdateJob(JobType.Spin, (ulong)Module.SpinEnergyRefillInterval * 1000);
-        EnergyRefillJobUpdate();
+        this.Part<Label>("TimerGroup/WillGetRewardText").Text = $"+{Module.SpinEnergyRefillAmount}";
+        countdown.Show((long)(Jobs.GetJob(JobType.Spin)?.RemainingTime ?? 0) * 1000);
     }
 
     void Show(float energy)
@@ -72,20 +76,11 @@ public sealed class UISpinEnergyBar : Component
         Spark.Active = true;
     }
 
-    void EnergyRefillJobUpdate()
-    {
-        if (Jobs.GetJob(JobType.Spin) is not { } job)
-            return;
-        this.Part<Label>("TimerGroup/WillGetRewardText").Text = $"+{Module.SpinEnergyRefillAmount}";
-        countdown.Show((long)job.RemainingTime * 1000);
-    }
-
     void EnergyRefillJobComplete(JobCompleteEvent complete)
     {
         if (complete.Job.JobType != JobType.Spin || Module.IsOfflineMode)
             return;
         Module.LocalRecoverySpinEnergyOnce();
-        Show(Module.GetLocalSpinEnergy());
         UISpinController.Shown?.ShowEnergyNumber(Module.SpinEnergyRefillAmount);
     }
 }

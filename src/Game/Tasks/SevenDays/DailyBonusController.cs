@@ -21,18 +21,14 @@ public sealed class DailyBonusController : UIWindow
         cells = [.. Node.Numbered("Root/Background/RightGroup/RewardCell").Select(static cell => cell.GetOrAdd<DailyBonusCell>())];
         this.Bind(Confirm, OnOkClicked);
         this.Bind(Preview + "/FocusButton", OnFocusClicked);
-        // The model has heard it before: the window may stand open while the next day begins.
-        this.ListenWhileShown<JobCompleteEvent>(completed =>
-        {
-            if (completed.Job.JobType == JobType.Day7Bonus && TakesTaps)
-                Refresh();
-        });
+        this.Follow(Refresh);
     }
-
-    protected override void OnOpenWindow(object[] objs) => Refresh();
 
     public void Refresh()
     {
+        // The day that is being taken plays its part.
+        if (!TakesTaps)
+            return;
         RefreshClaimButton();
         if (Day7BonusModel.CurrentRun is not { } run)
             return;
@@ -117,7 +113,9 @@ public sealed class DailyBonusController : UIWindow
                     slot.Show(SpriteOf(config.BuildingIcon));
             }
             this.Part<Image>("Background/Days").Sprite = SpriteOf($"DailyBonus_Icon_RewardCell_{(isClaim ? "Finish" : "Normal")}Corner_1");
-            this.Part<Animator>("").Play(isClaim ? "Yesterday" : isCurrent ? "Today" : "Tomorrow");
+            var (look, animator) = (isClaim ? "Yesterday" : isCurrent ? "Today" : "Tomorrow", this.Part<Animator>(""));
+            if (animator.Current != look)
+                animator.Play(look);
         }
 
         public void PlayClaimAnimation()

@@ -9,11 +9,14 @@ public sealed partial class UIRoot
         && GameMain.App is null or { CGVideoMgr.IsVideoPlaying: false, StoryMgr.IsRunning: false, WorldGuideMgr.IsRunning: false }
         && !IsCooking;
 
-    /// <summary>The player looks over the home, and nothing else shows or happens there.</summary>
+    /// <summary>The player looks over the home, and no window lies over it.</summary>
+    public bool IsHomeClear => IsFree && SceneFsm.IsAtHome && !UIManager.Instance.IsExistWindowExceptMainUI();
+
+    /// <summary>Nor does anything happen there.</summary>
     public bool IsHomeQuiet =>
-        IsFree && SceneFsm.IsAtHome && !GameMain.App.StoryMgr.IsOccupied && !IsTouchBlocked
+        IsHomeClear && !GameMain.App.StoryMgr.IsOccupied && !IsTouchBlocked
         && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
-        && !UIManager.Instance.IsExistWindowExceptMainUI() && !EffectManager.Instance.IsPlaying;
+        && !EffectManager.Instance.IsPlaying;
 
     /// <summary>Customers don't wait for a notice to be read: a level runs, is about to, or teaches.</summary>
     static bool IsCooking =>

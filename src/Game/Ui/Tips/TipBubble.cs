@@ -13,6 +13,10 @@ public abstract class TipBubble : UIWindow
     Node place = null!;
     Node bubble = null!;
     Vector2 rest;
+    Node? target;
+
+    /// <summary>It goes with what it explains.</summary>
+    protected override bool IsDue => target is null || target.Alive() && target.ActiveInTree;
 
     /// <param name="place">What is moved to the button.</param>
     /// <param name="bubble">What is seen of the bubble: only this takes taps.</param>
@@ -40,11 +44,15 @@ public abstract class TipBubble : UIWindow
     }
 
     /// <summary>Puts the bubble at the middle of an object, moved by some of that object's own units.</summary>
-    protected void PlaceAt(Node target, float offsetX, float offsetY) =>
+    protected void PlaceAt(Node target, float offsetX, float offsetY)
+    {
         PlaceAt(target.LocalToWorld((target.Rect?.Area.Center ?? default) + new Vector2(offsetX, offsetY)));
+        this.target = target;
+    }
 
     protected void PlaceAt(Vector2 world)
     {
+        target = null;
         // The tap that opened the bubble anew has asked to close it just before.
         EndFlows();
         place.PlaceAt(world);

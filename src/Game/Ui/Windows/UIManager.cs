@@ -50,7 +50,7 @@ public sealed class UIManager : Manager<UIManager>
                 if (stack.Count > 0)
                     stack[^1].Freeze();
                 stack.Add(window);
-                window.OpenWindow(nothing);
+                Present(window, holdsSomething: unseen.Remove(window));
                 break;
             case UIFormShowMode.HideOther:
                 if (!shown.ContainsKey(uiPath) || !window.IsWindowOpened)
@@ -73,6 +73,11 @@ public sealed class UIManager : Manager<UIManager>
             return;
         var holdsSomething = shown.Remove(path) | unseen.Remove(window);
         shown.Add(path, window);
+        Present(window, holdsSomething);
+    }
+
+    static void Present(UIWindow window, bool holdsSomething)
+    {
         window.OpenedAt = Time.RealNow;
         if (holdsSomething)
             window.ReloadWindow();
@@ -168,6 +173,7 @@ public sealed class UIManager : Manager<UIManager>
             if (window.IsWindowOpened && window.OpenedAt >= UIRoot.Instance.ClosingSince && window is not UIWorldMainController)
             {
                 window.Postpone();
+                stack.Remove(window);
                 unseen.Add(window);
                 continue;
             }

@@ -74,13 +74,13 @@ public sealed class UIProgressRewardCellController : Component
                 amount) : "x" + amount);
         this.Part<Image>("Background").Sprite = ResourcesManager.Instance.GetSpriteVariant(
             "UIGreenbackTreasureAtlas", IsFragement ? "OpenTreasureBoxActivity_Bg_4_1" : "OpenTreasureBoxActivity_Bg_4_3");
-        Refresh();
     }
 
     protected override void OnCreated()
     {
         this.Bind("PreviewButton", OnBtnTap);
         this.Bind("ClaimState/ClaimButton", OnBtnClaim);
+        this.Follow(Refresh);
     }
 
     void Refresh()
@@ -112,7 +112,6 @@ public sealed class UIProgressRewardCellController : Component
         {
             Model.ClaimProgressReward(m_Idx);
             Client.CommonGetReward([m_Proceeds], new(Reason), dispatchEvent: true, isPopupWindow: true, null, subAmount: true);
-            Refresh();
         }
         else if (Building is { } building && ActivityArt.Require(building.BuildingPoint.Area))
             ClaimBuilding(building);
