@@ -48,6 +48,14 @@ static class GameRun
         }
     }
 
+    /// <summary>From now on all that is heard is recorded: "music.wav" and "effects.wav" in a folder.</summary>
+    public static Recorder Record(string folder)
+    {
+        var recorder = new Recorder(folder, static sound => sound.Name.Contains("bgm_") ? "music" : "effects");
+        FrameEnded += () => recorder.Listen(FrameSeconds);
+        return recorder;
+    }
+
     /// <param name="fault">What to say when it takes too long.</param>
     /// <exception cref="TimeoutException">It did not happen.</exception>
     public static void PlayUntil(Func<bool> isSo, string fault = "It did not happen")

@@ -43,6 +43,30 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0.3f, samples.Count(IsLoud) / 2f / Rate, 0.05f);
     }
 
+    [Fact]
+    public void A_recorder_hears_what_plays_in_the_game_s_own_time()
+    {
+        var folder = Directory.CreateTempSubdirectory("sound").FullName;
+        Stage.Reset(seed: 1);
+        using (var recorder = new Recorder(folder, static sound => sound.Name))
+        {
+            recorder.Listen(0.2f);
+            new Sound("tone", Tone(0.4f)).Play(volume: 0.5f);
+            for (var frame = 0; frame < 30; frame++)
+                recorder.Listen(1 / 30f);
+        }
+        const int header = 46;
+        var samples = MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(folder, "tone.wav")).AsSpan(header)).ToArray();
+        Directory.Delete(folder, recursive: true);
+
+        Assert.Equal(1.2f, samples.Length / 2f / Rate, 0.01f);
+        Assert.Equal(0.2f, Array.FindIndex(samples, IsLoud) / 2f / Rate, 0.01f);
+        Assert.Equal(0.4f, samples.Count(IsLoud) / 2f / Rate, 0.05f);
+        Assert.Equal(0.25f, samples.Max(), 0.02f);
+    }
+
+    static bool IsLoud(float sample) => MathF.Abs(sample) > 0.01f;
+
     static bool IsLoud(short sample) => Math.Abs((int)sample) > 300;
 
     /// <summary>What the speakers get in 0.6 seconds from the sound's beginning.</summary>

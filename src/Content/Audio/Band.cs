@@ -40,12 +40,17 @@ sealed class Band
         return dry;
     }
 
-    /// <summary>Lifts the highest tones, which struck wood and plucked strings have few of.</summary>
+    /// <summary>Lifts the upper tones, the higher the more: struck wood and plucked strings have few of them.</summary>
     static void AddAir(float[] samples)
     {
-        var high = Filter.HighPass(2600, 0.6f);
+        const float lift = 2.1f;
+        var follow = 1 - MathF.Exp(-2 * MathF.PI * 2000 / Clip.Rate);
+        var low = 0f;
         foreach (ref var sample in samples.AsSpan())
-            sample += 1.4f * high.Next(sample);
+        {
+            low += follow * (sample - low);
+            sample += lift * (sample - low);
+        }
     }
 
     void Strum(Part part, Stroke stroke, IEnumerable<int> keys, float start, float seconds, float level)

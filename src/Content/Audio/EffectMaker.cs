@@ -9,7 +9,7 @@ sealed class EffectMaker(string score) : IContentMaker
     const float HighestPeak = 0.7f, Quality = 0.3f;
 
     // Raise it when the same score sounds different.
-    public string Version => "2";
+    public string Version => "3";
 
     public string Name => $"effects {Path.GetFileNameWithoutExtension(score)}";
 

@@ -71,9 +71,9 @@ sealed record Mallets(float Ring, float Attack, float Knock, Partial[] Partials)
     void AddKnock(float[] sound, Note note)
     {
         var noise = new Noise(seed: 11);
-        var wood = Filter.LowPass(900 + 1500 * note.Strength);
+        var wood = Filter.LowPass(2500 + 5000 * note.Strength);
         var length = Math.Min(sound.Length, Clip.Samples(0.03));
         for (var i = 0; i < length; i++)
-            sound[i] += 2.5f * Knock * wood.Next(noise.Next()) * MathF.Exp(-i / (0.006f * Clip.Rate));
+            sound[i] += 1.8f * Knock * wood.Next(noise.Next()) * MathF.Exp(-i / (0.006f * Clip.Rate));
     }
 }

@@ -8,7 +8,7 @@ sealed class MusicMaker(string score) : IContentMaker
     readonly string song = Path.GetFileNameWithoutExtension(score);
 
     // Raise it when the same score sounds different.
-    public string Version => "2";
+    public string Version => "3";
 
     public string Name => $"music {song}";
 

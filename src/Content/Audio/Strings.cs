@@ -10,10 +10,10 @@ sealed record Strings(float Bright, float Ring, float Dull, float Body)
     /// <summary>Seconds after which a note that is let go falls silent.</summary>
     const float Release = 0.09f;
 
-    public static readonly Strings Ukulele = new(0.8f, 1.1f, 0.24f, 410);
-    public static readonly Strings Guitar = new(0.7f, 2.4f, 0.22f, 200);
-    public static readonly Strings Koto = new(0.85f, 2.2f, 0.14f, 330);
-    public static readonly Strings Pizzicato = new(0.4f, 0.45f, 0.38f, 290);
+    public static readonly Strings Ukulele = new(0.95f, 1.1f, 0.14f, 410);
+    public static readonly Strings Guitar = new(0.9f, 2.4f, 0.12f, 200);
+    public static readonly Strings Koto = new(1, 2.2f, 0.07f, 330);
+    public static readonly Strings Pizzicato = new(0.55f, 0.45f, 0.3f, 290);
     public static readonly Strings Bass = new(0.16f, 1.8f, 0.3f, 95);
 
     public float[] Play(Note note)

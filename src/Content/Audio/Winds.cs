@@ -13,12 +13,15 @@ sealed record Winds(float[] Overtones, float Attack, float Release, float Vibrat
     /// <summary>Voices beside each other, a little out of tune: 1 for a soloist.</summary>
     public int Voices { get; init; } = 1;
 
-    public static readonly Winds Flute = new([0.22f, 0.09f, 0.02f], 0.06f, 0.12f, 0.005f, 0.05f);
+    public static readonly Winds Flute = new([0.26f, 0.12f, 0.06f, 0.03f, 0.02f], 0.06f, 0.12f, 0.005f, 0.05f);
     public static readonly Winds Ocarina = new([0.05f, 0.03f], 0.04f, 0.10f, 0.004f, 0.03f);
     public static readonly Winds Whistle = new([0.03f], 0.03f, 0.07f, 0.008f, 0.05f);
-    public static readonly Winds Clarinet = new([0.03f, 0.42f, 0.02f, 0.2f, 0.02f, 0.08f], 0.05f, 0.09f, 0.002f, 0.015f);
-    public static readonly Winds Accordion = new([0.6f, 0.42f, 0.3f, 0.2f, 0.13f, 0.08f, 0.05f], 0.05f, 0.08f, 0, 0) { Voices = 2 };
-    public static readonly Winds Pad = new([0.4f, 0.18f, 0.1f, 0.04f], 0.45f, 0.8f, 0.0015f, 0) { Voices = 3 };
+    public static readonly Winds Clarinet = new(
+        [0.03f, 0.42f, 0.02f, 0.22f, 0.02f, 0.14f, 0.02f, 0.1f, 0.02f, 0.06f, 0.01f, 0.04f], 0.05f, 0.09f, 0.002f, 0.015f);
+    public static readonly Winds Accordion = new(
+        [0.6f, 0.42f, 0.3f, 0.22f, 0.17f, 0.13f, 0.1f, 0.08f, 0.06f, 0.05f, 0.04f, 0.03f], 0.05f, 0.08f, 0, 0)
+    { Voices = 2 };
+    public static readonly Winds Pad = new([0.4f, 0.2f, 0.12f, 0.07f, 0.05f, 0.03f, 0.02f], 0.45f, 0.8f, 0.0015f, 0) { Voices = 3 };
     public static readonly Winds Choir = new([0.5f, 0.3f, 0.08f, 0.03f], 0.25f, 0.5f, 0.004f, 0.01f) { Voices = 3 };
 
     public float[] Play(Note note)

@@ -12,14 +12,16 @@ sealed unsafe class SoundStream
     readonly int secondOfBytes;
     readonly Unpacker unpacker;
     SDL_AudioStream* stream;
-    bool isAllPut, isEmpty = true;
+    bool isAllPut, isEmpty = true, isPaused;
 
     public SoundStream(Sound sound, bool loop, SDL_AudioDeviceID device, float volume, float pitch, double from)
     {
         (this.loop, this.device) = (loop, device);
         var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = sound.Channels, freq = sound.Rate };
         secondOfBytes = sound.Rate * sound.Channels * sizeof(float);
-        stream = SDL_CreateAudioStream(&spec, null);
+        // A device tells its streams what it takes.
+        var heard = Recorder.Format;
+        stream = SDL_CreateAudioStream(&spec, device == Recorder.Device ? &heard : null);
         unpacker = new Unpacker(sound, from);
         SetVolume(volume);
         SetPitch(pitch);
@@ -45,13 +47,23 @@ sealed unsafe class SoundStream
     {
         lock (gate)
         {
-            if (stream == null)
+            isPaused = paused;
+            if (stream == null || device == Recorder.Device)
                 return;
             if (paused)
                 SDL_UnbindAudioStream(stream);
             else
                 SDL_BindAudioStream(device, stream);
         }
+    }
+
+    /// <summary>Plays on without a device: gives the next samples as they would be heard, and how many there are.</summary>
+    public int Read(Span<float> samples)
+    {
+        lock (gate)
+            fixed (float* first = samples)
+                return stream == null || isPaused ? 0
+                    : SDL_GetAudioStreamData(stream, (nint)first, samples.Length * sizeof(float)) / sizeof(float);
     }
 
     public void Close()
@@ -62,6 +74,8 @@ sealed unsafe class SoundStream
             stream = null;
         }
     }
+
+    public Sound Sound => unpacker.Sound;
 
     /// <summary>Keeps a second of sound ready. False when the sound is over.</summary>
     public bool Feed()

@@ -43,10 +43,11 @@ static class Speakers
     {
         if (!IsOpen)
             return;
-        SDL_CloseAudioDevice(device);
+        if (device != Recorder.Device)
+            SDL_CloseAudioDevice(device);
         device = 0;
         work.Set();
-        feeder!.Join();
+        feeder?.Join();
     }
 
     public static void Pause(bool paused)
@@ -55,6 +56,16 @@ static class Speakers
             SDL_PauseAudioDevice(device);
         else
             SDL_ResumeAudioDevice(device);
+    }
+
+    /// <summary>From now on a recorder hears what plays, in place of a device.</summary>
+    internal static void OpenRecorder() => device = Recorder.Device;
+
+    /// <summary>All that plays now, fed for the next second.</summary>
+    internal static IReadOnlyList<SoundStream> Playing()
+    {
+        FeedAll();
+        return streams;
     }
 
     /// <summary>Makes a sound heard; null without a device.</summary>

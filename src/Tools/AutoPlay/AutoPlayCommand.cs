@@ -7,17 +7,18 @@ static partial class AutoPlayCommand
 {
     const string Usage = """
         Usage: tools/autoplay [--levels 1-40,50] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--tries 1]
-                              [--player planner|robot]
+                              [--player planner|robot] [--sound DIR]
         --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
         --slips   every so many seconds a tap goes wrong
         --tries   so often a lost level is tried again, each time as much easier as it gets for a player
+        --sound   leaves what is heard there, as music.wav and effects.wav
         --player  robot is the one of the debug panel, which has a pace of its own and never slips
         """;
 
     public static int Run(string[] args)
     {
-        var (levels, map, seed, tries) = ((List<int>?)null, 1, 1, 1);
+        var (levels, map, seed, tries, sound) = ((List<int>?)null, 1, 1, 1, (string?)null);
         for (var i = 0; i + 1 < args.Length; i += 2)
             switch (args[i])
             {
@@ -38,10 +39,13 @@ static partial class AutoPlayCommand
                 case "--player" when args[i + 1] is "planner" or "robot":
                     LevelRun.UsesRobot = args[i + 1] == "robot";
                     break;
+                case "--sound":
+                    sound = args[i + 1];
+                    break;
                 default:
                     return Explain();
             }
-        return args.Length % 2 == 0 ? Play(map, levels, seed, tries) : Explain();
+        return args.Length % 2 == 0 ? Play(map, levels, seed, tries, sound) : Explain();
     }
 
     [GeneratedRegex(@"^\d+(-\d+)?(,\d+(-\d+)?)*$")]
@@ -53,9 +57,10 @@ static partial class AutoPlayCommand
         return 2;
     }
 
-    static int Play(int map, List<int>? levels, int seed, int tries)
+    static int Play(int map, List<int>? levels, int seed, int tries, string? sound)
     {
         var folder = Directory.CreateTempSubdirectory("dwellory-autoplay").FullName;
+        using var recorder = sound is null ? null : GameRun.Record(sound);
         try
         {
             GameRun.FrameSeconds = 1 / 30f;

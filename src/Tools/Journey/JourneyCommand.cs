@@ -6,11 +6,13 @@ static class JourneyCommand
         Plays the real game from a new save, by pointer and keys alone, and tells how it went.
         Usage: tools/journey [--minutes 60 | --days N] [--player steady|light|curious|monkey] [--seed 1]
                              [--pace 0.8] [--pictures DIR] [--calendar-day N] [--keep DIR] [--from DIR/day-N]
+                             [--sound DIR]
                tools/journey --interrupt all|DEED
         --player    steady plays 50 minutes a day and light 15; curious also opens everything, makes test purchases
                     and watches videos; monkey is curious, clicks at random and quits without warning
         --pace      seconds between two taps in a kitchen; somebody new takes 1.2
         --pictures  leaves a picture of each window's first showing there
+        --sound     leaves what is heard there, as music.wav and effects.wav
         --keep      leaves the data of each day's end there; --from goes on from one of them, on the next morning
         --interrupt ends the program at each frame of a deed that changes the disk, and looks whether anything is lost
         """;
@@ -21,6 +23,7 @@ static class JourneyCommand
             return InterruptionCommand.Run(deed);
         var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
         var (calendarDay, keep, from, pace) = ((int?)null, (string?)null, (string?)null, Journey.KitchenPace);
+        var sound = (string?)null;
         foreach (var option in args.Chunk(2))
             switch (option)
             {
@@ -40,6 +43,9 @@ static class JourneyCommand
                 case ["--pictures", var value]:
                     pictures = value;
                     break;
+                case ["--sound", var value]:
+                    sound = value;
+                    break;
                 case ["--keep", var value]:
                     keep = value;
                     break;
@@ -51,6 +57,7 @@ static class JourneyCommand
                     return 2;
             }
 
+        using var recorder = sound is null ? null : GameRun.Record(sound);
         using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay, from, pace);
         if (days > 0)
             journey.PlayDays(days, keep);

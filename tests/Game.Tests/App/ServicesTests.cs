@@ -23,6 +23,23 @@ public sealed class ServicesTests : BuiltGame, INotificationService
     }
 
     [Fact]
+    public void The_switch_of_the_sounds_is_heard_when_they_come_back()
+    {
+        PlayUntilHome();
+        UIManager.Instance.OpenWindow<CommonSetController>();
+        Play(60);
+        Click("ButtonSound");
+        Play(60);
+        Assert.True(AudioManager.SoundClose);
+        Assert.Null(ClickSound());
+        Click("ButtonSound");
+        Assert.NotNull(ClickSound());
+
+        static object? ClickSound() => TorvikSDK.Audio.AudioManager.Instance.GetSoundAudio(
+            AudioManager.LoadAudio(Quenlo.AudioType.SOUND, "sfx_button_s")!);
+    }
+
+    [Fact]
     public void Who_leaves_is_reminded_and_told_when_the_energy_is_full()
     {
         NotificationManager.Instance.Service = this;

@@ -34,6 +34,8 @@ public sealed class Audio
     /// <summary>Where in the clip it is, in seconds.</summary>
     public double Position => voice.Position;
 
+    internal double Began { get; } = Time.RealNow;
+
     public bool loop { get; }
     public bool playing => voice.IsPlaying;
     public bool paused => voice.IsPaused;

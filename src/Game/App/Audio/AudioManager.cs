@@ -69,6 +69,8 @@ public sealed class AudioManager : Manager<AudioManager>
             return -1;
         if (ignoreDuplicateSounds && IdOf(soundsAudio, clip) is { } known)
             return known;
+        if (!loop)
+            volume *= ShareOf(clip);
         var sound = new Audio(clip, volume, loop, persist: false, 0, 0, sourceTransform, pitch);
         sound.Update(0, VolumeOf(AudioType.Sound));
         return Add(soundsAudio, sound);
@@ -150,6 +152,15 @@ public sealed class AudioManager : Manager<AudioManager>
     {
         channel.Add(audioCounter, audio);
         return audioCounter++;
+    }
+
+    /// <summary>
+    /// Three foods that land at once are as loud as three different sounds. Equal waves would add up to more, and be cut off.
+    /// </summary>
+    float ShareOf(Sound clip)
+    {
+        var before = soundsAudio.Values.Count(sound => sound.clip == clip && sound.Began == Time.RealNow);
+        return MathF.Sqrt(before + 1) - MathF.Sqrt(before);
     }
 
     static int? IdOf(Dictionary<int, Audio> channel, Sound clip)

@@ -12,7 +12,7 @@ public sealed partial class UIWorldMainController
     /// <summary>What is heard when a counter gets something. Diamonds ring one by one.</summary>
     static readonly Dictionary<int, string> landingSounds = new()
     {
-        [RESOURCE_BUILDING_COIN_ID] = "sfx_get_coin",
+        [RESOURCE_BUILDING_COIN_ID] = "sfx_add_coin",
         [RESOURCE_FRIEND_COIN_ID] = "sfx_add_apple",
     };
 
