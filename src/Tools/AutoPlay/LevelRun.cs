@@ -36,6 +36,8 @@ static class LevelRun
     public static LevelCollection Enter(int levelId)
     {
         ReachLevel(levelId);
+        // As the start window does: each try at a lost level is prepared anew, and easier.
+        StartCollection.Instance.Init(levelId, null);
         return GameRun.Enter(levelId);
     }
 

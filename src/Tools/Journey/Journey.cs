@@ -50,6 +50,7 @@ sealed class Journey : IDisposable
     }
 
     public Milestones Milestones { get; }
+    public News News { get; } = new();
 
     /// <summary>
     /// By what share the heap has grown since the hill was finished: the last week against the first, for a single day's end
@@ -149,7 +150,10 @@ sealed class Journey : IDisposable
         if (Errors > errors && errors == 0)
             Alarm("error");
         if (Scene > SceneType.CG)
+        {
             Milestones.Note(Today, Played / 60);
+            News.Note(Today, Played / 60, seen.Count);
+        }
         NoteProgress();
     }
 

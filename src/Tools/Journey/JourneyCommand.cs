@@ -71,6 +71,8 @@ static class JourneyCommand
             areas-complete {reached.AreasComplete}
             longest-area-days {reached.LongestAreaDays}
             ending-day {reached.EndingDay?.ToString() ?? "-"}
+            levels-left {string.Join(' ', reached.LevelsLeft)}
+            stale-minutes {string.Join(' ', journey.News.StaleMinutes.Select(static minutes => $"{minutes:0}"))}
             most-losses {reached.MostLosses}
             daily-tasks-a-day {reached.DailyTasksADay:0.0}
             restaurants {string.Join(',', reached.Restaurants)}

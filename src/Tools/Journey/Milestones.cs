@@ -12,6 +12,7 @@ sealed class Milestones(Action<string> tell)
     int firstDay, today, tasksBefore, dailyTasks;
     (int Level, int Count) lostBefore;
     double lastBuilt;
+    List<int>? levelsLeftAtEnding;
 
     public int Count => reached.Count;
     public int AreasComplete => areaDays.Count;
@@ -43,6 +44,9 @@ sealed class Milestones(Action<string> tell)
 
     /// <summary>The restaurants in which a level was won; the summer kitchen keeps its own record and is not among them.</summary>
     public SortedSet<int> Restaurants { get; } = [];
+
+    /// <summary>The written levels of each restaurant that were still to be won at the ending, or are now.</summary>
+    public IReadOnlyList<int> LevelsLeft => levelsLeftAtEnding ?? CountLevelsLeft();
 
     public void Note(int day, double minute)
     {
@@ -77,8 +81,16 @@ sealed class Milestones(Action<string> tell)
         }
         if (reached.Contains($"point {GreatLantern} is built") && GameMain.App.StoryMgr.IsStoryFinished(Ending)
             && Reach("the ending is told"))
-            EndingDay = today;
+            (EndingDay, levelsLeftAtEnding) = (today, CountLevelsLeft());
     }
+
+    static List<int> CountLevelsLeft() =>
+    [
+        .. GameMain.App.DecorationMgr.BuildingPoints.Values.Select(static point => point.Config.UnlockMapId)
+            .Where(static map => map > 0).Order()
+            .Select(static map => Math.Max(0, Config.Maps.MapConfigDict[map].CopyConfigs.Count
+                - LevelIds.NumberOf(UserDataMoudule.Instance.GetMaxPassedLevelId(map)))),
+    ];
 
     void NoteLosses()
     {

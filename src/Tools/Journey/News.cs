@@ -1,0 +1,51 @@
+namespace Dwellory.Tools;
+
+/// <summary>
+/// What a journey's player meets for the first time, and for how long each day brings nothing of the kind: buildings, areas,
+/// stories, restaurants, dishes, better equipment, kinds of levels, events and features.
+/// </summary>
+sealed class News
+{
+    /// <summary>So many minutes a new thing is new.</summary>
+    const double Freshness = 5;
+
+    readonly HashSet<(string Kind, int Id)> known = [];
+    readonly SortedDictionary<int, double> staleMinutes = [];
+    double lastNews, lastLook;
+
+    /// <summary>The minutes of each day, the first one first, in which nothing was new.</summary>
+    public IEnumerable<double> StaleMinutes => staleMinutes.Values;
+
+    public void Note(int day, double minute, int windowsSeen)
+    {
+        if (Learn(windowsSeen))
+            lastNews = minute;
+        var stale = minute - Math.Max(lastNews + Freshness, lastLook);
+        staleMinutes[day] = staleMinutes.GetValueOrDefault(day) + Math.Max(0, stale);
+        lastLook = minute;
+    }
+
+    bool Learn(int windowsSeen)
+    {
+        var before = known.Count;
+        var save = UserDataMoudule.Instance.StorageCook;
+        // A window's first showing is that of a feature or an event.
+        known.Add(("windows", windowsSeen));
+        known.UnionWith(GameMain.App.DecorationMgr.Areas.Values.Where(static area => area.IsUnlock).Select(static area => ("area", area.Id)));
+        known.UnionWith(GameMain.App.DecorationMgr.BuildingPoints.Values
+            .Where(static point => point is { HasBuilding: true, IsUpgrade: false }).Select(static point => ("point", point.Id)));
+        known.UnionWith(Config.Stories.StoryConfigDict.Values
+            .Where(static row => row.TriggerType != StoryTriggerType.NONE && GameMain.App.StoryMgr.IsStoryFinished(row.Id))
+            .Select(static row => ("story", row.Id)));
+        foreach (var (map, shop) in save.UpgradeShop)
+            known.UnionWith(shop.Items.Select(item => ($"equipment {map}-{item.Key}", item.Value.Level)));
+        if (SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game && GameGuideManager.Instance.LevelCollection is { } level)
+        {
+            var row = level.CopyConfig;
+            known.Add(("restaurant", level.MapId));
+            known.Add(($"level for {(GamePassTypeEnum)row.LevelPassType}, {(row.TimeOut > 0 ? "timed" : "untimed")}", row.LevelFailType));
+            known.UnionWith(level.TimelineConfig.Infos.SelectMany(static customer => customer.Foods).Select(static food => ("dish", food)));
+        }
+        return known.Count > before;
+    }
+}
