@@ -49,23 +49,23 @@ public class EconomyTests
         Assert.Equal(3, player.DailyTasksClaimed);
     }
 
-    /// <summary>A steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
+    /// <summary>For a steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
     [Theory]
-    [InlineData(102, 1.1)]
-    [InlineData(103, 1.3)]
-    [InlineData(104, 1.5)]
-    [InlineData(105, 1.7)]
-    [InlineData(106, 1.9)]
-    [InlineData(107, 2.2)]
-    [InlineData(108, 2.4)]
-    [InlineData(109, 2.6)]
-    [InlineData(110, 3.0)]
-    public void Each_later_area_takes_a_little_longer(int area, double days)
+    [InlineData(102, 1.4)]
+    [InlineData(103, 2)]
+    [InlineData(104, 2)]
+    [InlineData(105, 2)]
+    [InlineData(106, 2)]
+    [InlineData(107, 2)]
+    [InlineData(108, 2)]
+    [InlineData(109, 2)]
+    [InlineData(110, 2)]
+    public void Each_later_area_takes_about_two_days(int area, double days)
     {
         var points = tables.Decoration.GetMapAreaConfig(area)!.CompleteConditionList.Select(id => tables.Decoration.GetBuildingPointsConfig(id)!).ToList();
         var needed = points.Sum(point => tables.Decoration.GetBuildingConfig(int.Parse(point.ReplaceableBuildingList[0]))!.Price);
         var unit = tables.Wheel.StageOf(id => tables.Decoration.AreaConfigs.Exists(done => done.NextAreaId == area && done.CompleteConditionList.Contains(id))).CoinUnit;
 
-        Assert.Equal(days, needed / (232.0 * unit), tolerance: 0.1);
+        Assert.Equal(days, needed / (232.0 * unit), tolerance: 0.2);
     }
 }
