@@ -32,13 +32,14 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void Centred_lines_are_about_equally_long()
+    public void Lines_are_about_equally_long_unless_somebody_writes_them()
     {
         const string text = "One more lantern burns on my hill";
         var whole = new TextLayout(text, style).Size.X;
-        float Longest(TextAlign align) => new TextLayout(text, style with { Align = align }, whole - 1).Size.X / whole;
-        Assert.InRange(Longest(TextAlign.Center), 0.4f, 0.6f);
-        Assert.InRange(Longest(TextAlign.Left), 0.8f, 1);
+        float Longest(TextAlign align, bool isEven) => new TextLayout(text, style with { Align = align }, whole - 1, isEven).Size.X / whole;
+        Assert.InRange(Longest(TextAlign.Center, isEven: true), 0.4f, 0.6f);
+        Assert.InRange(Longest(TextAlign.Left, isEven: true), 0.4f, 0.6f);
+        Assert.InRange(Longest(TextAlign.Left, isEven: false), 0.8f, 1);
     }
 
     [Theory]

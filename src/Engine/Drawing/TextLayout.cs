@@ -12,8 +12,11 @@ public sealed class TextLayout : IPictured
     /// <summary>A sprite in a text is this much higher than the text's size.</summary>
     const float SpriteHeight = 1.2f;
 
-    /// <summary>In such steps a centred paragraph is narrowed while it needs no further line.</summary>
+    /// <summary>In such steps a paragraph is narrowed while it needs no further line.</summary>
     const float EvenStep = 0.97f;
+
+    /// <summary>Up to so many lines a paragraph that is not centred is made even, too.</summary>
+    const int EvenLines = 3;
 
     readonly record struct Glyph(ushort Id, int Letter, float X, float Advance, float RiseX, float RiseY);
 
@@ -25,13 +28,14 @@ public sealed class TextLayout : IPictured
     readonly List<Line> lines = [];
 
     /// <param name="width">Lines are broken at this width and aligned within it; without it within the longest line.</param>
-    public TextLayout(string text, TextStyle style, float width = float.PositiveInfinity)
+    /// <param name="isEven">The lines of a short text are made about equally long.</param>
+    public TextLayout(string text, TextStyle style, float width = float.PositiveInfinity, bool isEven = true)
     {
         Style = style;
         markup = TextMarkup.Parse(text);
         face = Fonts.Find(style.Font, style.Weight);
         foreach (var part in markup.Text.AsSpan().Split('\n'))
-            AddParagraph(part.Start.Value, part.End.Value, width);
+            AddParagraph(part.Start.Value, part.End.Value, width, isEven);
         var longest = 0f;
         foreach (var line in lines)
             longest = MathF.Max(longest, line.Width);
@@ -95,14 +99,15 @@ public sealed class TextLayout : IPictured
 
     // ---- shaping
 
-    void AddParagraph(int start, int end, float width)
+    void AddParagraph(int start, int end, float width, bool isEven)
     {
         var first = glyphs.Count;
         if (face is not null && end > start)
             Shape(face, start, end);
         var starts = LineStarts(first, width);
-        // Centred lines are made about equally long, so that no word stands alone under a full line.
-        if (Style.Align == TextAlign.Center && starts.Count > 1)
+        // Lines are made about equally long, so that no word stands alone under a full line. Whoever reads a letter expects
+        // full lines.
+        if (isEven && starts.Count > 1 && (Style.Align == TextAlign.Center || starts.Count <= EvenLines))
             for (var narrower = width * EvenStep; narrower > width / 2; narrower *= EvenStep)
                 if (LineStarts(first, narrower) is var even && even.Count == starts.Count)
                     starts = even;

@@ -62,6 +62,10 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
         new("value", TemplateValue.Number, (_, _) => { }) { Finish = (node, value) => node.Get<Slider>()!.Set(value.Number) },
         new("across", TemplateValue.Flag, (node, value) => node.Get<ScrollView>()!.Horizontal = value.Flag),
         new("down", TemplateValue.Flag, (node, value) => node.Get<ScrollView>()!.Vertical = value.Flag),
+        new("panel", TemplateValue.Number, (_, _) => { })
+        {
+            Finish = (node, value) => node.Get<ScrollView>()!.Content.Parent!.Add<FitPanel>().EmptyHeight = value.Number,
+        },
         new("limit", TemplateValue.Number, (node, value) => node.Get<InputField>()!.Limit = (int)value.Number),
 
         // Rows, columns and grids.

@@ -106,7 +106,7 @@ public sealed class InputField : TouchArea
     void Show()
     {
         if (Node.Get<Label>("Text") is { } label)
-            label.Text = text;
+            (label.HasEvenLines, label.Text) = (false, text);
         if (Node.Find("Placeholder") is { } placeholder)
             placeholder.Active = text.Length == 0 && Focused != this;
     }

@@ -69,6 +69,9 @@ public sealed class Label : Component, IColored, IMeasured
     /// <summary>Makes a text smaller that would not fit into the rectangle.</summary>
     public bool Fits { get => fits; set => Change(ref fits, value); }
 
+    /// <summary>Lines are about equally long. Without it no word moves to another line while the player writes on.</summary>
+    internal bool HasEvenLines { get; set; } = true;
+
     /// <summary>Shows only the first letters, for a text that is being typed; -1 shows all.</summary>
     public int VisibleCharacters { get; set; } = -1;
 
@@ -100,7 +103,7 @@ public sealed class Label : Component, IColored, IMeasured
     TextLayout LayOut(TextStyle look, Vector2 size) =>
         size.X <= 0 ? new TextLayout(text, look)
         : fits ? TextLayout.Fit(text, look, size)
-        : wraps ? new TextLayout(text, look, size.X)
+        : wraps ? new TextLayout(text, look, size.X, HasEvenLines)
         : new TextLayout(text, look);
 
     /// <summary>The style as the sheet has it, with this label's own size and alignment.</summary>

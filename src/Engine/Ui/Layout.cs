@@ -66,6 +66,33 @@ public static class Layouts
     }
 }
 
+/// <summary>
+/// Stands above the rows of a list: makes the panel around it as high as they need, and at most as high as it was made.
+/// </summary>
+public sealed class FitPanel : Layout
+{
+    float highest;
+
+    /// <summary>The panel's height while the list has no rows and something else stands in its place.</summary>
+    public float EmptyHeight { get; set; }
+
+    protected override void Arrange()
+    {
+        var above = Node;
+        while (above.Get<Panel>() is null)
+            if (above.Parent is { } parent)
+                above = parent;
+            else
+                return;
+        var (panel, rows) = (above.WithRect(), Node.Children[0]);
+        highest = Math.Max(highest, panel.Height);
+        var hasRows = rows.Children.Any(static row => row is { Active: true, IsDestroyed: false });
+        panel.Height = hasRows
+            ? Math.Min(highest, panel.Height - Node.WithRect().Height + rows.WithRect().Height)
+            : EmptyHeight;
+    }
+}
+
 /// <summary>Makes the object as large as what it shows: a text, a picture, or the row of its children.</summary>
 public sealed class FitContent : Layout
 {

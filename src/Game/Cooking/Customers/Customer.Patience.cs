@@ -116,7 +116,7 @@ public sealed partial class Customer
             AudioManager.PlaySound(step.Audio);
     }
 
-    const float ComboAside = 1.45f, ComboBelow = 0.95f; // world units from the bubble
+    const float ComboAside = 1.45f, ComboBelow = 1.25f; // world units from the bubble
 
     static GamePrefabEnum? EffectOf(ComboConfig step) => step.Effect switch
     {
@@ -132,7 +132,7 @@ public sealed partial class Customer
         SetText("Number", "+" + GameHelper.Instance.GetComboReward(LevelCollection, comboCount));
         SetText("Combo/Number_Combo_lingt", comboCount.ToString());
         SetText("Combo/Number_Cmobo", comboCount.ToString());
-        // On the customer's chest, where it hides neither the wishes that are left nor the face.
+        // Where the customer leans on the ledge: it hides neither the wishes that are left nor the face.
         if (OrderController.LastPrivideFoodTs is { } food)
             effect.WorldPosition = food.WorldPosition with
             {

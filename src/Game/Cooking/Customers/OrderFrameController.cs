@@ -9,12 +9,16 @@ public sealed class OrderFrameController : Component
     const float CheckedSeconds = 0.8f;
     const float PopSeconds = 0.1f;
     const float SplashSeconds = 1;
+    const float SeenThrough = 0.35f;
+    const float ThinningSpeed = 8; // a second
+    const float HeadReach = 0.75f; // world units
 
     readonly List<Wish> wishes = [];
     Image? green, yellow, red;
     Node? light;
     Node? urgent; // the rim that warns
     Node foodFrame = null!;
+    Node paper = null!; // what the wishes stand on
     LevelCollection level = null!;
     bool isPraise;
 
@@ -49,6 +53,7 @@ public sealed class OrderFrameController : Component
         urgent?.Active = false;
         FreezedOrderFoodIndexList.Clear();
         LastPrivideFoodTs = null;
+        paper.Alpha = 1;
         TakeOrder(info);
         // The whole bubble turns round on the other side of the customer; what is in it doesn't.
         var side = collection.WorldMapConfig is { OrderFlipX: false } ? -1 : 1;
@@ -64,6 +69,7 @@ public sealed class OrderFrameController : Component
     {
         light ??= Node.Find("ProgressBar/light");
         urgent ??= Node.Find("Bubble/Urgent");
+        paper = this.Part("Bubble");
         PraiseTS ??= Node.Find("praise");
         green ??= Node.Get<Image>("ProgressBar/GreenBar");
         yellow ??= Node.Get<Image>("ProgressBar/YellowBar");
@@ -204,6 +210,7 @@ public sealed class OrderFrameController : Component
 
     protected override void OnUpdate(float seconds)
     {
+        LetThrough(seconds);
         var hasChanged = false;
         foreach (var wish in wishes)
         {
@@ -218,6 +225,30 @@ public sealed class OrderFrameController : Component
         }
         if (hasChanged && IsProvideAll(true))
             Hide();
+    }
+
+    /// <summary>Whoever walks by behind the bubble is seen through its paper. The wishes stay as they are.</summary>
+    void LetThrough(float seconds)
+    {
+        var wanted = IsSomebodyBehind() ? SeenThrough : 1;
+        if (paper.Alpha != wanted)
+            paper.Alpha += Math.Clamp(wanted - paper.Alpha, -ThinningSpeed * seconds, ThinningSpeed * seconds);
+    }
+
+    bool IsSomebodyBehind()
+    {
+        var area = paper.WithRect().Area;
+        var (left, right) = (paper.LocalToWorld(new(area.X, area.Y)).X, paper.LocalToWorld(new(area.X + area.Width, area.Y)).X);
+        (left, right) = (Math.Min(left, right) - HeadReach, Math.Max(left, right) + HeadReach);
+        return IsBehind(level.CustomerMgr.CustomerBornList) || IsBehind(level.CustomerMgr.CustomerWasteList);
+
+        bool IsBehind(List<Customer> customers)
+        {
+            foreach (var other in customers)
+                if (other.IsWalking && other.GetPosition(local: false).X is var x && x > left && x < right)
+                    return true;
+            return false;
+        }
     }
 
     sealed class Wish(FoodConfig food, Node icon)

@@ -28,7 +28,7 @@ public sealed class UICookingNoticeGetPropsController : UIWindow
         if (boost is null)
             return;
         this.Part<LocalizeTextLabel>(Item + "GetButton/Label").SetText(boost.CostDiamond);
-        this.Part<LocalizeTextLabel>(Item + "PropGroup/CountText").SetText("x" + boost.BuyCount);
+        this.Part<LocalizeTextLabel>(Item + "PropGroup/CountText").SetText(RewardView.AmountText(boost.BuyCount));
         this.Part<LocalizeTextLabel>("NoticeGetProps/TopGroup/Title").SetText(LocalizationManager.Instance.GetLocalizedString(boost.Name));
         this.Part<Image>(Item + "PropGroup/PropIconImage").Sprite = GameMain.App.ClientHelper.GetBoostSprite((BoostTypeEnum)boost.Id);
     }

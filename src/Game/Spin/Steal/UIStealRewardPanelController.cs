@@ -25,7 +25,7 @@ public sealed class UIStealRewardPanelController : UIWindow
         var from = bet == 1
             ? GameMain.App.ClientHelper.SubstringFacebookName(Module.m_StealPlayerInfo.FacebookName)
             : LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_steal_stealed_3", $"{bet}");
-        UIStealShareController.Describe(this.Part(Sheet), $"x{Module.m_TotalStealCount}", from, Module.m_IsDefended);
+        UIStealShareController.Describe(this.Part(Sheet), RewardView.AmountText(Module.m_TotalStealCount), from, Module.m_IsDefended);
     }
 
     void OnBtnClaim()

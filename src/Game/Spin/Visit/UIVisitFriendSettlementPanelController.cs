@@ -78,6 +78,6 @@ public sealed class UIVisitRewardCellController : Component
         (this.Part(Item + "/FragmentItem").Active, this.Part(Item + "/RewardItem").Active) = (isFragment, !isFragment);
         helper.SetRewardItemIcon(this.Part<Image>(Item + (isFragment ? "/FragmentItem/IconImage" : "/RewardItem")), id);
         this.Part<Image>(Item + "/FragmentItem/CoinTypeGroup/TypeImage").Sprite = helper.GetFragmentCornerSprite(id);
-        this.Part<Label>("RewardText").Text = $"X{line.m_Amount:#,0}";
+        this.Part<Label>("RewardText").Text = RewardView.AmountText(line, AmountStyle.LargeTimes);
     }
 }

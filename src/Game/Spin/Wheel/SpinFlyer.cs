@@ -69,7 +69,7 @@ public sealed class SpinEffectFlyEggController : SpinFlyer
 
     public void InitData(Node start, Node end, int amount)
     {
-        this.Part<LocalizeTextLabel>("Number").SetText("x" + amount);
+        this.Part<LocalizeTextLabel>("Number").SetText(RewardView.AmountText(amount));
         Start(start, end, EGG_FLY_TIME, speed: 1);
     }
 

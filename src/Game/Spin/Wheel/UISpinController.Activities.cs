@@ -3,6 +3,9 @@ namespace Dwellory;
 /// <summary>The places of live events and offers around the wheel.</summary>
 public sealed partial class UISpinController
 {
+    const float WheelMiddle = -28, LanternHeight = 362; // as in the template
+    const float OverBar = 0.94f;
+
     SpinMissionTargetController? missionTarget;
 
     Node CurrencyGroup => this.Part("SpinMain/ActivityCurrencyGroup");
@@ -27,8 +30,20 @@ public sealed partial class UISpinController
         if (missionTarget.Alive())
             return;
         missionTarget = WithMissionTarget?.MissionTarget!.Under(MissionGroup)?.Get<SpinMissionTargetController>();
+        HangWheel(missionTarget is null ? 1 : OverBar);
         missionTarget?.RefreshStatus();
         missionTarget?.RefreshProgress(null);
+    }
+
+    /// <summary>A smaller wheel hangs from the same lantern, and leaves room for the bar below it.</summary>
+    void HangWheel(float scale)
+    {
+        foreach (var part in (string[])["WheelBack", "MainBodyGroup", "WheelFront"])
+        {
+            var wheelPart = this.Part("SpinMain/MainGroup/" + part);
+            wheelPart.Move(wheelPart.Position.X, WheelMiddle + LanternHeight * (1 - scale));
+            wheelPart.Scale = new(scale);
+        }
     }
 
     static SpinActivity? WithMissionTarget => Manager.Activities.Find(static activity => activity.MissionTarget is not null);

@@ -12,6 +12,7 @@ public sealed class GuideNpcSay : Component
 
     LocalizeTextLabel m_DialogText = null!;
     Node body = null!, goOn = null!;
+    float widest;
 
     public bool IsShow => Node.Active;
 
@@ -21,6 +22,7 @@ public sealed class GuideNpcSay : Component
     void FindParts()
     {
         (body, goOn, m_DialogText) = (this.Part("Body"), this.Part("Body/GoOn"), this.Part<LocalizeTextLabel>("Body/Bubble/Text"));
+        widest = Node.WithRect().Width;
         if (DeviceHelper.IsWideScreenDevice())
             Node.SetScale(TabletScale);
     }
@@ -33,8 +35,17 @@ public sealed class GuideNpcSay : Component
         Node.Move(canvasPoint.X, canvasPoint.Y);
         Show();
         m_DialogText.SetText(LocalizationManager.Instance.GetLocalizedString(key));
+        FitWords();
         if (animate)
             CommonUtils.TweenOpen(body);
+    }
+
+    /// <summary>The bubble is as wide as its words, around the same middle.</summary>
+    void FitWords()
+    {
+        var (bubble, words) = (Node.WithRect(), m_DialogText.Node.WithRect());
+        bubble.Width = widest;
+        bubble.Width += MathF.Ceiling(m_DialogText.Node.Get<Label>()!.Measure(words.Width).X) - words.Width;
     }
 
     /// <summary>Shows the sign that says: a tap anywhere goes on.</summary>

@@ -17,12 +17,20 @@ sealed class StoryBackdrop : Component
         if (view == MapCamera.View)
             return;
         view = MapCamera.View;
+        Node.Alpha = 0;
+        Run(TakePicture);
+    }
+
+    // What has just changed on the map, such as the name on its sign, shows at the end of the frame.
+    async Task TakePicture()
+    {
+        await Wait.EndOfFrame;
         var screen = UIRoot.Instance.mUICamera;
         screen.Enabled = false;
         this.Part<Image>("").Sprite = Snapshot.OfStage().Blurred(Sigma).ToSprite();
         screen.Enabled = true;
-        Node.Alpha = 0;
-        FadeTo(1);
+        if (view is not null)
+            FadeTo(1);
     }
 
     public void Sharpen()

@@ -98,7 +98,7 @@ public sealed class DailyTaskController
             "UITaskAtlas", row.TaskIcon);
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
         GameMain.App.ClientHelper.SetRewardItemIcon(rewardIcon, row.Reward);
-        rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText("x" + row.RewardCount);
+        rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(new Proceeds(row.Reward, row.RewardCount), AmountStyle.Times));
         // Until one task is done every draw brings the first one again.
         videoButton.Active = !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
         if (videoButton.Active)

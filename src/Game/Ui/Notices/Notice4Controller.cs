@@ -38,9 +38,7 @@ public sealed class Notice4Controller : UIWindow
         if (isFromMainUiButton)
             AdLogicModel.Instance.ResetRewardedVideoCD(RewardedVideoPositionEnum.E_MainScene);
         title.SetText(titleString);
-        number.SetText(resourceId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID
-            ? GameMain.App.ClientHelper.ParsenfinityEnergyText(itemNum)
-            : "X" + itemNum);
+        number.SetText(RewardView.AmountText(new Proceeds(resourceId, itemNum), AmountStyle.LargeTimes));
         if (iconSprite is not null)
             icon.Sprite = iconSprite;
         OneMoreButton.Node.Active = canClickOneMore;

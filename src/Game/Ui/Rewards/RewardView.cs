@@ -13,6 +13,9 @@ public enum AmountStyle
 
     /// <summary>"x50", and nothing for a single one.</summary>
     TimesAboveOne,
+
+    /// <summary>"X50", where one amount stands large.</summary>
+    LargeTimes,
 }
 
 /// <summary>One reward in any window: its icon and how much of it. A subclass says where its template has the two.</summary>
@@ -43,8 +46,12 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
         (_, <= 1) when style == AmountStyle.TimesAboveOne => "",
         (ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE, var seconds) =>
             GameMain.App.ClientHelper.ParsenfinityEnergyText(seconds),
-        (_, var amount) => (style == AmountStyle.Plain ? "" : "x") + amount.ToString("N0"),
+        (_, var amount) => AmountText(amount, style),
     };
+
+    /// <summary>An amount of something that is no time.</summary>
+    public static string AmountText(int amount, AmountStyle style = AmountStyle.Times) =>
+        style switch { AmountStyle.Plain => "", AmountStyle.LargeTimes => "X", _ => "x" } + amount.ToString("N0");
 
     /// <summary>Shows something that has no counter, such as a building.</summary>
     public void Show(Sprite? picture)

@@ -141,7 +141,7 @@ public sealed partial class UIWorldMainController
             Node.Active = true;
             var icon = this.Part<Image>("IconImage");
             GameMain.App.ClientHelper.SetRewardItemIcon(icon, proceeds.m_ResourceId);
-            this.Part<LocalizeTextLabel>("LevelUpText").SetText("x" + proceeds.m_Amount);
+            this.Part<LocalizeTextLabel>("LevelUpText").SetText(RewardView.AmountText(proceeds, AmountStyle.Times));
             CommonUtils.DelayedCall(1, () => UIManager.Instance.GetUIWindow<UIWorldMainController>()
                 ?.AotoPlayFlyAddRewardAnimation(proceeds.m_ResourceId, proceeds.m_Amount, icon.Node.WorldPosition, null));
         }

@@ -31,7 +31,7 @@ static class LanternRewards
     public static void Show(Node icon, Node label, int id, int amount)
     {
         GameMain.App.ClientHelper.SetRewardItemIcon(icon.Part<Image>(""), id);
-        label.Part<LocalizeTextLabel>("").SetText($"x{amount:#,0}");
+        label.Part<LocalizeTextLabel>("").SetText(RewardView.AmountText(new Proceeds(id, amount), AmountStyle.Times));
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         (this.Part(Fragment).Active, this.Part(Currency).Active) = (IsFragmentChest, !IsFragmentChest);
         var icon = this.Part<Image>(IsFragmentChest ? Fragment + "/IconImage" : Currency);
         GameMain.App.ClientHelper.SetRewardItemIcon(icon, Model.ChestResourceId);
-        this.Part<LocalizeTextLabel>(Currency + "/RewardNumberText").SetText($"x{Model.ChestResourceAmount:#,0}");
+        this.Part<LocalizeTextLabel>(Currency + "/RewardNumberText").SetText(RewardView.AmountText(Model.ChestResourceAmount));
         if (FragmentCard.BuildingOf(Model.ChestResourceId) is { } building)
             this.Part<LocalizeTextLabel>(Fragment + "/NameText").SetTerm(building.Config.Name);
     }

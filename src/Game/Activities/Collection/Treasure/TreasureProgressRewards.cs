@@ -70,8 +70,7 @@ public sealed class UIProgressRewardCellController : Component
         Client.SetRewardItemIcon(this.Part<Image>("PreviewButton/IconImage"), id);
         this.Part<LocalizeTextLabel>("NameText").SetTerm(Config.Common.GetResourceConfig(id)?.Name ?? "");
         this.Part<LocalizeTextLabel>("PreviewButton/AmountText").SetText(
-            IsFragement ? "" : id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? Client.ParsenfinityEnergyText(
-                amount) : "x" + amount);
+            IsFragement ? "" : RewardView.AmountText(proceeds, AmountStyle.Times));
         this.Part<Image>("Background").Sprite = ResourcesManager.Instance.GetSpriteVariant(
             "UIGreenbackTreasureAtlas", IsFragement ? "OpenTreasureBoxActivity_Bg_4_1" : "OpenTreasureBoxActivity_Bg_4_3");
     }

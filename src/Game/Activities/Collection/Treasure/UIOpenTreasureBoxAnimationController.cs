@@ -82,8 +82,8 @@ public sealed class UITreasureBoxCellController : Component
         this.Part<Panel>("BG").Style = UIOpenTreasureBoxActivityItemController.StyleOf(reward);
         this.Part<Image>("BG/PropImage").Sprite =
             GameMain.App.ClientHelper.GetResourceIcon(reward.m_Id) ?? CommonUtils.LoadBuildingIconSprite("icon_101_06_2");
-        this.Part<LocalizeTextLabel>("BG/Amount").SetText("x" + reward.m_Amount);
-        this.Part<LocalizeTextLabel>("BG/DiamondImage/RewardNumberText").SetText("x" + reward.m_GreenbackAmount);
+        this.Part<LocalizeTextLabel>("BG/Amount").SetText(RewardView.AmountText(reward.m_Amount));
+        this.Part<LocalizeTextLabel>("BG/DiamondImage/RewardNumberText").SetText(RewardView.AmountText(reward.m_GreenbackAmount));
         Bar.Node.Active = !reward.IsBoost;
         SpringChallengeModel.GetFragmentAmount(reward.m_Id, out var held, out var need);
         FragmentCard.SetBarPercent(BarText, Bar, reward.m_GreenbackAmount > 0 ? need : held, need);

@@ -23,7 +23,7 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
             return;
         GameMain.App.ClientHelper.SetRewardItemIcon(group.Part<Image>("BoostIcon"), target.m_ResourceId);
         GameMain.App.ClientHelper.SetRewardItemIcon(group.Part<Image>("RewardIcon"), reward.m_ResourceId);
-        group.Part<LocalizeTextLabel>("RewardText").SetText($"x{reward.m_Amount}");
+        group.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(reward, AmountStyle.Times));
     }
 
     protected override void PrivateAwake()
@@ -41,7 +41,7 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
         if (Model.GetActiveConfig()?.GetLastReward() is { } last)
         {
             GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>(Scene + "Box/Icon"), last.m_ResourceId);
-            Write(Scene + "Box/Text", $"x{last.m_Amount}");
+            Write(Scene + "Box/Text", RewardView.AmountText(last, AmountStyle.Times));
         }
         if (StoreUIModel.Instance.GetBoostConfig(Model.Target?.m_ResourceId ?? 0) is { } boost)
             Write(Main + "Words/Headline", Text("&key.UI_activity_itemrush_shell_txt1", Text(boost.Name)));
