@@ -14,8 +14,8 @@ partial record Deed
             GameRun.Tap("UI/CloseButton");
             ComeHome();
         }, IsOpen<UICookingLevelFailedUIController>),
-        new("the first level", static () => Enter(1), Win, IsOpen<UICookingLevelCompletedNoticeController>) { News = [10100501, 1005001] },
-        new("the level that finds the candy maker", static () => Enter(8), Win, IsOpen<UICookingLevelCompletedNoticeController>)
+        new("the first level", static () => Enter(1), WinAndListen, IsOpen<UICookingLevelCompletedNoticeController>) { News = [10100501, 1005001] },
+        new("the level that finds the candy maker", static () => Enter(8), WinAndListen, IsOpen<UICookingLevelCompletedNoticeController>)
         {
             News = [10100901, 10100911, 1011101, 1011601],
         },
@@ -67,6 +67,12 @@ partial record Deed
         GameRun.Play(60);
         GameRun.Tap("ConfirmButton");
         ComeHome();
+    }
+
+    static void WinAndListen()
+    {
+        Win();
+        Interruption.Accept();
     }
 
     static void ComeHome() => GameRun.PlayUntil(static () => SceneFsm.IsAtHome && !UIRoot.Instance.IsShowingCookingLoading());

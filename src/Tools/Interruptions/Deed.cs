@@ -20,13 +20,16 @@ sealed partial record Deed(string Name, Action Prepare, Action Play, Func<bool> 
     /// <summary>The window that tells the outcome. It counts as told when the player has closed it.</summary>
     public Type? Word { get; init; }
 
+    /// <summary>How long the player has lived here before.</summary>
+    public TimeSpan Stay { get; init; }
+
     /// <summary>How long the player stays away.</summary>
     public TimeSpan Absence { get; init; }
 
     /// <summary>Changes the server's options, such as the day of its calendar.</summary>
     public Func<ServerOptions, ServerOptions> Configure { get; init; } = static options => options;
 
-    public static readonly Deed[] All = [.. CookingDeeds, .. HomeDeeds, .. WheelDeeds];
+    public static readonly Deed[] All = [.. CookingDeeds, .. HomeDeeds, .. WheelDeeds, .. EventDeeds, .. StoreDeeds];
 
     /// <summary>Lets the tutorial play for somebody who knows all the rest of it.</summary>
     public void BeginTutorial()

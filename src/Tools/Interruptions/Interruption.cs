@@ -16,7 +16,7 @@ sealed class Interruption : IDisposable
     DateTime serverWritten;
     string serverCopy = "";
     ulong savedVersion;
-    bool isWordOpen, isTold;
+    bool isDecided, isWordOpen, isTold;
 
     /// <param name="isCrash">Only what has reached the disk by itself is kept; otherwise the program ends in good order.</param>
     public Interruption(Deed deed, bool isCrash)
@@ -25,6 +25,7 @@ sealed class Interruption : IDisposable
         using var server = new LocalServer(Path.Combine(folder, "played"), change: deed.Configure);
         server.StartGame(new KeyValueStore());
         GameRun.PlayUntilHome();
+        server.Skip(deed.Stay);
         deed.Prepare();
         GameRun.Play(120);
         // The first look at the tasks draws one.
@@ -46,6 +47,7 @@ sealed class Interruption : IDisposable
         void Keep()
         {
             Listen();
+            isDecided |= deed.IsDecided();
             KeepDisk(server);
         }
     }
@@ -122,7 +124,7 @@ sealed class Interruption : IDisposable
         }
         var store = new KeyValueStore();
         Stage.Store.CopyTo(store);
-        moments.Add(new(save, store, serverCopy, server.Now, deed.IsDecided(), isTold, string.Join(' ', Habits.OpenWindows.Select(static window => window.Node.Name))));
+        moments.Add(new(save, store, serverCopy, server.Now, isDecided, isTold, string.Join(' ', Habits.OpenWindows.Select(static window => window.Node.Name))));
     }
 
     Dictionary<string, string> StandingAfter(Moment moment)

@@ -13,6 +13,8 @@ static partial class Standing
             Dictionary<string, string> fields = [];
             using var save = JsonDocument.Parse(StorageManager.Instance.ToJson());
             Read(save.RootElement.GetProperty("StorageCook"), "");
+            foreach (var buff in Enum.GetValues<BuffModel.BuffType>().Where(BuffModel.Instance.IsBuffActive))
+                fields[$"{buff}"] = "runs";
             return fields;
 
             void Read(JsonElement value, string path)
@@ -44,7 +46,7 @@ static partial class Standing
             .Select(path => $"{path} is {now.GetValueOrDefault(path, "missing")} and not {wanted.GetValueOrDefault(path, "missing")}"),
     ];
 
-    [GeneratedRegex("[Tt]ime(/|$)|jobData|enterLevelCount|biEvents|topPlayerData")]
+    [GeneratedRegex("[Tt]ime(stamp)?(/|$)|jobData|enterLevelCount|adVideoWatchCount|isSentBeInvited|dailyTask/id|biEvents|topPlayerData")]
     private static partial Regex Ignored();
 
     /// <summary>A start in milliseconds and a length.</summary>
