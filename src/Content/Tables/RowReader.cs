@@ -74,10 +74,21 @@ public sealed partial class RowReader(TextBook texts)
     {
         if (cell is ['"', .., '"'])
             return texts.Add($"{line.Table.Name}_{line.Key}{(member.Name == "Desc" ? "_desc" : "")}", cell[1..^1], line);
+        if (cell.Contains('#'))
+            return string.Join('#', cell.Split('#').Select(entry => ToEntry(line, entry)));
         if (!Reward().IsMatch(cell))
             return cell;
         // The lantern festival takes a reward without a third field for none.
         return Pack(line.ToReward(cell)) + (member.DeclaringType == typeof(LanternFestivalConfig) ? ",0" : "");
+    }
+
+    /// <summary>An entry of a text that holds several: "25 diamonds" or "diamonds,5,10". What is neither stays as it is.</summary>
+    static string ToEntry(TextRow line, string entry)
+    {
+        if (Reward().IsMatch(entry))
+            return Pack(line.ToReward(entry));
+        var numbers = entry.Split(',').Select(line.Table.Words.ToNumber).ToList();
+        return numbers.Contains(null) ? entry : string.Join(',', numbers);
     }
 
     public static string Pack(IEnumerable<Proceeds> reward) =>
