@@ -31,9 +31,10 @@ public sealed class BuilderTests : WrittenContent
         Assert.Equal((1, 1), (notes.Runs, areas.Runs));
 
         Write("notes/a.txt", "changed");
+        Build(notes, areas);
         Write("notes/New.txt", "new");
         Build(notes, areas);
-        Assert.Equal((2, 1), (notes.Runs, areas.Runs));
+        Assert.Equal((3, 1), (notes.Runs, areas.Runs));
         Assert.Equal(["a.txt", "new.txt"], Entries(bundle));
 
         File.Delete(Path.Combine(Source, "notes/New.txt"));

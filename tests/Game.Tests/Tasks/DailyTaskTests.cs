@@ -42,6 +42,13 @@ public sealed class DailyTaskTests : HomeGame
         {
             Assert.Equal((slot, 0), (Day.CurrentDailyTask.Config.Category, RedPointCenter.Instance.Get("task")));
             Day.ClaimTask(static _ => Assert.Fail("An unfinished task was paid."));
+            if (slot == 2)
+            {
+                EventDispatcher.Instance.DispatchEvent(new TaskProgressEvent(Day.CurrentDailyTask.GetTaskType(), 1));
+                Play(2);
+                Day.Init(); // as the next start does
+                Assert.Equal(1, Day.CurrentDailyTask!.Progress);
+            }
             DoTask();
             Assert.Equal(1, RedPointCenter.Instance.Get("task"));
             Tap("TaskButton/ButtonBg");

@@ -47,7 +47,7 @@ public partial class CookingLevelStartUIController
     {
         await Wait.Seconds(SecondsBeforeLessons);
         // A window that is on its way out keeps its lesson for the next time.
-        var hasLesson = !m_IsActivityRestaurantStart && !m_IsCloseing && StartDueLesson();
+        var hasLesson = !m_IsActivityRestaurantStart && TakesTaps && StartDueLesson();
         await Wait.Until(static () => !UIRoot.Instance.IsShowingCookingLoading());
         m_IsCheckingGuider = false;
         if (isPlayAwaited && !hasLesson)

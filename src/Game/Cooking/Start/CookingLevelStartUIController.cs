@@ -11,7 +11,6 @@ public partial class CookingLevelStartUIController : UIWindow
 
     Animator? m_UIAnimator;
     Node mUpgradeCurrent = null!;
-    bool m_IsCloseing;
 
     // Until the lessons have had their chance, the window listens to nobody.
     bool m_IsCheckingGuider;
@@ -21,7 +20,7 @@ public partial class CookingLevelStartUIController : UIWindow
     protected int LevelId => m_CookLevel.m_LevelCfg.LevelId;
     protected int MapId => CommonUtils.GetMapIdByLevelId(LevelId);
 
-    protected bool IsBusy => m_IsCloseing || m_IsCheckingGuider;
+    protected bool IsBusy => !TakesTaps || m_IsCheckingGuider;
 
     protected override void PrivateAwake()
     {
@@ -41,7 +40,7 @@ public partial class CookingLevelStartUIController : UIWindow
 
     protected override void OnOpenWindow(object[] objs)
     {
-        (m_IsCheckingGuider, m_IsCloseing, isPlayAwaited) = (true, false, false);
+        (m_IsCheckingGuider, isPlayAwaited) = (true, false);
         m_UIAnimator?.Play("CookingLevelStartUI_appear");
         if (GameMain.App.WorldMgr.AutoLevel && !m_IsActivityRestaurantStart)
             Run(AutoPlayLevel);
@@ -103,9 +102,9 @@ public partial class CookingLevelStartUIController : UIWindow
 
     protected void OnBtnClose()
     {
-        if (m_IsCloseing)
+        if (!TakesTaps)
             return;
-        m_IsCloseing = true;
+        StopTakingTaps();
         EnableStreak(false);
         _levelPassGuideFloatingEntry?.PlayDisappearAnimation();
         m_UIAnimator?.Play("CookingLevelStartUI_disappear");
