@@ -48,12 +48,7 @@ public sealed class BuildFlowTests : MapGame
             Assert.True(isBuilt || seconds < 1, "The save is written within a second.");
             if (!isBuilt)
                 Buy(point, card: 1);
-            PlayUntil(() =>
-            {
-                // A greeting is closed before what follows the build comes.
-                Habits.OpenWindows.FirstOrDefault(static window => window is not UIWorldMainController)?.Close();
-                return !ResumeKeys.Any();
-            });
+            PlayUntil(() => !ResumeKeys.Any());
             UIManager.Instance.ClearAllWindows();
             SceneFsm.mInstance.ChangeScene(SceneType.World);
         }

@@ -178,7 +178,7 @@ public sealed partial class DecorationManager
             UIRoot.Instance.RemoveTouchBlock();
             buildingPoint.Area.RefreshState(null);
             buildingPoint.Area.World.WelcomeNpcs();
-            await Wait.Until(static () => UIRoot.Instance.IsHomeClear && !Dues.Any);
+            await Wait.Until(static () => SceneFsm.IsAtHome && !Dues.Any);
             storageCook.EventResumeData.Remove(strEvent);
             OpenWhatFollows(buildingPoint, isFirstUnlock);
         });
