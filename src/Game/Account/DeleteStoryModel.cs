@@ -4,13 +4,15 @@ namespace Dwellory;
 public sealed class DeleteStoryModel : Manager<DeleteStoryModel>
 {
     /// <summary>Opens the notice if there is reason to. The caller stops then and goes on in the callback.</summary>
-    public bool GetIsDeleteTestStory(Action? closeCallback)
+    public bool OpenIfDue(Action? closeCallback)
     {
         if (AccountManager.Instance.LoginResult is not { HasLegacy: true })
             return false;
         OpenDeleteStorageWindow(closeCallback);
         return true;
     }
+
+    public bool GetIsDeleteTestStory(Action? closeCallback) => OpenIfDue(closeCallback);
 
     public void OpenDeleteStorageWindow(Action? closeCallback)
     {

@@ -38,7 +38,7 @@ public sealed partial class UILoginController
 
     /// <summary>The opening film was never seen.</summary>
     static bool ShouldShowCGVideo =>
-        !Tutorial.IsSkipped && !Helper.IsEmulator() && !StorageManager.Instance.GetStorage<StorageCook>().PlayCG;
+        !Tutorial.IsSkipped && !Helper.IsEmulator() && !CGVideoManager.WasSeen;
 
     static int Products(ProductType type) => Config.Common.ShopConfigs.Count(product => product.ProductType == (int)type);
 
@@ -129,7 +129,7 @@ public sealed partial class UILoginController
 
     async Task DownloadOnce()
     {
-        var outdated = ResourceGroups.Where(group => AssetManager.Instance.GetGroupTask(group).CheckFileUpdate()).ToList();
+        var outdated = ResourceGroups.Where(group => AssetManager.Instance.GetGroupTask(group).IsOutdated).ToList();
         hasDownload = outdated.Count > 0;
         downloadState = hasDownload ? DownloadState.Downloading : DownloadState.Skip;
         if (!hasDownload)

@@ -36,7 +36,7 @@ public sealed partial class UILoginController : UIWindow
         debug.Node.Active = ConfigurationController.Instance.version != VersionStatus.RELEASE && !UIRoot.Instance.CloseDebug;
         this.ListenWhileShown<LoginStateChangedEvent>(OnLoginStateChanged);
         FindLoadingParts();
-        if (DeviceHelper.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             buttons.SetScale(0.85f);
     }
 
@@ -146,9 +146,9 @@ public sealed partial class UILoginController : UIWindow
     /// <summary>The game goes on without a server.</summary>
     void OnGuessLoginFail()
     {
-        if (DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickPlayButton))
+        if (DeleteStoryModel.Instance.OpenIfDue(OnClickPlayButton))
             return;
-        if (ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton))
+        if (ConvertProfileManager.Instance.OpenIfDue(OnClickPlayButton))
         {
             play.Enabled = true;
             return;
@@ -171,8 +171,8 @@ public sealed partial class UILoginController : UIWindow
     }
 
     /// <summary>True when a window has opened about a save that is gone or must be converted; its button goes on.</summary>
-    bool AsksAboutOldSave() => DeleteStoryModel.Instance.GetIsDeleteTestStory(OnClickFacebookButton)
-        || ConvertProfileManager.Instance.IsNeedConvertProfile(OnClickPlayButton);
+    bool AsksAboutOldSave() => DeleteStoryModel.Instance.OpenIfDue(OnClickFacebookButton)
+        || ConvertProfileManager.Instance.OpenIfDue(OnClickPlayButton);
 
     void StartSocket()
     {

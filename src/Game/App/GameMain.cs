@@ -69,7 +69,7 @@ public sealed class GameMain : Component
 
     protected override void OnStarted()
     {
-        if (DeviceHelper.IsFullScreenIOS())
+        if (DeviceHelper.HasNotch)
             Run(WatchOrientation);
         Run(ReportLaunch);
     }

@@ -21,7 +21,7 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
     /// Asks after the login whether the player's save has to be converted. If so, a window does it and calls back when it
     /// closes. A save without buildings is new and is marked as converted.
     /// </summary>
-    public bool IsNeedConvertProfile(Action? closeCallback)
+    public bool OpenIfDue(Action? closeCallback)
     {
         if (Save.ConvertProfile)
             return false;
@@ -33,6 +33,8 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
         Finish();
         return false;
     }
+
+    public bool IsNeedConvertProfile(Action? closeCallback) => OpenIfDue(closeCallback);
 
     public static void OpenConvertProfileWindow(Action? closeCallback)
     {

@@ -22,7 +22,7 @@ static class GuestWorld
     /// <summary>On a nearly square screen the cards over the home are smaller.</summary>
     public static void FitTablet(UIWindow window, params ReadOnlySpan<string> groups)
     {
-        if (!DeviceHelper.IsWideScreenDevice())
+        if (!DeviceHelper.IsTablet)
             return;
         foreach (var group in groups)
             window.Part(group).SetScale(0.8f);

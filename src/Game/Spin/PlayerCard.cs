@@ -24,7 +24,7 @@ public sealed class PlayerCard : Component
     {
         if (SpinModule.Instance is { TopPlayerInfo: { } player } wheel)
             Show(player, group.Part<Image>("HeadGroup/HeadAvater"), group.Part<Label>("InformationGroup/PlayerNameText"),
-                isGuide: wheel.IsOfflineMode);
+                isGuide: wheel.IsGuided);
     }
 
     void ShowHead(PlayerInfo player, Image head, bool isGuide)

@@ -37,12 +37,12 @@ public sealed class SpinManager
     /// </summary>
     public bool CheckResume()
     {
-        var index = Wheel.GetShouldEnterOfflineIndex();
+        var index = Wheel.DueGuidedWheel;
         var hasBegun = UserDataMoudule.Instance.GetOfflineSpinCount(index) > 0
             || !Tutorial.IsSkipped && GameMain.App.WorldGuideMgr.IsFinishedGuide((int)WorldGuideManager.WorldGuideTypes.SecondSpinGuide);
         if (index < 1 || index == 2 && !hasBegun)
             return false;
-        Wheel.EnterOfflineMode(index);
+        Wheel.EnterGuided(index);
         UIManager.Instance.OpenWindow<UISpinController>();
         return true;
     }
@@ -50,7 +50,7 @@ public sealed class SpinManager
     /// <summary>Whether a spin may start. When not, the player is told why.</summary>
     public bool IsCanSpinOnce()
     {
-        if (Wheel.IsOfflineMode)
+        if (Wheel.IsGuided)
             return Wheel.CanSpin();
         if (!SpinNotices.NeedNetwork())
             return false;

@@ -15,7 +15,10 @@ public sealed partial class SpinModule
 
     static SpinGuideConfigManager Script => Config.Tables.SpinGuides;
 
-    public bool IsOfflineMode { get; private set; }
+    /// <summary>A guided wheel stands in place of the server's.</summary>
+    public bool IsGuided { get; private set; }
+
+    public bool IsOfflineMode => IsGuided;
 
     /// <summary>The guided wheel that runs or ran last: 1 or 2.</summary>
     public int GuideSpinIndex { get; private set; } = 1;
@@ -36,19 +39,21 @@ public sealed partial class SpinModule
         - guideSpinsTaken * GuideCost;
 
     /// <summary>The guided wheel that is due, or -1.</summary>
-    public int GetShouldEnterOfflineIndex() =>
+    public int DueGuidedWheel =>
         HasBuilding(Diner) ? -1
         : IsDue(1, Config.Common.GlobalConfig.FakeSpin1UnlockCondition) ? 1
         : IsDue(2, Config.Common.GlobalConfig.FakeSpin2UnlockCondition) ? 2
         : -1;
 
+    public int GetShouldEnterOfflineIndex() => DueGuidedWheel;
+
     static bool IsDue(int index, int pointId) =>
         HasBuilding(pointId) && Player.GetOfflineSpinCount(index) < Script.GetSpinGuideMaxNum(index);
 
     /// <summary>Puts a guided wheel in place of the server's. The caller then opens the window.</summary>
-    public void EnterOfflineMode(int index)
+    public void EnterGuided(int index)
     {
-        (GuideSpinIndex, IsOfflineMode, OfflineSpinEnegyOffset) = (index, true, 0);
+        (GuideSpinIndex, IsGuided, OfflineSpinEnegyOffset) = (index, true, 0);
         guideSpinsTaken = Player.GetOfflineSpinCount(index);
         (TopPlayerId, TopPlayerInfo) = (-1, new PlayerInfo { FacebookName = GuideName });
         var slots = index == 1 ? Script.GuideSpin100 : Script.GuideSpin101;
@@ -101,9 +106,12 @@ public sealed partial class SpinModule
     /// <summary>Seconds from a guided wheel's last prize until its window closes.</summary>
     public float GetDelayCloseTime() => GuideSpinIndex == 1 ? 5.5f : 0;
 
-    public void EixtOfflineMode()
+    public void EnterOfflineMode(int index) => EnterGuided(index);
+    public void EixtOfflineMode() => LeaveGuided();
+
+    public void LeaveGuided()
     {
-        (IsOfflineMode, TopPlayerId, TopPlayerInfo, LastSpinRewardType) = (false, -1, null, SpinRewardType.Non);
+        (IsGuided, TopPlayerId, TopPlayerInfo, LastSpinRewardType) = (false, -1, null, SpinRewardType.Non);
         var index = GuideSpinIndex;
         CommonUtils.DelayedCall(1, () => EventDispatcher.Instance.DispatchEvent(new ExitSpinEvent(index)));
     }

@@ -11,7 +11,7 @@ public sealed partial class SpinModule
     public SpinRewardType OwedTrip => Enum.TryParse<SpinRewardType>(Trip?.Parm1, out var trip) ? trip : SpinRewardType.Non;
 
     /// <summary>The wheel has to set out before it may turn again.</summary>
-    public bool OwesTrip => !IsOfflineMode && OwedTrip != SpinRewardType.Non;
+    public bool OwesTrip => !IsGuided && OwedTrip != SpinRewardType.Non;
 
     /// <summary>Tells this trip from a later one.</summary>
     public string OwedTripId => Trip?.Parm3 ?? "";

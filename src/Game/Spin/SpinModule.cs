@@ -58,7 +58,7 @@ public sealed partial class SpinModule : ModuleBase
 
     public override void OnEnable()
     {
-        (m_IsAutoSpinState, IsOfflineMode, LastSpinRewardType) = (false, false, SpinRewardType.Non);
+        (m_IsAutoSpinState, IsGuided, LastSpinRewardType) = (false, false, SpinRewardType.Non);
         Clear();
     }
 
@@ -74,7 +74,7 @@ public sealed partial class SpinModule : ModuleBase
     /// <summary>A guided wheel keeps its own top player, also when an earlier request is answered meanwhile.</summary>
     public void SetTopPlayer(int id, PlayerInfo? info)
     {
-        if (!IsOfflineMode)
+        if (!IsGuided)
             (TopPlayerId, TopPlayerInfo) = (id, info);
     }
 
@@ -130,17 +130,17 @@ public sealed partial class SpinModule : ModuleBase
     /// <summary>Spin energy as the window's bar has shown it last.</summary>
     public int LocalSpinEnergy { set => localSpinEnergy = value; }
 
-    public int SpinEnergyLimitForDisplay => IsOfflineMode ? GuideEnergyLimit : SpinEnergyLimit;
+    public int SpinEnergyLimitForDisplay => IsGuided ? GuideEnergyLimit : SpinEnergyLimit;
 
-    public int GetServerSpinEnergy() => IsOfflineMode ? GuideEnergy + OfflineSpinEnegyOffset : Player.SpinEnergy;
-    public int GetLocalSpinEnergy() => IsOfflineMode ? GuideEnergy : localSpinEnergy;
+    public int GetServerSpinEnergy() => IsGuided ? GuideEnergy + OfflineSpinEnegyOffset : Player.SpinEnergy;
+    public int GetLocalSpinEnergy() => IsGuided ? GuideEnergy : localSpinEnergy;
 
     /// <summary>What the bar shows: a prize counts when its number has shown.</summary>
-    public int LandedSpinEnergy => IsOfflineMode ? GetServerSpinEnergy() : EffectManager.Instance.Landed(RESOURCE_SPIN_ENERGY_ID);
+    public int LandedSpinEnergy => IsGuided ? GetServerSpinEnergy() : EffectManager.Instance.Landed(RESOURCE_SPIN_ENERGY_ID);
 
     public bool IsSpinEnergyFull() => GetServerSpinEnergy() >= SpinEnergyLimitForDisplay;
-    public bool IsEnergyEnough() => IsOfflineMode ? GuideEnergy > 0 : Player.SpinEnergy >= SpinBet * SpinEnergyCost;
-    public bool CanSpin() => !(IsOfflineMode && IsCurrSpinGuideOver()) && IsEnergyEnough();
+    public bool IsEnergyEnough() => IsGuided ? GuideEnergy > 0 : Player.SpinEnergy >= SpinBet * SpinEnergyCost;
+    public bool CanSpin() => !(IsGuided && IsCurrSpinGuideOver()) && IsEnergyEnough();
 
     /// <summary>One step of the refill. The server makes the same step by its own clock.</summary>
     public void LocalRecoverySpinEnergyOnce()
@@ -225,7 +225,7 @@ public sealed partial class SpinModule : ModuleBase
             case SpinRewardType.Diamond:
                 Player.AddResource(RESOURCE_GEM_ID, gems, Reason(bet), disEvent: true);
                 break;
-            case SpinRewardType.Visit or SpinRewardType.Steal when !IsOfflineMode:
+            case SpinRewardType.Visit or SpinRewardType.Steal when !IsGuided:
                 Owe(prize.Kind, bet);
                 break;
         }

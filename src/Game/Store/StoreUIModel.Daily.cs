@@ -41,7 +41,7 @@ public sealed partial class StoreUIModel
         foreach (var position in dealPositions.TakeWhile(_ => slots.Count < MostDeals))
         {
             if (Config.Common.ShopDailySaleGroupConfigs.ElementAtOrDefault(position - 1) is not { } group
-                || group.BindActivityType != 0 && !ActivityModel.Instance.IsActivityOpening((EActivityType)group.BindActivityType)
+                || group.BindActivityType != 0 && !ActivityModel.Instance.IsRunning((EActivityType)group.BindActivityType)
                 || RandomDailySaleConfig(Config.Common.ShopDailySaleConfigs, group.GroupType) is not { } row)
                 continue;
             // An activity's item takes the place of the one before it.

@@ -77,7 +77,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
                 return;
             }
             DIZE.SendEvent(NewReport(MonetizationIAPEventType.MonetizationEventIapPurchaseClick, row.Product_Id));
-            AdLogicManager.Instance.specialOrder = true;
+            AdLogicManager.Instance.SkipsNextInterstitial = true;
             Iap.PurchaseProduct(row.Product_Id, OnAwaitedPurchase, goods);
         });
     }

@@ -94,11 +94,11 @@ public sealed partial class WorldManager
     /// <summary>After a level that was given up, and after the kitchen shop.</summary>
     async Task<bool> CheckLevelFailedAd()
     {
-        var gaveUp = m_isFinishLevelJustNow && AdLogicManager.ReturnChooseSceneState;
+        var gaveUp = m_isFinishLevelJustNow && AdLogicManager.Instance.IsDueInWorld;
         if ((gaveUp || m_isBackFromUpgrade) && await RefusesMysteryGift())
         {
             if (gaveUp)
-                AdLogicManager.ReturnChooseSceneState = false;
+                AdLogicManager.Instance.IsDueInWorld = false;
             AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene);
         }
         return false;
@@ -108,7 +108,7 @@ public sealed partial class WorldManager
     async Task<bool> CheckShowAds()
     {
         const InterstitialEnumeration Place = InterstitialEnumeration.E_ReturnChooseScene;
-        var doubled = IsDoubleCoin;
+        var doubled = ReadOnce(ref m_isDoubleCoin);
         if (WasLastLevelWon && !doubled && await RefusesMysteryGift()
             && AdLogicManager.Instance.ShouldShowInterstitial(Place, withBI: false))
             AdLogicManager.Instance.TryShowInterstitial(Place);

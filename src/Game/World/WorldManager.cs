@@ -131,14 +131,14 @@ public sealed partial class WorldManager
     static bool ReturnToWheel()
     {
         var wheel = SpinModule.Instance;
-        if (wheel.IsOfflineMode)
+        if (wheel.IsGuided)
         {
             // The visit was the guided wheel's last prize.
             if (wheel.LastSpinRewardType == SpinRewardType.Visit)
             {
                 wheel.OfflineSpinEnegyOffset = 0;
                 wheel.AddGuideSpinTimes();
-                wheel.EixtOfflineMode();
+                wheel.LeaveGuided();
             }
             return true;
         }

@@ -101,7 +101,7 @@ partial record Deed
         HomeMap.TakeRewards();
         if (index == 2)
             UserDataMoudule.Instance.SetOfflineSpinCount(1, Config.Tables.SpinGuides.GetSpinGuideMaxNum(1));
-        Wheel.EnterOfflineMode(index);
+        Wheel.EnterGuided(index);
         UIManager.Instance.OpenWindow<UISpinController>();
     }, static () =>
     {
@@ -137,11 +137,11 @@ partial record Deed
 
     static void TurnGuidedWheel()
     {
-        while (Wheel.IsOfflineMode)
+        while (Wheel.IsGuided)
         {
             if (WheelRun.IsIdle && Wheel.CanSpin())
                 GameRun.Tap(WheelRun.SpinButton);
-            WheelRun.PlayUntil(static () => !Wheel.IsOfflineMode || WheelRun.IsIdle && Wheel.CanSpin());
+            WheelRun.PlayUntil(static () => !Wheel.IsGuided || WheelRun.IsIdle && Wheel.CanSpin());
         }
         GameRun.PlayUntil(static () => SceneFsm.IsAtHome);
         Interruption.Accept();

@@ -131,7 +131,7 @@ sealed partial class Habits
     {
         var wheel = SpinModule.Instance;
         var hasWheel = GameMain.App.WorldGuideMgr.CanEnterNormalSpin();
-        if ((hasWheel ? Player.SpinEnergy >= 4 * Math.Max(wheel.SpinEnergyCost, 10) : wheel.GetShouldEnterOfflineIndex() > 0)
+        if ((hasWheel ? Player.SpinEnergy >= 4 * Math.Max(wheel.SpinEnergyCost, 10) : wheel.DueGuidedWheel > 0)
             && Finger.Tap("MainGroup/SpinButton"))
             return true;
         if (!EnergyModel.Instance.IsEnergyEmpty()

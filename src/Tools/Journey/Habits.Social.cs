@@ -22,7 +22,7 @@ sealed partial class Habits
 
     bool SocialErrands() =>
         Aim.At("FunctionGroup/MailButton/ButtonBg") is { } letter && IsDue("letter", Minute) && Finger.Tap(letter)
-        || GameMain.App.DailyTaskManager.IsDailyTaskLockedState() && IsDue("daily tasks", 4 * Hour) && Finger.Tap(TaskButton)
+        || GameMain.App.DailyTaskManager.IsOpen && IsDue("daily tasks", 4 * Hour) && Finger.Tap(TaskButton)
         || IsCurious && GameMain.App.WorldGuideMgr.CanEnterNormalSpin() && CuriousSocialErrands();
 
     bool CuriousSocialErrands() =>

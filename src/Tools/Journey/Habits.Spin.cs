@@ -21,7 +21,7 @@ sealed partial class Habits
         var wheel = SpinModule.Instance;
         if (wheel.m_IsAutoSpinState || UISpinController.Shown!.IsSpinning)
             return false;
-        if (wheel.IsOfflineMode)
+        if (wheel.IsGuided)
             return wheel.CanSpin() && Finger.Tap(WheelRun.SpinButton) || Leave(window);
         if (TapEntry(window, IsCurious ? 2 * Day : null))
             return true;

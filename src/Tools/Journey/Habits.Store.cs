@@ -49,7 +49,7 @@ sealed partial class Habits
         Wants(RewardedVideoPositionEnum.E_MainScene) && Finger.TapInTurn("MainGroup/SpinButton", "VideoButtonPoint/VideoButton")
         || !EnergyModel.Instance.IsEnergyFull() && !EnergyModel.Instance.IsEnergyUnlimited()
             && Wants(RewardedVideoPositionEnum.E_AskForEnergy) && Finger.Tap("LifeNum/BgImage/AddButton")
-        || GameMain.App.DailyTaskManager.IsDailyTaskLockedState() && Wants(RewardedVideoPositionEnum.E_RefreshDailyTask)
+        || GameMain.App.DailyTaskManager.IsOpen && Wants(RewardedVideoPositionEnum.E_RefreshDailyTask)
             && Finger.TapInTurn(TaskButton, "ButtonGroup/RefreshButton", "ButtonObject/RetryButton")
         || Buys && IsDue("only looking", Week) && LookWithoutBuying()
         || BuildByVideo();

@@ -37,9 +37,9 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
     [Fact]
     public void A_new_player_is_never_asked()
     {
-        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile(null));
+        Assert.False(ConvertProfileManager.Instance.OpenIfDue(null));
         BuildOnOldMap(101, 11, 900, unlocked: true);
-        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile(null));
+        Assert.False(ConvertProfileManager.Instance.OpenIfDue(null));
     }
 
     public static readonly TheoryData<int, int, string[], int, int, int> Progresses = new()
@@ -72,7 +72,7 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
         Assert.Equal((false, 9), (Cook.UserResourceDic.ContainsKey(OldFragment), Cook.UserResourceDic[NewFragment]));
         Assert.Equal(taskLines > 0, Cook.StoryModel.StoryDict.ContainsKey(7));
         Restart();
-        Assert.False(ConvertProfileManager.Instance.IsNeedConvertProfile(null));
+        Assert.False(ConvertProfileManager.Instance.OpenIfDue(null));
     }
 
     [Fact]

@@ -119,7 +119,7 @@ public sealed class VideoPlaceTests : VideoGame
         Sheet? Minimise(int seconds)
         {
             WaitForLoad();
-            Rules.specialOrder = false;
+            Rules.SkipsNextInterstitial = false;
             Stage.TellPaused(true);
             Server.Skip(TimeSpan.FromSeconds(seconds));
             Stage.TellPaused(false);
@@ -215,7 +215,7 @@ public sealed class VideoPlaceTests : VideoGame
         Assert.Null(Sheet.Shown);
 
         Server.Skip(TimeSpan.FromMinutes(10));
-        Rules.specialOrder = false;
+        Rules.SkipsNextInterstitial = false;
         chain = ComeFromKitchenShop();
         Tap("Root/CloseButton");
         Play(3);

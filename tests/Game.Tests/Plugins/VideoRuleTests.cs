@@ -35,7 +35,7 @@ public sealed class VideoRuleTests : VideoGame
             (() => Reach(60), popup, ""),
             (() => Account.RevenueUSDCents = 499, popup, "has paid"),
             (() => (Account.RevenueUSDCents, Rules.isInterstitialBanned) = (498, true), popup, "banned"),
-            (() => (Rules.isInterstitialBanned, Rules.specialOrder) = (false, true), popup, "left out"),
+            (() => (Rules.isInterstitialBanned, Rules.SkipsNextInterstitial) = (false, true), popup, "left out"),
             (() => Show(() => Rules.TryShowRewardedVideo(E_GameWin, null), 120_000), popup, "has just played"),
             (() => Pass(1), popup, "left out"),
             (() => Show(() => Rules.TryShowInterstitial(E_PopupClose), 300_000), popup, "left out"),

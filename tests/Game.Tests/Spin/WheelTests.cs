@@ -324,7 +324,7 @@ public sealed class WheelTests : HomeGame
         WheelRun.PlayUntil(() => exits.Count == 2);
         Assert.Equal([1, 2], exits);
         Assert.Equal((coins + 9000, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));
-        Assert.Equal((SceneType.World, -1), (Scene, Wheel.GetShouldEnterOfflineIndex()));
+        Assert.Equal((SceneType.World, -1), (Scene, Wheel.DueGuidedWheel));
     }
 
     [Theory]
@@ -335,7 +335,7 @@ public sealed class WheelTests : HomeGame
         HomeMap.BuildUpTo(wheel == 1 ? 3100340 : 3100330);
         Player.SetOfflineSpinCount(1, wheel == 1 ? 0 : 4);
         GameMain.App.StoryMgr.SaveStoryToFinished(10000101);
-        Wheel.EnterOfflineMode(wheel);
+        Wheel.EnterGuided(wheel);
         Windows.OpenWindow<UISpinController>();
         for (var spin = 1; spin <= spins; spin++)
         {
@@ -356,7 +356,7 @@ public sealed class WheelTests : HomeGame
         Play(2);
         Restart();
         PlaySeconds(2);
-        Assert.Equal((-1, story), (Wheel.GetShouldEnterOfflineIndex(), GameMain.App.StoryMgr.GetOriginalStoryId()));
+        Assert.Equal((-1, story), (Wheel.DueGuidedWheel, GameMain.App.StoryMgr.GetOriginalStoryId()));
 
         void Restart()
         {

@@ -11,7 +11,7 @@ public sealed class StoreBreakTests : VideoGame
     {
         OfferRun.MakeRegular(withStarterPack: true);
         Player.PassLevel(1, LevelIds.Of(1, 60));
-        Rules.specialOrder = false;
+        Rules.SkipsNextInterstitial = false;
         Tap("UIStarterPackButton/Root");
         StoreRun.Buy("Card1/BuyButton");
         StoreRun.Collect();

@@ -304,7 +304,7 @@ public sealed class StoreWindowTests : StoreGame
         Buy(Pack(2));
         Assert.Equal((energy + 2 * 1200, 999ul + 499), (Owner.SpinEnergy, Account.RevenueUSDCents));
         Assert.False(Shows("$4.99", Pack(2)));
-        Assert.False(StoreActivityManager.Instance.IsOpening(JobType.StoreActivity_SECOND_DISCOUNT));
+        Assert.False(StoreActivityManager.Instance.IsRunning(JobType.StoreActivity_SECOND_DISCOUNT));
     }
 
     [Fact]
@@ -327,7 +327,7 @@ public sealed class StoreWindowTests : StoreGame
 
         foreach (var id in (int[])[2, 3, 4, 5])
             firstPay.AddPurchaseCount(id);
-        Assert.False(firstPay.IsOpening());
+        Assert.False(firstPay.IsRunning);
     }
 
     [Fact]

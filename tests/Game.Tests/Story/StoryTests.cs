@@ -125,7 +125,7 @@ public sealed class StoryTests : HomeGame
         Play(2);
         Assert.True(Stories.IsStoryFinished(10110401));
         Pupil.Follow();
-        Assert.True(SpinModule.Instance is { IsOfflineMode: true, GuideSpinIndex: 2 });
+        Assert.True(SpinModule.Instance is { IsGuided: true, GuideSpinIndex: 2 });
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class LevelPassTests : HomeGame
     {
         var (diamonds, arrivals) = (Player.Gem, 0);
         Win(4);
-        Assert.False(Pass.IsOpening());
+        Assert.False(Pass.IsRunning);
         Win(5);
         Pass.OnCompleteLevel(2, LevelIds.Of(2, 1));
         Assert.False(Pass.CheckAutoReward(() => arrivals++));
@@ -43,7 +43,7 @@ public sealed class LevelPassTests : HomeGame
                 Pointer.Tap(Pointer.Position);
             }
             PlaySeconds(0.5f);
-            Assert.Equal((paid, paid < 4), (arrivals, Pass.IsOpening()));
+            Assert.Equal((paid, paid < 4), (arrivals, Pass.IsRunning));
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class LevelPassTests : HomeGame
         APIManager.Instance.HeartBeat();
         PlaySeconds(2);
         Win(5);
-        Assert.False(Pass.IsOpening());
+        Assert.False(Pass.IsRunning);
         Assert.True(Pass.CheckAutoReward(null));
         Assert.False(Pass.CheckAutoReward(null));
     }

@@ -24,7 +24,7 @@ public sealed class ActivityButtonListController : EntryColumn
             static () => BeachPartyActivityModel.Instance.IsActivityOpened(), UIBeachPartyActivityButtonController.Template),
 
         Entry.Of<UILevelPassGuideEntry>(
-            static () => LevelPassGuideModel.Instance.IsOpening(), UILevelPassGuideEntry.Template, goes: true),
+            static () => LevelPassGuideModel.Instance.IsRunning, UILevelPassGuideEntry.Template, goes: true),
     ];
 
     public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();

@@ -82,10 +82,12 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     public void TryPullActivityRes() => Pull(ActivityResType.Activity);
 
     /// <summary>Whether the activity runs to which a building or a bundle is bound.</summary>
-    public bool IsActivityOpening(EActivityType activityType) =>
+    public bool IsRunning(EActivityType activityType) =>
         activityType is OPS_EVENT_TYPE_SPIN_DECORATION_COLLECT or OPS_EVENT_TYPE_SPIN_NEW_YEAR_BUNDLE or OPS_EVENT_TYPE_BEACH_PARTY
             or OPS_EVENT_TYPE_GREENBACK_TREASURE or OPS_EVENT_TYPE_HALLOWEEN_TREASURE
         && models.GetValueOrDefault(activityType)?.Invoke().IsActivityOpened() == true;
+
+    public bool IsActivityOpening(EActivityType activityType) => IsRunning(activityType);
 
     /// <summary>The player has all that an activity can ever bring.</summary>
     public bool HasNothingLeft(EActivityType activityType) => models.GetValueOrDefault(activityType)?.Invoke().HasNothingLeft == true;

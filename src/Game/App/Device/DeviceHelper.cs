@@ -73,8 +73,10 @@ public static partial class DeviceHelper
     /// <summary>Milliseconds since 1970 in UTC.</summary>
     public static long CurrentTimeMillis() => Time.UtcMilliseconds;
 
-    /// <summary>True for a screen that is nearly square, as tablets have.</summary>
-    public static bool IsWideScreenDevice() => GetScreenWHRate() <= 1.5f;
+    /// <summary>The screen is nearly square.</summary>
+    public static bool IsTablet => ScreenRate <= 1.5f;
+
+    public static bool IsWideScreenDevice() => IsTablet;
     public static float GetScreenWHRate() => ScreenRate;
 
     /// <summary>Width by height. The canvas keeps its shape in any window, so only tests name another one.</summary>

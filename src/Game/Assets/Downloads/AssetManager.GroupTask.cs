@@ -24,10 +24,13 @@ public sealed partial class AssetManager
             Status == GroupTaskStatus.Finished ? 1 : downloads.Select(static file => file.currProgress).DefaultIfEmpty().Average();
 
         /// <summary>A file of the group is missing here.</summary>
-        public bool CheckFileEmpty() => FileDict.Keys.Any(file => !FilePathTools.IsFileExists(file));
+        public bool LacksFiles => FileDict.Keys.Any(file => !FilePathTools.IsFileExists(file));
 
         /// <summary>All files are here, and some have a newer version.</summary>
-        public bool CheckFileUpdate() => !CheckFileEmpty() && WaitFileDict.Count > 0;
+        public bool IsOutdated => !LacksFiles && WaitFileDict.Count > 0;
+
+        public bool CheckFileEmpty() => LacksFiles;
+        public bool CheckFileUpdate() => IsOutdated;
 
         public void FindNeedDownloadFiles()
         {

@@ -191,7 +191,7 @@ public class UICookingLevelFailedUIController : UIWindow
     {
         LevelCollection.LevelResult.SendEvent(false);
         if (AdLogicManager.Instance.ShouldShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene, withBI: true))
-            AdLogicManager.ReturnChooseSceneState = true;
+            AdLogicManager.Instance.IsDueInWorld = true;
         Close();
         LevelExit.ToWorld();
     }

@@ -22,7 +22,7 @@ public partial class UICookingMainController
         candyCount = this.Part<LocalizeTextLabel>("CandyButton/NumText");
         muffinCount = this.Part<LocalizeTextLabel>("MuffinButton/NumText");
         this.Follow(ShowFoodBoosts);
-        if (CommonUtils.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             FitNarrowScreen();
     }
 

@@ -18,7 +18,7 @@ public partial class CookingLevelStartUIController
         _levelPassGuideFloatingEntry = null;
         CheckWinStreakActivity();
         CheckLevelRushActivity();
-        if (LevelPassGuideModel.Instance.IsOpening())
+        if (LevelPassGuideModel.Instance.IsRunning)
             _levelPassGuideFloatingEntry =
                 LevelBadge.Create<UILevelPassGuideFloatingEntry>("UI/UILevelPassGuide/UILevelPassGuideFloatingObject", ActivityGroup);
     }

@@ -9,7 +9,7 @@ public sealed class UpgradeCookerController : UIWindow
     protected override void PrivateAwake()
     {
         var close = this.Bind("close", OnCloseClick);
-        if (DeviceHelper.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             close.Node.SetScale(0.8f);
     }
 

@@ -12,7 +12,7 @@ public sealed class ShowNetwork : Component
 
     protected override void OnStarted()
     {
-        if (CommonUtils.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             mNetworkText.Node.Position = mNetworkText.Node.Position with { X = 100 };
     }
 

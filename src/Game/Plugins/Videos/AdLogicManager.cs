@@ -30,7 +30,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     static readonly Rule<InterstitialEnumeration>[] interstitialGate =
     [
         new("a video has just played", static _ => Now - Instance.lastRewardTime <= INTERSTITAIL_BLOCK_BY_REWARD_TIME),
-        new("this one is left out", static _ => Instance.specialOrder, MonetizationEventReasonAdMysteryPower, 1000),
+        new("this one is left out", static _ => Instance.TakeSkip(), MonetizationEventReasonAdMysteryPower, 1000),
         new("the player has paid", static _ => StoreUIModel.Instance.GetNoADSState(), MonetizationEventReasonAdPaid),
         new("interstitials are locked", static pos => !Instance.IsIntersititailUnlocked(pos), MonetizationEventReasonAdNewuserlevel),
         new("interstitials are banned", static _ => Instance.isInterstitialBanned),
@@ -40,32 +40,34 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
         new("none is loaded", static pos => !Instance.IsInterstitialReady(pos), MonetizationEventReasonAdNofill),
     ];
 
-    bool isInit, m_specialOrder, isDueInWorld;
+    bool isInit;
     long lastInterstitialTime, lastRewardTime, backgroundStartTime;
 
     /// <summary>An interstitial is due when the world is next entered.</summary>
-    public static bool ReturnChooseSceneState { get => Instance.isDueInWorld; set => Instance.isDueInWorld = value; }
+    public bool IsDueInWorld { get; set; }
+
+    public static bool ReturnChooseSceneState { get => Instance.IsDueInWorld; set => Instance.IsDueInWorld = value; }
 
     public bool isInterstitialBanned { get; set; }
     public bool isRewardedVideoBanned { get; set; }
     public long interstitailBannedTime { get; set; }
     public long rewardedVideoBannedTime { get; set; }
 
-    /// <summary>Leaves out the next interstitial; set it before sending the player out of the game. Reading clears it.</summary>
-    public bool specialOrder
-    {
-        get
-        {
-            (var was, m_specialOrder) = (m_specialOrder, false);
-            return was;
-        }
-        set => m_specialOrder = value;
-    }
+    /// <summary>The next interstitial is left out. Set it before sending the player out of the game.</summary>
+    public bool SkipsNextInterstitial { get; set; }
+
+    public bool specialOrder { get => TakeSkip(); set => SkipsNextInterstitial = value; }
 
     static AdLogicModel Model => AdLogicModel.Instance;
     static AdsManager? Ads => SDK.GetInstance().m_AdsManager;
     static StorageCook? Save => StorageManager.Instance.GetStorage<StorageCook>();
     static long Now => CommonUtils.GetTimeStamp();
+
+    bool TakeSkip()
+    {
+        (var was, SkipsNextInterstitial) = (SkipsNextInterstitial, false);
+        return was;
+    }
 
     public bool Init()
     {
@@ -168,7 +170,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     void OnShow(MonetizationAdEventType type, MonetizationAdEventPlacement placement)
     {
         Report(type, MonetizationEventReasonAdNone, placement);
-        m_specialOrder = true;
+        SkipsNextInterstitial = true;
         AudioManager.PauseAllMusic();
     }
 

@@ -64,7 +64,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         SettleLostClaims(reply.Gifts);
         Raise(new RefreshFriendMailEvent());
         Raise(new RefreshFacebookFriendsEvent());
-        CheckIsHaveFriendGifts();
+        Raise(new RefreshMailboxVisible());
     });
 
     // ---- to friends
@@ -135,7 +135,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
                     RemoveFromGifts(id);
                     Raise(new RepliedFriendGiftEvent(id));
                 }
-                CheckIsHaveFriendGifts();
+                Raise(new RefreshMailboxVisible());
             });
     }
 
@@ -146,12 +146,17 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
     }
 
     /// <summary>There is something new in the friends' mail that can be answered or, within the day's limit, taken.</summary>
-    public bool CheckIsNoReadHaveFriendGifts()
+    public bool HasNewGifts
     {
-        var canClaim = ClaimedToday() < Config.Common.GlobalConfig.FBFriendEnergyDailyClaimLimitation;
-        return FBFriends.Count > 0 && FBGifts.Values.Any(held =>
-            (canClaim || held.Gift.GiftStatus == GiftStatus.Asked) && !MailModel.Instance.GetIsReadStateById(held.Gift.GiftId));
+        get
+        {
+            var canClaim = ClaimedToday() < Config.Common.GlobalConfig.FBFriendEnergyDailyClaimLimitation;
+            return FBFriends.Count > 0 && FBGifts.Values.Any(held =>
+                (canClaim || held.Gift.GiftStatus == GiftStatus.Asked) && !MailModel.Instance.GetIsReadStateById(held.Gift.GiftId));
+        }
     }
+
+    public bool CheckIsNoReadHaveFriendGifts() => HasNewGifts;
 
     /// <summary>Puts a friend's picture under a node.</summary>
     public FriendHeadController? AddHead(Node? parent, string id)
@@ -191,6 +196,6 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         if (FBGifts.Remove(giftId, out var held))
             RemoveFromSendingTo(held.Gift.SenderFacebookId);
         Raise(new ClaimedFriendGiftEvent(giftId));
-        CheckIsHaveFriendGifts();
+        Raise(new RefreshMailboxVisible());
     }
 }

@@ -18,7 +18,7 @@ public sealed class InvitationReturn
 
     public void HandOver(Action invite)
     {
-        AdLogicManager.Instance.specialOrder = isAway = true;
+        AdLogicManager.Instance.SkipsNextInterstitial = isAway = true;
         invite();
     }
 

@@ -37,7 +37,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
                 if (mail != "" && !Mails.ContainsKey(id))
                     SendClaim(id, static _ => { });
             Raise(new RefreshSystemMailEvent());
-            CheckIsHaveSystemMails();
+            Raise(new RefreshMailboxVisible());
         });
     }
 
@@ -54,7 +54,9 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     public string? FirstUnread => Mails.Keys.FirstOrDefault(id => !GetIsReadStateById(id) && TimeLeft(id) is not <= 0);
 
     /// <summary>The mail button shows as long as this is so.</summary>
-    public bool CheckIsHaveNoReadSystemMails() => FirstUnread is not null && GameMain.App.StoryMgr.IsStoryForGuideFinished();
+    public bool HasNewMail => FirstUnread is not null && GameMain.App.StoryMgr.HasFirstBuilding;
+
+    public bool CheckIsHaveNoReadSystemMails() => HasNewMail;
 
     /// <summary>Milliseconds until a mail expires; null for one that doesn't, or that is no longer there.</summary>
     public long? TimeLeft(string id) =>
@@ -132,7 +134,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
         SetIsReadStateById(mailId, true);
         GameNetConnection.Instance.RequestSyncBagData(isForce: hasRewards);
         Raise(new ClaimedSystemMailRewardEvent(mailId));
-        CheckIsHaveSystemMails();
+        Raise(new RefreshMailboxVisible());
     }
 
     static Mail.Types.MailInfo InfoOf(Mail mail) =>

@@ -33,7 +33,7 @@ public sealed class FBLikeController : UIWindow
         FBModel.Instance.LikeUs();
         EnergyModel.Instance.SetEnergyUnlimitedTime(RewardNWInfinityEnergyController.Seconds * 1000L, new(ItemChangeReason.LikeUs));
         DIZE.SendGameEvent(GameEventType.GameEventLikeUsLike);
-        AdLogicManager.Instance.specialOrder = true;
+        AdLogicManager.Instance.SkipsNextInterstitial = true;
         var settings = ConfigurationController.Instance;
         if (TorvikNativeBridge.IsFacebookInstalled())
             TorvikNativeBridge.OpenFacebookAndroid(settings.LikePageURL, settings.SocialPageId);

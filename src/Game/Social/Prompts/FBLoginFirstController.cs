@@ -40,7 +40,7 @@ public sealed class FBLoginFirstController : UIWindow
         WaitingManager.Instance.OpenWindow(30, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookStart, Place);
         DIZE.SendGameEvent(GameEventType.GameEventBindFacebookBind, bindLocation);
-        AdLogicManager.Instance.specialOrder = true;
+        AdLogicManager.Instance.SkipsNextInterstitial = true;
         AccountManager.Instance.BindFacebook(OnBound, WaitingManager.Instance.CloseWindow);
     }
 
@@ -58,7 +58,7 @@ public sealed class FBLoginFirstController : UIWindow
         Close();
         // The mailbox or the invitations may wait below, and the first gifts are there already.
         FBModel.Instance.RequestFacebookFriendsList();
-        DeleteStoryModel.Instance.GetIsDeleteTestStory(null);
+        DeleteStoryModel.Instance.OpenIfDue(null);
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookFinish, Place);
     }
 }

@@ -38,7 +38,7 @@ public sealed class RateUsController : UIWindow
     void OnButtonFirstButtonClick()
     {
         RateUsModel.Instance.RecordAnswer(isFinal: true);
-        AdLogicManager.Instance.specialOrder = true;
+        AdLogicManager.Instance.SkipsNextInterstitial = true;
         Machine.OpenPage(ConfigurationController.Instance.RatePageURL);
         CloseWindowWithinUIMgr(false);
         DIZE.SendGameEvent(GameEventType.GameEventRateUs5);

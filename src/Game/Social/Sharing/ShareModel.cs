@@ -38,7 +38,7 @@ public sealed class ShareModel : Manager<ShareModel>
     {
         if (!CheckLoadImageToLocalPath(PathOf(InvitePicture), InvitePicture))
             return;
-        AdLogicManager.Instance.specialOrder = true;
+        AdLogicManager.Instance.SkipsNextInterstitial = true;
         ShareSheet.Show(new(InviteTitle, InviteMessage, InviteLink, PathOf(InvitePicture), IsFile: true));
     }
 
@@ -97,7 +97,7 @@ public sealed class ShareModel : Manager<ShareModel>
     {
         if (fixedImage && !CheckLoadImageToLocalPath(imagePath, imageName))
             return;
-        AdLogicManager.Instance.specialOrder = true;
+        AdLogicManager.Instance.SkipsNextInterstitial = true;
         if (FacebookManager.Instance.MessangerShare(linkUrl, imageUrl, pageId, title, des, buttonText))
             return;
         if (TorvikNativeBridge.IsFacebookInstalled())

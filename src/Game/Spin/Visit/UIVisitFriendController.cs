@@ -18,7 +18,7 @@ public sealed class UIVisitFriendController : UIWindow
     protected override void OnOpenWindow(object[] objs)
     {
         var host = this.Part<UITargetPlayerInfomationController>("TopGroup/TargetPlayerInformationGroup");
-        if (Module.IsOfflineVisit)
+        if (Module.IsGuided)
             host.SetTutoralNpcData(Module.m_PlayerInfo);
         else
             host.SetData(Module.m_PlayerInfo);

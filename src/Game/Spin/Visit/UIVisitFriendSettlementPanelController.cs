@@ -32,7 +32,7 @@ public sealed class UIVisitFriendSettlementPanelController : UIWindow
             return;
         EventDispatcher.Instance.DispatchEvent(new SpinActvityGetTargetItem(Module.Outcome, ItemChangeReason.Visit, Module.OutcomeName)
         {
-            IsBooked = !Module.IsOfflineVisit,
+            IsBooked = !Module.IsGuided,
         });
         Close();
         GameMain.App.VisitMgr.ExitWorld();

@@ -12,7 +12,7 @@ public sealed class UIVisitOpenChestController : Component
     {
         cells = new("UI/UIVisit/UIVisitGetBoxRewardCell", this.Part("UIVisitGetBox/VisitReawrdContentGroup/RewardGroup"));
         this.Part<TouchArea>("BlackAlpha").OnClick(this, () => isTapped = true);
-        if (DeviceHelper.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             this.Part("BlackAlpha").SetScale(1.25f);
     }
 

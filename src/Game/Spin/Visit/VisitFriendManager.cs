@@ -20,7 +20,7 @@ public sealed class VisitFriendManager
     public void EnterWorld()
     {
         var world = GuestWorld.Show(Module.Home!);
-        focusArea = Module.IsOfflineVisit ? world.AreaDict.GetValueOrDefault(GuideArea) : ChooseArea(world);
+        focusArea = Module.IsGuided ? world.AreaDict.GetValueOrDefault(GuideArea) : ChooseArea(world);
         if (focusArea is null)
             return;
         foreach (var name in RandomDigPoints(focusArea.Id))
@@ -131,7 +131,7 @@ public sealed class VisitFriendManager
 
     public void ExitWorld()
     {
-        if (!Module.IsOfflineVisit)
+        if (!Module.IsGuided)
             GameNetConnection.Instance.RequestTopPlayer(-1);
         Module.ClearData();
         GuestWorld.Leave();

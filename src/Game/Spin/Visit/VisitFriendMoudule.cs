@@ -28,7 +28,9 @@ public sealed class VisitFriendMoudule : ModuleBase
     public bool m_VisitFriendTreeUnlock { get; private set; }
 
     /// <summary>The guided visit, which needs no server.</summary>
-    public bool IsOfflineVisit { get; private set; }
+    public bool IsGuided { get; private set; }
+
+    public bool IsOfflineVisit => IsGuided;
 
     /// <summary>For developers: all dig points of the area show instead of four.</summary>
     public bool IsShowAllDigPoint { get; set; }
@@ -54,7 +56,7 @@ public sealed class VisitFriendMoudule : ModuleBase
     {
         if (GuestWorld.Read(reply.WorldMap) is not { } home)
             return false;
-        (Home, m_VisitFriendPlayerId, m_PlayerInfo, IsOfflineVisit) = (home, (int)reply.PlayerId, reply.PlayerInfo ?? new(), false);
+        (Home, m_VisitFriendPlayerId, m_PlayerInfo, IsGuided) = (home, (int)reply.PlayerId, reply.PlayerInfo ?? new(), false);
         (m_VisitFriendTreeLv, m_VisitFriendTreeAppleAmount) = ((int)reply.FriendTreeLevel, (int)reply.TreeCount);
         m_VisitFriendTreeUnlock = reply.TreeUnlocked;
         ParseVisitReward(reply.BoxList);
@@ -67,7 +69,7 @@ public sealed class VisitFriendMoudule : ModuleBase
     public void OfflineVisit()
     {
         Home = GuestWorld.Map.GenerateBestWorldMap()[DecorationManager.HomeWorld];
-        (m_PlayerInfo, IsOfflineVisit) = (new PlayerInfo { HomeLevel = GuideHomeLevel, FacebookName = SpinModule.GuideName }, true);
+        (m_PlayerInfo, IsGuided) = (new PlayerInfo { HomeLevel = GuideHomeLevel, FacebookName = SpinModule.GuideName }, true);
         ParseVisitReward(Config.Tables.SpinGuides.GuideSpinVisit.Select(static row => new BoxElement
         {
             ItemId = (uint)row.ItemId,
@@ -93,7 +95,7 @@ public sealed class VisitFriendMoudule : ModuleBase
             Stage.Random, SpinModule.Instance.TripBet, Config.Common.FragementConfigs,
             GuestWorld.Map.GetMaxAreaId(), Missing,
             Config.Common.GlobalConfig.CurrentMapFragmentProbability, Config.Common.GlobalConfig.TrashFragmentToDiamondAmount,
-            IsOfflineVisit ? Config.Common.GlobalConfig.NewbspinTOfragement : null);
+            IsGuided ? Config.Common.GlobalConfig.NewbspinTOfragement : null);
         digs = [.. boxes.Select(roll.Open)];
         while (digs.Count < MAX_DIG_AMOUNT)
             digs.Add(roll.Open(new BoxElement()));
@@ -129,7 +131,7 @@ public sealed class VisitFriendMoudule : ModuleBase
         {
             Drops = CollectionActivities.DropsFrom(Outcome),
         };
-        if (IsOfflineVisit)
+        if (IsGuided)
         {
             claim.Grant();
             SpinModule.Instance.StoreGuideVisit();

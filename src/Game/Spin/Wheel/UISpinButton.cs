@@ -23,8 +23,8 @@ public sealed class UISpinButton : Component
     public void SetData(UISpinController spinWindow)
     {
         (window, isDown) = (spinWindow, false);
-        this.Part("Hint").Active = this.Part("Label2").Active = !Module.IsOfflineMode;
-        this.Part("Label1").Move(0, Module.IsOfflineMode ? 2 : 20);
+        this.Part("Hint").Active = this.Part("Label2").Active = !Module.IsGuided;
+        this.Part("Label1").Move(0, Module.IsGuided ? 2 : 20);
         ShowState();
     }
 
@@ -72,7 +72,7 @@ public sealed class UISpinButton : Component
 
     protected override void OnUpdate(float seconds)
     {
-        var startsAutoSpin = isDown && !Module.m_IsAutoSpinState && !Module.IsOfflineMode;
+        var startsAutoSpin = isDown && !Module.m_IsAutoSpinState && !Module.IsGuided;
         if (isDown)
             downTime += seconds;
         hold.FillAmount = startsAutoSpin ? Math.Clamp(downTime / LONG_PRESS_UDGE_INTERVAL * 1.25f - 0.25f, 0, 1) : 0;

@@ -68,7 +68,7 @@ public sealed partial class UISpinController
     // Who waits at a guided wheel is shown its button.
     protected override void OnUpdate(float seconds)
     {
-        if (IsSpinning || !TakesTaps || !Module.IsOfflineMode || Module.IsCurrSpinGuideOver())
+        if (IsSpinning || !TakesTaps || !Module.IsGuided || Module.IsCurrSpinGuideOver())
             return;
         stoppedTime += seconds;
         if (stoppedTime <= GuideWaitTime || Guides is { IsRunning: true, CurrentGuideId: SpinButtonGuideId or VisitOpenGuideId })

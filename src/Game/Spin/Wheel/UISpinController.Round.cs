@@ -66,7 +66,7 @@ public sealed partial class UISpinController
 
     static void AskForResult()
     {
-        if (Module.IsOfflineMode)
+        if (Module.IsGuided)
         {
             SendOnce(Module.GuideSpinIndex == 1 ? GameEventType.GameEventFteWheelSpin : GameEventType.GameEventFteFailBuildSpin);
             Module.GenerateOfflineSpinResult();
@@ -83,7 +83,7 @@ public sealed partial class UISpinController
     async Task RewardPlayer(ReelElement prize)
     {
         var isTrip = prize.Kind is SpinRewardType.Visit or SpinRewardType.Steal;
-        if (Module.IsOfflineMode && !isTrip)
+        if (Module.IsGuided && !isTrip)
             Module.AddReward();
         ShowReward(prize);
         Module.LastSpinRewardType = prize.Kind;
@@ -94,7 +94,7 @@ public sealed partial class UISpinController
         }
         IsSpinning = false;
         GoOn(BetweenSpins);
-        if (!Module.IsOfflineMode || !Module.IsCurrSpinGuideOver())
+        if (!Module.IsGuided || !Module.IsCurrSpinGuideOver())
             return;
         await Wait.Seconds(Module.GetDelayCloseTime());
         Close();
@@ -177,7 +177,7 @@ public sealed partial class UISpinController
 
     static async Task<bool> PrepareVisit()
     {
-        if (!Module.IsOfflineMode)
+        if (!Module.IsGuided)
             return await Wait.Answer<bool>(
                 static answer => GameNetConnection.Instance.GetVisitData((uint)Module.TopPlayerId, answer, waitLoading: true));
         SendOnce(GameEventType.GameEventFteWheelResultVisit);

@@ -64,8 +64,8 @@ public sealed partial class UISpinController : UIWindow
     {
         foreach (var number in (string[])[EnergyNumber, DiamondNumber])
             this.Part(number).Active = false;
-        backButton.Node.Active = !Module.IsOfflineMode;
-        betButton.Interactable = !Module.IsOfflineMode;
+        backButton.Node.Active = !Module.IsGuided;
+        betButton.Interactable = !Module.IsGuided;
         wheel.Init();
         spinButton.SetData(this);
         energyBar.InitEnergyBar();
@@ -119,8 +119,8 @@ public sealed partial class UISpinController : UIWindow
         GameMain.App.WorldMgr.PlayBgMusic();
         if (Guides is { IsRunning: true, CurrentGuideId: SpinButtonGuideId })
             Guides.OnGuideEnded();
-        if (Module.IsOfflineMode && Module.IsCurrSpinGuideOver())
-            Module.EixtOfflineMode();
+        if (Module.IsGuided && Module.IsCurrSpinGuideOver())
+            Module.LeaveGuided();
     }
 
     /// <summary>
@@ -131,7 +131,7 @@ public sealed partial class UISpinController : UIWindow
 
     public void OnBtnClose()
     {
-        if (IsSpinning || !CanCloseSpin || Module.m_IsAutoSpinState || Module.IsOfflineMode && !Module.IsCurrSpinGuideOver())
+        if (IsSpinning || !CanCloseSpin || Module.m_IsAutoSpinState || Module.IsGuided && !Module.IsCurrSpinGuideOver())
             backButton.Node.Shake();
         else if (TakesTaps)
             Close();
@@ -139,7 +139,7 @@ public sealed partial class UISpinController : UIWindow
 
     public void OnBtnBet()
     {
-        if (IsSpinning || Module.IsOfflineMode)
+        if (IsSpinning || Module.IsGuided)
         {
             betButton.Node.Shake();
             return;
@@ -188,7 +188,7 @@ public sealed partial class UISpinController : UIWindow
     /// <summary>Moves the columns of events and offers, which both stand on the left, away from a phone's notch.</summary>
     void AvoidNotch()
     {
-        if (!DeviceHelper.IsFullScreenIOS())
+        if (!DeviceHelper.HasNotch)
             return;
         const int LandscapeRight = 4, Notch = 100;
         var isRight = TorvikNativeBridge.GetScreenOrientation() == LandscapeRight;

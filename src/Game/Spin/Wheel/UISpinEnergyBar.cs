@@ -44,7 +44,7 @@ public sealed class UISpinEnergyBar : Component
                 ShowEnergyCostParticle(shown);
             shown = energy;
         }
-        var isOnline = !Module.IsOfflineMode;
+        var isOnline = !Module.IsGuided;
         this.Part("ExtraGroup").Active = isOnline && energy > Limit;
         this.Part("FullGroup").Active = isOnline && energy == Limit;
         this.Part("TimerGroup").Active = isOnline && energy < Limit;
@@ -78,7 +78,7 @@ public sealed class UISpinEnergyBar : Component
 
     void EnergyRefillJobComplete(JobCompleteEvent complete)
     {
-        if (complete.Job.JobType != JobType.Spin || Module.IsOfflineMode)
+        if (complete.Job.JobType != JobType.Spin || Module.IsGuided)
             return;
         Module.LocalRecoverySpinEnergyOnce();
         UISpinController.Shown?.ShowEnergyNumber(Module.SpinEnergyRefillAmount);

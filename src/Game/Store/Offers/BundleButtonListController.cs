@@ -16,9 +16,9 @@ public sealed class BundleButtonListController : EntryColumn
     [
         Entry.Of<StarterPackButtonController>(
             static () => StarterPackModel.Instance.CheckIfCanOpen(isAuto: false), StarterPackButtonController.Template),
-        Entry.Of<FirstPayEntryController>(static () => FirstPayModel.Instance.IsOpening(), FirstPayEntryController.Template, goes: true),
+        Entry.Of<FirstPayEntryController>(static () => FirstPayModel.Instance.IsRunning, FirstPayEntryController.Template, goes: true),
         Entry.Of<UIFriendTreeSpecialGiftEntry>(
-            static () => SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.FriendTreeSpecialGift),
+            static () => SalePackModel.Instance.IsRunning(SalePackModel.ActivityType.FriendTreeSpecialGift),
             UIFriendTreeSpecialGiftEntry.Template, goes: true),
         .. promotions.Select(StoreActivityEntryController.EntryOf),
     ];
@@ -29,14 +29,14 @@ public sealed class BundleButtonListController : EntryColumn
         this.Follow(() =>
         {
             var rightGroup = Node.Parent?.Parent;
-            rightGroup?.Find(Signs + "FirstShopRechargeStoreFlag")?.Active = FirstPayModel.Instance.IsOpening();
+            rightGroup?.Find(Signs + "FirstShopRechargeStoreFlag")?.Active = FirstPayModel.Instance.IsRunning;
             rightGroup?.Find(Signs + "SroreSaleDiscountFlag")?.Active = StoreDailySaleModel.Instance.IsActivityOpened();
         });
     }
 
     protected override void OnReloading()
     {
-        foreach (var job in promotions.Where(StoreActivityManager.Instance.IsOpening))
+        foreach (var job in promotions.Where(StoreActivityManager.Instance.IsRunning))
         {
             StoreActivityManager.Instance.SendBI(job, OpsEventAction.PopMain);
             StoreActivityManager.Instance.SendBI(job, OpsEventAction.ShowIcon);

@@ -5,7 +5,7 @@ public sealed class SpinOffers : SpinActivity
 {
     const int SpinEnergyPackId = 14;
 
-    static bool IsGiftRunning => SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift);
+    static bool IsGiftRunning => SalePackModel.Instance.IsRunning(SalePackModel.ActivityType.SpinSpecialGift);
 
     public override IEnumerable<SpinWidget> OfferButtons
     {

@@ -16,7 +16,9 @@ public sealed class FirstPayModel : Manager<FirstPayModel>
             EventDispatcher.Instance.DispatchEvent(new FirstPayCloseEvent());
     });
 
-    public bool IsOpening() => IsSwitchedOn && JobModule.Instance.GetJob(JobType.FirstPay)?.IsRuning() == true;
+    public bool IsRunning => IsSwitchedOn && JobModule.Instance.GetJob(JobType.FirstPay)?.IsRuning() == true;
+
+    public bool IsOpening() => IsRunning;
 
     /// <summary>Starts the offer, once, when the store has opened. It tells whether it did.</summary>
     public bool CheckFirstPayOpen()
@@ -29,7 +31,7 @@ public sealed class FirstPayModel : Manager<FirstPayModel>
         return true;
     }
 
-    public bool OpenFirstPayWindowWithCheck() => IsOpening() && StorePromotionWindow.PopUp(JobType.FirstPay, JobType.FirstPayPopCD);
+    public bool OpenFirstPayWindowWithCheck() => IsRunning && StorePromotionWindow.PopUp(JobType.FirstPay, JobType.FirstPayPopCD);
 
     /// <summary>The pack that is being bought as a first-pay purchase; 0 for none.</summary>
     public int GetCachedPurchasingProductId() => Saved.CachedPurchasingProductId;

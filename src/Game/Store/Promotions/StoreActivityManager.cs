@@ -65,8 +65,10 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     public string FindActivityID(JobType jobType) => FindActivityID(TypeOf(jobType));
 
     /// <summary>Promotions rest while first pay is on offer.</summary>
-    public bool IsOpening(JobType jobType) =>
-        !FirstPayModel.Instance.IsOpening() && JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
+    public bool IsRunning(JobType jobType) =>
+        !FirstPayModel.Instance.IsRunning && JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
+
+    public bool IsOpening(JobType jobType) => IsRunning(jobType);
 
     /// <summary>Fetches the promotions. Without an answer those of the last time go on.</summary>
     public void RequestActivityFromServer() => IServerClient.Current.Send<CGetShopConfig, SGetShopConfig>(
@@ -145,14 +147,14 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     /// <summary>The running promotion of a type in which a pack takes part; null when there is none.</summary>
     public Progress? CheckStoreActivityItem(ShopConfig shopConfig, string type) =>
         live.Find(sale => sale.ProductId == shopConfig.Id && sale.SaleType == type && !IsComplete(sale)) is { } found
-        && IsOpening(FindJobType(type))
+        && IsRunning(FindJobType(type))
             ? new(found, StateOf(found))
             : null;
 
     /// <summary>The running promotions for which a purchase of a pack would count now.</summary>
     public List<Promotion> PromotionsOn(ShopConfig pack) =>
     [
-        .. live.Where(sale => sale.ProductId == pack.Id && !IsComplete(sale) && IsOpening(FindJobType(sale.SaleType)))
+        .. live.Where(sale => sale.ProductId == pack.Id && !IsComplete(sale) && IsRunning(FindJobType(sale.SaleType)))
             .Select(static sale => new Promotion(
                 sale.SaleId, sale.SaleType, sale.SaleType == SECOND_DISCOUNT ? sale.SaleData1 - 1 : sale.SaleData1)),
     ];
@@ -272,7 +274,7 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     /// </summary>
     public bool OpenStoreActivityWithCheck()
     {
-        var job = Array.Find([JobType.StoreActivity_BUY_GET_FREE, JobType.StoreActivity_SECOND_DISCOUNT], IsOpening);
+        var job = Array.Find([JobType.StoreActivity_BUY_GET_FREE, JobType.StoreActivity_SECOND_DISCOUNT], IsRunning);
         return job != default && StorePromotionWindow.PopUp(job, coolDown: job + (int)JobType.StoreActivityPopCD_Extra);
     }
 

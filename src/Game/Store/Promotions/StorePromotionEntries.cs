@@ -5,12 +5,12 @@ namespace Dwellory;
 /// <summary>The main screen's button of a running promotion.</summary>
 public sealed class StoreActivityEntryController(JobType jobType) : EntryButton
 {
-    protected override bool IsDue => StoreActivityManager.Instance.IsOpening(jobType);
+    protected override bool IsDue => StoreActivityManager.Instance.IsRunning(jobType);
     protected override string Caption => StorePromotionWindow.TimeLeftOf(jobType);
 
     /// <summary>The column's row for the promotion of a job.</summary>
     public static Entry EntryOf(JobType jobType) => new(
-        () => StoreActivityManager.Instance.IsOpening(jobType),
+        () => StoreActivityManager.Instance.IsRunning(jobType),
         jobType == JobType.StoreActivity_BUY_GET_FREE
             ? "UI/UIStoreGetXBuyX/UIStoreGetXBuyXButton"
             : "UI/UISroreSaleDiscount/UISroreSaleDiscountButton",
@@ -29,7 +29,7 @@ public sealed class FirstPayEntryController : EntryButton
 {
     public const string Template = "UI/UIFirstShopRecharge/FirstShopRechargeButton";
 
-    protected override bool IsDue => FirstPayModel.Instance.IsOpening();
+    protected override bool IsDue => FirstPayModel.Instance.IsRunning;
     protected override string Caption => StorePromotionWindow.TimeLeftOf(JobType.FirstPay);
 
     protected override void OnClicked() => StorePromotionWindow.Open(JobType.FirstPay)?.SendBI(isAuto: false);

@@ -64,7 +64,7 @@ public sealed class StoreUIController : UIWindow
         // The store opens over a paused level, too.
         foreach (var animator in Node.GetAllInTree<Animator>())
             animator.InRealTime = true;
-        if (DeviceHelper.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             foreach (var (path, scale) in new[] { ("CloseButton", 0.8f), ("TopGroup", 0.8f), (Recommended, 0.85f), (Detail, 0.85f) })
                 this.Part(path).SetScale(scale);
         this.Follow(ShowDailyDeals);
@@ -168,7 +168,7 @@ public sealed class StoreUIController : UIWindow
         foreach (var bundle in bundles)
             bundle.RefreshData();
         foreach (var cell in baseCells)
-            cell.RefreshData(FirstPayModel.Instance.IsOpening());
+            cell.RefreshData(FirstPayModel.Instance.IsRunning);
         ShowDailySale();
         AlignRows();
     }

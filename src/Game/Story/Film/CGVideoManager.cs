@@ -20,6 +20,13 @@ public sealed class CGVideoManager
 
     public bool IsVideoPlaying => playing is not null;
 
+    /// <summary>The player knows the film: it is not shown again.</summary>
+    public static bool WasSeen
+    {
+        get => StorageManager.Instance.GetStorage<StorageCook>().PlayCG;
+        private set => StorageManager.Instance.GetStorage<StorageCook>().PlayCG = value;
+    }
+
     /// <summary>Makes the film ready. The callback comes once it plays and its first frame shows.</summary>
     public void PreloadVideo(Node parent, Action preloadedCallback)
     {
@@ -97,7 +104,7 @@ public sealed class CGVideoManager
     /// <summary>Ends the film; it is not shown again.</summary>
     public void StopVideo()
     {
-        StorageManager.Instance.GetStorage<StorageCook>().PlayCG = true;
+        WasSeen = true;
         isOver = true;
         Shutdown();
         CallOnce(ref preloaded);

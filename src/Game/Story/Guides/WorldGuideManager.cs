@@ -83,7 +83,7 @@ public sealed class WorldGuideManager
 
     static bool IsDue(int id) => id switch
     {
-        (int)WorldGuideTypes.SecondSpinGuide => SpinModule.Instance.GetShouldEnterOfflineIndex() == 2,
+        (int)WorldGuideTypes.SecondSpinGuide => SpinModule.Instance.DueGuidedWheel == 2,
         TreeUpgradeGuide => FriendTreeModule.Instance.IsUnlock(), // without the server's answer there is nothing to point at
         _ => true,
     };

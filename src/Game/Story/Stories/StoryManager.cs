@@ -142,7 +142,9 @@ public sealed partial class StoryManager
     public bool IsStoryFinished(int storyId) => UserDataMoudule.RequireStorageStory(storyId).State == Finished;
 
     /// <summary>The first building stands, so the game's other parts may speak up.</summary>
-    public bool IsStoryForGuideFinished() => IsBuilt(Config.Common.GlobalConfig.SystemUnlockCondition);
+    public bool HasFirstBuilding => IsBuilt(Config.Common.GlobalConfig.SystemUnlockCondition);
+
+    public bool IsStoryForGuideFinished() => HasFirstBuilding;
 
     /// <summary>The story counts as told.</summary>
     public void SaveStoryToFinished(int storyId)

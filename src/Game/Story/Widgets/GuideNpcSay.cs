@@ -23,7 +23,7 @@ public sealed class GuideNpcSay : Component
     {
         (body, goOn, m_DialogText) = (this.Part("Body"), this.Part("Body/GoOn"), this.Part<LocalizeTextLabel>("Body/Bubble/Text"));
         widest = Node.WithRect().Width;
-        if (DeviceHelper.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             Node.SetScale(TabletScale);
     }
 

@@ -47,12 +47,14 @@ public sealed partial class DailyTaskManager
 
     public StorageDailyTask GetDailyTaskStorage() => UserDataMoudule.Instance.StorageCook.TaskModel.DailyTask;
 
-    /// <summary>True when the daily tasks are <em>open</em>.</summary>
-    public bool IsDailyTaskLockedState() =>
+    public bool IsOpen =>
         GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.DailyTaskUnlockCondition)?.HasAndUnlockedBuilding == true;
 
+    /// <summary>The same as <see cref="IsOpen"/>, whatever its name says.</summary>
+    public bool IsDailyTaskLockedState() => IsOpen;
+
     public DailyTaskState GetDailyTaskState() =>
-        !IsDailyTaskLockedState() ? DailyTaskState.LOCK
+        !IsOpen ? DailyTaskState.LOCK
         : Saved.TodayCompeleteCount < MAX_FINISH_NUM ? DailyTaskState.DOING
         : Saved.IsClamedFinalRedard ? DailyTaskState.FINISHED
         : DailyTaskState.CLAIM;
@@ -141,7 +143,7 @@ public sealed partial class DailyTaskManager
 
     public void CheckOpenFinishTips()
     {
-        if (CurrentDailyTask is { IsComplete: true } task && !Saved.IsOpenTips && IsDailyTaskLockedState())
+        if (CurrentDailyTask is { IsComplete: true } task && !Saved.IsOpenTips && IsOpen)
             EventDispatcher.Instance.DispatchEvent(new DailyTaskFinishEvent(task.Config));
     }
 

@@ -23,7 +23,9 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
             EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
     }
 
-    public bool IsOpening() => Milestones.Count > 0 && RemainingMilliseconds > 0;
+    public bool IsRunning => Milestones.Count > 0 && RemainingMilliseconds > 0;
+
+    public bool IsOpening() => IsRunning;
 
     /// <summary>The pass never opens by itself among the popups.</summary>
     public bool OpenWithCheck() => false;
@@ -41,7 +43,7 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
 
     public void OnCompleteLevel(int mapId, int levelId)
     {
-        if (IsOpening())
+        if (IsRunning)
         {
             // The ids of a later restaurant lie beyond every milestone.
             if (mapId == Track.OpenMapId)
@@ -118,7 +120,7 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
                 return true;
             }
         // The game may have been left while the last reward showed.
-        if (IsOpening() && CheckAllRewardClaimed())
+        if (IsRunning && CheckAllRewardClaimed())
             End();
         return false;
     }

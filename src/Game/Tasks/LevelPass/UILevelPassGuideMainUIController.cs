@@ -15,7 +15,7 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
     bool reopensStartWindow;
     int nextRewardId;
 
-    protected override bool IsDue => LevelPassGuideModel.Instance.IsOpening();
+    protected override bool IsDue => LevelPassGuideModel.Instance.IsRunning;
 
     protected override void PrivateAwake()
     {

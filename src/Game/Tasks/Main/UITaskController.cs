@@ -47,7 +47,7 @@ public sealed class UITaskController : UIWindow
         mainTasks = new(this, this.Part("UITask/BGUI/TaskGroup/MainTaskCell"));
         box = this.Part("Task_Open");
         slots = [.. box.Numbered("Reward_Ui/Reward").Select(static slot => slot.GetOrAdd<UITaskRewardItemUIController>())];
-        if (DeviceHelper.IsWideScreenDevice())
+        if (DeviceHelper.IsTablet)
             this.Part("UITask/BGUI").SetScale(0.85f);
         this.Part<Animator>("").Speed = 1.5f;
     }

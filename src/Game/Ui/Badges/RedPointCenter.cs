@@ -9,8 +9,8 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
     static readonly Dictionary<string, Func<int>> conditions = new()
     {
         ["menu.homenews"] = static () => GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount(),
-        ["menu.mailbox.friend"] = static () => FBModel.Instance.CheckIsNoReadHaveFriendGifts() ? 1 : 0,
-        ["systemMail"] = static () => MailModel.Instance.CheckIsHaveNoReadSystemMails() ? 1 : 0,
+        ["menu.mailbox.friend"] = static () => FBModel.Instance.HasNewGifts ? 1 : 0,
+        ["systemMail"] = static () => MailModel.Instance.HasNewMail ? 1 : 0,
         ["task.dailytask.now"] = static () => GameMain.App.DailyTaskManager.CanClaimTask ? 1 : 0,
         ["task.dailytask.final"] = static () =>
             GameMain.App.DailyTaskManager is { CurrentDailyTask: not null, CanClaimFinalReward: true } ? 1 : 0,

@@ -53,6 +53,6 @@ public static partial class CommonUtils
     public static void HorizontallyAlign(ScrollView scroll, Node target, float alignment) =>
         scroll.NormalizedPosition = scroll.NormalizedPosition with { X = CalculateHorizontalNormalizedPosition(scroll, target, alignment) };
 
-    public static bool IsWideScreenDevice() => DeviceHelper.IsWideScreenDevice();
-    public static bool IsFullScreenIOS() => DeviceHelper.IsFullScreenIOS();
+    public static bool IsWideScreenDevice() => DeviceHelper.IsTablet;
+    public static bool IsFullScreenIOS() => DeviceHelper.HasNotch;
 }

@@ -95,7 +95,7 @@ public sealed partial class UIRoot : Manager<UIRoot>
     {
         var name = windowName[(windowName.LastIndexOf('/') + 1)..];
         // A window without a template for tablets shows its usual one.
-        if (DeviceHelper.IsWideScreenDevice() && GetWideScreenWindowName(windowName) is var variant && variant != windowName
+        if (DeviceHelper.IsTablet && GetWideScreenWindowName(windowName) is var variant && variant != windowName
             && ResourcesManager.Instance.LoadResource<Template>($"{uiPrefix}/{variant}") is not null)
             windowName = variant;
 

@@ -9,7 +9,7 @@ static class BuildingChoice
 
     /// <summary>In the order of the point's row. A point that follows another one has only its first building.</summary>
     public static IEnumerable<DecorationBuilding> Offered(DecorationBuildingPoint point) =>
-        Listed(point).Take(point.IsDependByOtherBuildingPoint ? 1 : int.MaxValue).Where(static building => building.IsOnOffer);
+        Listed(point).Take(point.DependsOnAnother ? 1 : int.MaxValue).Where(static building => building.IsOnOffer);
 
     /// <summary>The index of the wanted building, or without a wish of the one that stands; 0 when that is not offered.</summary>
     public static int FirstChosen(DecorationBuildingPoint point, List<DecorationBuilding> offered, int wantedId)

@@ -74,7 +74,7 @@ public sealed partial class UIWorldMainController
         var (wheel, clip) = (spinButton.Part<Animator>("SpinImage"), !isOpen ? "Spin_Stop" : Wheel.IsSpinEnergyFull() ? "Spin_Full" : "Spin_normal");
         if (wheel.Current != clip)
             wheel.Trigger(clip);
-        spinButton.Part("Lock").Active = !isOpen && Wheel.GetShouldEnterOfflineIndex() <= 0;
+        spinButton.Part("Lock").Active = !isOpen && Wheel.DueGuidedWheel <= 0;
     }
 
     public void OpenSpin() => OnBtnSpin();
@@ -97,9 +97,9 @@ public sealed partial class UIWorldMainController
     /// <summary>Opens the guided wheel that is due; false when there is none.</summary>
     public static bool OfflineSpin()
     {
-        if (Wheel.GetShouldEnterOfflineIndex() is not (> 0 and var index))
+        if (Wheel.DueGuidedWheel is not (> 0 and var index))
             return false;
-        Wheel.EnterOfflineMode(index);
+        Wheel.EnterGuided(index);
         UIManager.Instance.OpenWindow<UISpinController>();
         return true;
     }

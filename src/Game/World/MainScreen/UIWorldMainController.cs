@@ -34,7 +34,7 @@ public sealed partial class UIWorldMainController : UIWindow
         BindTasks();
         BindModes();
         BindChoice();
-        if (DeviceHelper.IsFullScreenIOS())
+        if (DeviceHelper.HasNotch)
             this.ListenWhileShown<ScreenOrientationChangedEvent>(_ => AvoidNotch());
         GameNetConnection.Instance.RefreshContactUsRedPoint();
     }
@@ -45,7 +45,7 @@ public sealed partial class UIWorldMainController : UIWindow
         SaleModel.Instance.RequestActivityInfosFromServer();
         FlyLastLevelSpineEnergy();
         GameMain.App.DailyTaskManager.CheckOpenFinishTips();
-        if (DeviceHelper.IsFullScreenIOS())
+        if (DeviceHelper.HasNotch)
             AvoidNotch();
     }
 

@@ -21,7 +21,7 @@ public sealed partial class DecorationManager
             return false;
         var task = areaGroupTasks[areaId] = AssetManager.Instance.GetGroupTask($"Area{areaId}");
         var isWaiting = AssetManager.Instance.VersionFileLoadFinished
-            ? task.CheckFileEmpty()
+            ? task.LacksFiles
             : VersionManager.Instance.GetGroupVersion(task.GroupName) is not { } group ||
               AssetUtils.FilterVariantAtlas(group.AssetBundles.Keys.ToDictionary(file => file))
                   .Keys.Any(file => !FilePathTools.IsFileExists(file));

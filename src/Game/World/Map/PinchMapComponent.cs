@@ -69,7 +69,7 @@ public sealed class PinchMapComponent : Component
         OriginCameraSize = Camera.Size;
         minPosition = MinPosition?.WorldPosition.AsVector2() ?? default;
         maxPosition = MaxPosition?.WorldPosition.AsVector2() ?? default;
-        if (!CommonUtils.IsWideScreenDevice())
+        if (!DeviceHelper.IsTablet)
             return;
         usualScale = (usualScale.Min / 0.8f, usualScale.Max * 0.91f);
         pinchScale = (pinchScale.Min / 0.8f, pinchScale.Max * 0.91f);
@@ -151,7 +151,7 @@ public sealed class PinchMapComponent : Component
             FocusTargetPosition(place.WorldPosition, StealScale, false);
     }
 
-    static float ScaleOfArea(Node place) => place.Scale.X * (CommonUtils.IsWideScreenDevice() ? 1.4f : 1);
+    static float ScaleOfArea(Node place) => place.Scale.X * (DeviceHelper.IsTablet ? 1.4f : 1);
 
     // ---- bounds
 

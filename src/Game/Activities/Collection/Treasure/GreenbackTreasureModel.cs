@@ -102,7 +102,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     public bool IsUnlockedProgressReward(int index) => index < steps.Count && GetCurrOpenChestTimes() >= steps[index].Target;
     public bool IsClaimedProgressReward(int index) => Record.ClaimedProgressRewards.Contains(index);
     public bool IsExistUnclaimProgressReward() => Unclaimed(Record).Any(IsUnlockedProgressReward);
-    public bool IsInProgressReward() => Unclaimed(Record).Any();
+    public bool HasProgressRewardLeft => Unclaimed(Record).Any();
+    public bool IsInProgressReward() => HasProgressRewardLeft;
 
     public int GetCurrTargetOpenChestTimes() => Unclaimed(Record).Where(index => !IsUnlockedProgressReward(index))
         .Select(GetTargetOpenChestTimes).FirstOrDefault(steps.LastOrDefault().Target);

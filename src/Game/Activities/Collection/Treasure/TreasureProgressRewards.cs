@@ -7,7 +7,7 @@ public sealed class UIProgressRewardButtonController : EntryButton
 {
     static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
 
-    protected override bool IsDue => Model.IsInProgressReward();
+    protected override bool IsDue => Model.HasProgressRewardLeft;
     protected override string Caption => $"{Model.GetCurrOpenChestTimes()}/{Model.GetCurrTargetOpenChestTimes()}";
     protected override bool HasNews => Model.IsExistUnclaimProgressReward();
 

@@ -83,7 +83,7 @@ public sealed class TreasureEntryListController : EntryColumn
         Entry.Of<UIGreenNotesSaleEntry>(
             static () => GreenNotesModel.Instance.IsActivityOpened(), UIGreenNotesSaleEntry.Template, goes: true),
         Entry.Of<UIProgressRewardButtonController>(
-            static () => GreenbackTreasureModel.Instance.IsInProgressReward(),
+            static () => GreenbackTreasureModel.Instance.HasProgressRewardLeft,
                 "UI/UIOpenTreasureBoxActivity/UIProgressRewardButton"),
     ];
 }

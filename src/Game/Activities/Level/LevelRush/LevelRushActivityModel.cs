@@ -36,7 +36,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
 
     /// <summary>A cycle runs and is not paid yet. The rush rests during the level pass.</summary>
     public override bool IsActivityOpened() =>
-        (base.IsActivityOpened() || base.IsActivityInReward()) && !LevelPassGuideModel.Instance.IsOpening() && AdmitsPlayer()
+        (base.IsActivityOpened() || base.IsActivityInReward()) && !LevelPassGuideModel.Instance.IsRunning && AdmitsPlayer()
         && !Cycle.Claimed && CycleAge <= CycleLength;
 
     public LevelRushConfig? GetActiveLevelRushConfig() => LiveConfig.LevelRush.GetDefaultLevelRushConfig();

@@ -9,10 +9,14 @@ namespace Dwellory;
 public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<PiggyBankActivityModel>
 {
     /// <summary>The main window has been open since the game started.</summary>
-    public bool IsAutoOpenWindow { get; set; }
+    public bool WasShown { get; set; }
+
+    public bool IsAutoOpenWindow { get => WasShown; set => WasShown = value; }
 
     /// <summary>The full bank has shown itself since the game started.</summary>
-    public bool IsAutoOpenFullWindow { get; set; }
+    public bool WasShownFull { get; set; }
+
+    public bool IsAutoOpenFullWindow { get => WasShownFull; set => WasShownFull = value; }
 
     public PiggyBankMainUIController? InsWindowUi => UIManager.Instance.GetUIWindow<PiggyBankMainUIController>();
     public PiggyBankWarningController? InsWarningUi => UIManager.Instance.GetUIWindow<PiggyBankWarningController>();
@@ -187,18 +191,23 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
 
     // ---- opening by itself
 
-    public bool GetIsFull() => !IsAutoOpenFullWindow && IsShown() && Held >= Bank.RewardUp;
-    public bool GetAutoOpenState() => IsActivityOpened() && !IsAutoOpenWindow;
+    /// <summary>It is full and has not shown itself so.</summary>
+    bool IsNewlyFull => !WasShownFull && IsShown() && Held >= Bank.RewardUp;
+
+    bool IsNew => IsActivityOpened() && !WasShown;
+
+    public bool GetIsFull() => IsNewlyFull;
+    public bool GetAutoOpenState() => IsNew;
 
     /// <summary>
     /// Once after each start of the game, and once more when the bank is full. The very first time a talk comes first.
     /// </summary>
     public bool TryPopNotice()
     {
-        var isFull = GetIsFull();
-        if (!isFull && !GetAutoOpenState())
+        var isFull = IsNewlyFull;
+        if (!isFull && !IsNew)
             return false;
-        IsAutoOpenFullWindow |= isFull;
+        WasShownFull |= isFull;
         if (isFull || GetStorageActivityData().IsOpenFirstOldMan)
             PiggyBankMainUIController.Open(isAuto: true);
         else

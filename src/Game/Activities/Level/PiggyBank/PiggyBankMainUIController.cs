@@ -92,7 +92,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     protected override void PrivateAwake()
     {
         base.PrivateAwake();
-        Model.IsAutoOpenWindow = true;
+        Model.WasShown = true;
         this.Bind(Main + "BuyButton", OnBtnBuy);
         this.Bind(Main + "CanNotBuyButton", OnBtnCanNotBuy);
         this.Bind(Main + "HelpButton", static () => UIManager.Instance.OpenWindow<PiggyBankHelpController>());

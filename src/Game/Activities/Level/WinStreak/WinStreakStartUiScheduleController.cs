@@ -76,7 +76,7 @@ public sealed class WinStreakGameUIController : Component
         var animator = this.Part<Animator>("");
         animator.OnEvent(this, nameof(OnAnimationStateOver), OnAnimationStateOver);
         animator.OnEvent(this, nameof(Fly), Fly);
-        _ = animator.Play($"WinStreakGameUI_Buff{used.IndexOf(typeEnum) + 1}{(CommonUtils.IsWideScreenDevice() ? "_IPAD" : "")}");
+        _ = animator.Play($"WinStreakGameUI_Buff{used.IndexOf(typeEnum) + 1}{(DeviceHelper.IsTablet ? "_IPAD" : "")}");
     }
 
     public void OnAnimationStateOver() => Node.Active = false;

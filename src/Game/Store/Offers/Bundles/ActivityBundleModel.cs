@@ -135,7 +135,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     static bool IsBoundNow(TRow row)
     {
         var (activities, type) = (ActivityModel.Instance, (EActivityType)row.BindActivityType);
-        return activities.IsActivityOpening(type)
+        return activities.IsRunning(type)
             && (row.BindActivitySection < 1 || row.BindActivitySection == activities.GetSectionIdx(type));
     }
 }

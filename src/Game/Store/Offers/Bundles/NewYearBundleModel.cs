@@ -23,7 +23,7 @@ public sealed class NewYearBundleModel : ActivityEntityBaseModel<NewYearBundleMo
 
     public override bool IsActivityOpened() =>
         base.IsActivityOpened() && m_CurrConfig is { } row
-        && !SalePackModel.Instance.IsOpening(SalePackModel.ActivityType.SpinSpecialGift)
+        && !SalePackModel.Instance.IsRunning(SalePackModel.ActivityType.SpinSpecialGift)
         && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, nameof(NewYearBundleModel));
 
     public int GetBundle1Id() => m_CurrConfig?.Bundle1 ?? 0;

@@ -19,7 +19,9 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
             EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
     });
 
-    public bool IsOpening(ActivityType type) => SecondsLeft(type) > 0;
+    public bool IsRunning(ActivityType type) => SecondsLeft(type) > 0;
+
+    public bool IsOpening(ActivityType type) => IsRunning(type);
 
     public string GetLeftTimeString(ActivityType type) => CommonUtils.FormatLongToTimeStr((long)SecondsLeft(type) * 1000);
 
@@ -35,7 +37,7 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
     public bool OnSpinEnergyNotEnough(Action? closeCallback)
     {
         StartOnce(SpinGiftFlag, JobType.SpinSpecialGift, Constants.SpinSpecialGiftTime);
-        if (!IsOpening(ActivityType.SpinSpecialGift)
+        if (!IsRunning(ActivityType.SpinSpecialGift)
             || UIManager.Instance.OpenWindow<UISpinSpecialGiftMianController>() is not { } window)
             return false;
         window.SendBI(isAuto: true);

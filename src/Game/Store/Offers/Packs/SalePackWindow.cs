@@ -6,7 +6,7 @@ namespace Dwellory;
 public abstract class SalePackWindow(SalePackModel.ActivityType type, OpsEventType report) : OfferWindow
 {
     protected override IEnumerable<Offer> Offers => SalePackModel.Instance.OffersOf(type);
-    protected override bool IsDue => SalePackModel.Instance.IsOpening(type);
+    protected override bool IsDue => SalePackModel.Instance.IsRunning(type);
     protected override string TimeLeft => SalePackModel.Instance.GetLeftTimeString(type);
 
     public void SendBI(bool isAuto) => DIZE.SendEvent(new OpsEvent { EventType = report, Data2 = "lobby", IsAuto = isAuto });
@@ -21,7 +21,7 @@ public abstract class SalePackWindow(SalePackModel.ActivityType type, OpsEventTy
 /// <summary>The entry button of a sale pack.</summary>
 public abstract class SalePackEntry(SalePackModel.ActivityType type) : EntryButton
 {
-    protected override bool IsDue => SalePackModel.Instance.IsOpening(type);
+    protected override bool IsDue => SalePackModel.Instance.IsRunning(type);
     protected override string Caption => SalePackModel.Instance.GetLeftTimeString(type);
 }
 

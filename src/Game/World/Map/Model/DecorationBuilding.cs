@@ -65,7 +65,7 @@ public sealed partial class DecorationBuilding(DecorationBuildingConfig config, 
     internal bool IsOnOffer => IsUnlock || Config.OpenActivityType < 1 || IsActivityRunning || CanBuildingWithBuildingResource();
 
     bool IsActivityRunning =>
-        (EActivityType)Config.OpenActivityType is var type && ActivityModel.Instance.IsActivityOpening(type) &&
+        (EActivityType)Config.OpenActivityType is var type && ActivityModel.Instance.IsRunning(type) &&
         (Config.OpenActivityLimit == 0 || Config.OpenActivityLimit == ActivityModel.Instance.GetSectionIdx(type));
 
     public void BindStorage(StorageCookBuild storage) => Storage = storage;

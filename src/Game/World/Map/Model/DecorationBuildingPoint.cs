@@ -31,7 +31,8 @@ public sealed partial class DecorationBuildingPoint(DecorationBuildingPointConfi
     /// <summary>Each level of what stands here is a building of its own.</summary>
     public bool IsUpgrade => IsCandy || IsCandyUpgrade || IsFriendTree;
 
-    public bool IsDependByOtherBuildingPoint => Config.DependBuildingPointList is [Driven];
+    public bool DependsOnAnother => Config.DependBuildingPointList is [Driven];
+    public bool IsDependByOtherBuildingPoint => DependsOnAnother;
 
     /// <summary>The point counts as built: the player owns more than its default building.</summary>
     public bool HasBuilding => Choices.Any(building => building.IsUnlock);
