@@ -11,8 +11,8 @@ public sealed class UICandyMakerBuyController : UIWindow
 
     Button buy = null!, ok = null!;
 
-    /// <summary>The next batch has come by itself.</summary>
-    protected override bool IsDue => ok.Node.Active || CandyMakerModule.Instance.CurrentCandyMakerNum == 0;
+    /// <summary>Nobody pays for a batch that is done, also in the second before it lies in the maker.</summary>
+    protected override bool IsDue => ok.Node.Active || JobModule.Instance.GetJob(JobType.Candy)?.IsRuning() == true;
 
     static int Price => Config.Common.GlobalConfig.CandyCoolDownPrice;
 
