@@ -20,6 +20,7 @@ public sealed class TipTextNoticeController : Component
                 UIRoot.Instance.mGuideRoot) is not { } node)
                 return;
             banner = node.Add<TipTextNoticeController>();
+            Clear(); // what the last run of the game has left unsaid
         }
         waiting.Add((showText, timeOut));
         if (waiting.Count > MostTexts)
