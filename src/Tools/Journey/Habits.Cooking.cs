@@ -109,7 +109,9 @@ sealed partial class Habits
         && (TapsOutOfCuriosity("WatchVideo/VideoButton", Day) || TapsOutOfCuriosity("Root/GetBuy", 7 * Day)
             || triesToLose == 0 && Finger.Tap("ButtonOK"));
 
-    bool TryAgain() => !EnergyModel.Instance.IsEnergyEmpty() && Player.GetFailedLevelCount(Level!.LevelId) % LossesBeforeBreak != 0
+    // Who would leave the start window of the summer kitchen again goes home at once.
+    bool TryAgain() => !EnergyModel.Instance.IsEnergyEmpty() && (!Level!.IsActivityRestaurant || CooksOnTheBeach)
+        && Player.GetFailedLevelCount(Level.LevelId) % LossesBeforeBreak != 0
         && (triesToLose == 0 && TapsOutOfCuriosity("Button/PlayAdButton", Day) || Finger.Tap("Button/RetryButton"));
 
     /// <summary>Takes each step that is open. The curious also look at one item of every other state.</summary>
