@@ -64,7 +64,8 @@ sealed partial class Habits(bool isCurious)
         return null;
     }
 
-    static bool GoOn(Node window) => Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style.EndsWith("green") == true);
+    /// <summary>Taps a green button.</summary>
+    public static bool GoOn(Node window) => Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style.EndsWith("green") == true);
 
     static bool Leave(Node window) =>
         Close(window) || Finger.TapButton(window, static button => button.Node.Get<Panel>()?.Style == "cream");

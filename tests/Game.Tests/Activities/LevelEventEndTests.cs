@@ -50,6 +50,27 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void A_summer_after_the_last_hut_promises_no_shells()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            ComeBackOn(round * Round + SummerDay + 1);
+            Kitchen.SaveCurrencyNum(9999);
+        }
+        ComeBackOn(2 * Round + SummerDay + 1);
+        ClosePopups();
+        Kitchen.OpenStartUI();
+        PlaySeconds(0.8f);
+        Shoot("SummerStartWithoutShells");
+        Assert.False(Shows<UIActivityRestaurantMultipleTagController>());
+        Tap("NoticeButton");
+        Shoot("SummerNoticeWithoutShells");
+        Assert.Contains(
+            Windows.GetOpenWindow<UIActivityRestaurantNoticeController>()!.Node.GetAllInTree<Label>(hidden: false),
+            static label => label.Text == LocalizationManager.Instance.GetLocalizedString("&key.UI_summerkitchen_no_shells"));
+    }
+
+    [Fact]
     public void Boosts_of_a_streak_cost_nothing_when_its_event_ends_behind_the_curtains_and_go_with_it_before()
     {
         ComeBackOn(StreakDay + 3.9);

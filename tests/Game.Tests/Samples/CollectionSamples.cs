@@ -18,13 +18,21 @@ static class CollectionSamples
         Of(UISpringChallengeNoticeController.Path, PetalWeek,
             static () => BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 1_800_000)),
         Of(UISpringChallengePreviewController.Path, PetalWeek),
-        Of(UISpringChallengeGetBoxController.Path, PetalWeek, static () => SpringChallengeModel.Instance.PopCurrChest()),
+        Of(UISpringChallengeGetBoxController.Path, PetalWeek, static () =>
+        {
+            SpringChallengeModel.Instance.CollectItem(SpringChallengeModel.Instance.GetItemTargetAmount(), default, "");
+            SpringChallengeModel.Instance.PopCurrChest();
+        }),
         Of(UISpringChallengeRewardController.Path, PetalWeek + 7, static () => Give(21130002, 3)),
         Of(SpringChallengeFlyCurrencyAnimController.Path, PetalWeek),
 
         Of(UILanternFestivalNoticeController.Path, LanternWeek,
             static () => LanternFestivalModel.Instance.CollectItem(9, default, "")),
-        Of(UILanternFestivalRewardController.Path, LanternWeek, static () => LanternFestivalModel.Instance.PopReward()),
+        Of(UILanternFestivalRewardController.Path, LanternWeek, static () =>
+        {
+            LanternFestivalModel.Instance.CollectItem(LanternFestivalModel.Instance.GetItemTargetAmount(), default, "");
+            LanternFestivalModel.Instance.PopReward();
+        }),
         Of(UILanternFestivalFlyLanternAnimController.Path, LanternWeek),
 
         Of(UIEasterChallengeMainUIController.Path, EggHunt, static () =>

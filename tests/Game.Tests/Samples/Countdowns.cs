@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using Dwellory.Tools;
 
@@ -6,14 +7,33 @@ namespace Game.Tests.Samples;
 /// <summary>The times that a window counts down, found by what its labels read.</summary>
 static partial class Countdowns
 {
+    // From the dullest to the one that stands out most.
+    static readonly string[] colours = ["purple", "blue", "orange", "green"];
+
+    // With the day for its rewards.
+    static readonly TimeSpan longestEvent = TimeSpan.FromDays(8);
+
     /// <summary>How long each label of a window still counts; a label without a time is left out.</summary>
     public static List<TimeSpan> In(UIWindow window) =>
         [.. window.Node.GetAllInTree<Label>(hidden: false).Select(static label => Read(label.Text)).OfType<TimeSpan>()];
 
-    /// <summary>The button that a player taps first.</summary>
-    public static Button? MainButton(UIWindow window) =>
-        window.Node.GetAllInTree<Button>(hidden: false).Find(static button =>
-            button.Node.Get<Panel>()?.Style.EndsWith("green") == true && Aim.At(button.Node) is not null);
+    /// <summary>After how long something ends that a window shows, one by one; none for a window that time can't change.</summary>
+    /// <param name="isOfEvent">It ends even if the window doesn't say so.</param>
+    public static TimeSpan[] EndsOf(UIWindow window, bool isOfEvent = false)
+    {
+        // A label that reads "2d 5h" may mean an hour more.
+        TimeSpan[] read = [.. In(window).Distinct().Order().Select(static left => left + (left.Days > 0 ? TimeSpan.FromHours(1) : default))];
+        return read is [] && (isOfEvent || HasDeadline(window)) ? [longestEvent] : read;
+    }
+
+    /// <summary>The window's class says how long it may stay. A bubble goes with its button, whatever the time.</summary>
+    static bool HasDeadline(UIWindow window) => window is not TipBubble
+        && window.GetType().GetProperty("IsDue", BindingFlags.NonPublic | BindingFlags.Instance)!.GetMethod!.DeclaringType != typeof(UIWindow);
+
+    /// <summary>The button that a player taps first: the way on, a price, or whatever there is.</summary>
+    public static Button? MainButton(UIWindow window) => window.Node.GetAllInTree<Button>(hidden: false)
+        .Where(static button => button.Interactable && Aim.At(button.Node) is not null)
+        .MaxBy(static button => Array.IndexOf(colours, button.Node.Get<Panel>()?.Style.Split('.')[^1]));
 
     static TimeSpan? Read(string text)
     {
@@ -24,7 +44,8 @@ static partial class Countdowns
             : null;
     }
 
-    [GeneratedRegex(@"\d+:\d\d(:\d\d)?")]
+    // The time of a date stands still.
+    [GeneratedRegex(@"(?<!-\d\d [\d:]*)\d+:\d\d(:\d\d)?")]
     private static partial Regex Clock();
 
     [GeneratedRegex(@"(\d+)d(?: (\d+)h)?")]

@@ -7,44 +7,68 @@ public sealed class SampleTests : HomeGame
 {
     public static TheoryData<string> Samples => [.. WindowSample.All.Select(sample => sample.Window)];
 
-    /// <summary>Leaves a picture of each window in artifacts/windows. One that counts down then sees its time run out.</summary>
+    /// <summary>
+    /// Leaves a picture of each window in artifacts/windows. One that shows something that ends then sees it end. Whoever taps
+    /// its main button in that second, and whoever only watches, come home a day later with the same things.
+    /// </summary>
     [Theory, MemberData(nameof(Samples))]
     public void A_window_opens_in_the_middle_of_the_game_and_keeps_its_word_when_its_time_is_over(string window)
     {
         var sample = WindowSample.All.Single(sample => sample.Window == window);
+        var shown = Show(sample);
+        SavePicture(window[(window.LastIndexOf('/') + 1)..]);
+        Assert.Empty(DeadButtons(shown));
+        if (sample.Level > 0 || Countdowns.EndsOf(shown, sample.Day > 0) is not [_, ..] ends)
+            return;
+
+        var tapped = Outlast(Server, shown, ends, isTapped: true);
+        using var other = new OtherGame();
+        Assert.Equal(Outlast(other.Server, Show(sample), ends, isTapped: false), tapped);
+    }
+
+    static UIWindow Show(WindowSample sample)
+    {
         sample.Show();
         PlaySeconds(1);
-        Assert.True(Windows.IsWindowOpened<UIWindow>(window));
-        SavePicture(window[(window.LastIndexOf('/') + 1)..]);
-        var shown = Windows.GetUIWindow<UIWindow>(window)!;
-        Assert.Empty(DeadButtons(shown));
-        if (sample.Level == 0 && Countdowns.In(shown) is [_, ..] times)
-            OutlastCountdown(shown, times.Max());
+        Assert.True(Windows.IsWindowOpened<UIWindow>(sample.Window));
+        return Windows.GetUIWindow<UIWindow>(sample.Window)!;
     }
 
     /// <summary>
-    /// Taps a window's main button in the second in which its time is over, and comes home a day later. No label promises
-    /// what is past, the button isn't silent, and nothing that the player has is lost.
+    /// Lets everything end that a window shows, and comes home a day later. No label promises what is past, a tapped button isn't
+    /// silent, and nothing that the player had is lost.
     /// </summary>
-    void OutlastCountdown(UIWindow window, TimeSpan left)
+    /// <returns>How much the player then has of each resource.</returns>
+    static Dictionary<int, int> Outlast(LocalServer server, UIWindow window, TimeSpan[] ends, bool isTapped)
     {
         var owned = Owned();
-        // A label that reads "2d 5h" may mean an hour more.
-        Server.Skip(left + (left.Days > 0 ? TimeSpan.FromHours(1) : default));
-        APIManager.Instance.HeartBeat();
-        Play(2);
-        var (before, button) = (Screen(), Countdowns.MainButton(window));
-        if (button is not null)
+        var passed = TimeSpan.Zero;
+        foreach (var end in ends)
+        {
+            PlaySeconds(1.2f);
+            foreach (var open in Habits.OpenWindows)
+                Assert.DoesNotContain(TimeSpan.Zero, Countdowns.In(open));
+            server.Skip(end - passed);
+            passed = end;
+            APIManager.Instance.HeartBeat();
+            Play(2);
+        }
+        if (isTapped && window.IsWindowOpened && Countdowns.MainButton(window) is { } button)
+        {
+            var before = Screen();
             Tap(button.Node);
+            PlaySeconds(2.5f);
+            Assert.True(before != Screen(), $"{button.Node.PathText()} says nothing.");
+        }
         PlaySeconds(2.5f);
-        Assert.True(button is null || before != Screen(), $"{button?.Node.PathText()} says nothing.");
         foreach (var open in Habits.OpenWindows)
             Assert.DoesNotContain(TimeSpan.Zero, Countdowns.In(open));
 
         StorageManager.Instance.SaveToLocal();
-        ComeBack(TimeSpan.FromDays(1));
-        PlaySeconds(2);
+        server.ComeBack(TimeSpan.FromDays(1));
+        TakeWhatWaits();
         Assert.DoesNotContain(owned, thing => Owned()[thing.Key] < thing.Value);
+        return Owned();
 
         static string Screen() => string.Join('\n', Habits.OpenWindows.Select(static open => open.WindowName).Concat(
             UIRoot.Instance.Node.GetAllInTree<Label>(hidden: false).Select(static label => label.Text)));
@@ -52,6 +76,27 @@ public sealed class SampleTests : HomeGame
         // Shells are no money: the huts that they have earned come instead.
         static Dictionary<int, int> Owned() => Config.Common.ResourceConfigs.Select(static row => row.Id)
             .Where(static id => id != ConstDefine.RESOURCE_SHELL).ToDictionary(id => id, UserDataMoudule.Instance.GetResourceAmount);
+    }
+
+    /// <summary>Puts away what greets the player, until the home has been quiet for a while.</summary>
+    static void TakeWhatWaits()
+    {
+        HashSet<UIWindow> seen = [];
+        for (var (start, quiet) = (Time.RealNow, 0); quiet < 4; quiet++)
+        {
+            PlaySeconds(1);
+            var top = Habits.TopWindow;
+            Assert.True(Time.RealNow - start < 120, $"{top?.WindowName} can't be put away.");
+            // One that is still there, or back, has something to take.
+            if (top is not (null or UIWorldMainController)
+                && (seen.Add(top) && Habits.Close(top.Node) || Habits.GoOn(top.Node) || Habits.Close(top.Node)))
+                quiet = -1;
+        }
+    }
+
+    sealed class OtherGame : HomeGame
+    {
+        public new LocalServer Server => base.Server;
     }
 
     /// <summary>The windows that have a rule of their own for tablets, each after a start on one.</summary>
@@ -64,9 +109,7 @@ public sealed class SampleTests : HomeGame
     {
         DeviceHelper.ScreenRate = 4 / 3f;
         ComeBack();
-        WindowSample.All.Single(sample => sample.Window == window).Show();
-        PlaySeconds(1);
-        Assert.True(Windows.IsWindowOpened<UIWindow>(window));
+        Show(WindowSample.All.Single(sample => sample.Window == window));
     }
 
     /// <summary>The buttons that show in a window and that nobody listens to.</summary>

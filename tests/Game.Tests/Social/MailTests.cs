@@ -39,6 +39,19 @@ public sealed class MailTests : SocialGame
         Assert.Equal(0, RedPointCenter.Instance.Get("systemMail"));
     }
 
+    [Fact]
+    public void A_coupon_whose_time_is_over_says_so()
+    {
+        ComeBack(TimeSpan.FromDays(31));
+        CloseAll();
+        LinkSource.Instance.Open(Firefly);
+        PlaySeconds(1);
+        Shoot("CouponExpired");
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString("&key.UI_coupon_expired"),
+            Windows.GetOpenWindow<NoticeController>()?.DescText.GetText());
+    }
+
     [Theory]
     [InlineData(WireFault.None)]
     [InlineData(WireFault.RequestLost)]

@@ -148,7 +148,7 @@ public sealed partial class DisplayTests : HomeGame
     }
 
     /// <summary>All that can be read in a window, without times that run.</summary>
-    static List<string> Read(string window)
+    internal static List<string> Read(string window)
     {
         List<string> read = [];
         Collect(UIManager.Instance.GetUIWindow<UIWindow>(window)!.Node);

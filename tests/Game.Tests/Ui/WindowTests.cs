@@ -61,6 +61,8 @@ public sealed class WindowTests : ShownGame
             var window = Windows.OpenWindow(path);
             Assert.True(window is not null, $"'{path}' does not open.");
             PlaySeconds(0.5f);
+            Assert.True(Countdowns.EndsOf(window) is [],
+                $"'{path}' has a deadline: with a sample in tests/Game.Tests/Samples, a test sees how it ends.");
             if (window.Alive())
                 dead.AddRange(SampleTests.DeadButtons(window));
             Windows.CloseWindow(path, destroy: true);
