@@ -31,7 +31,7 @@ public sealed class SpringChallengeConfig : StepCollectionConfig, ISectionRow
 {
     public int SectionId { get; set; }
     public int NextSectionId { get; set; }
-    public int DoubleDropStartTime { get; set; } // not used
+    [NotUsed] public int DoubleDropStartTime { get; set; }
     public List<int> FragmentIds { get; set; } = [];
     public List<int> ChestPrice { get; set; } = []; // the last entry serves all later chests
     public string Chest1Reward { get; set; } = "";
@@ -53,7 +53,7 @@ public sealed class SpringChallengeConfig : StepCollectionConfig, ISectionRow
 /// <summary>Lantern Week: four rewards, then one that repeats.</summary>
 public sealed class LanternFestivalConfig : StepCollectionConfig
 {
-    public string ActivityAssetName { get; set; } = ""; // not used
+    [NotUsed] public string ActivityAssetName { get; set; } = "";
     public int Reward1Require { get; set; }
     public int Reward2Require { get; set; }
     public int Reward3Require { get; set; }
@@ -79,7 +79,7 @@ public sealed class LanternFestivalConfig : StepCollectionConfig
 /// <summary>The Egg Hunt.</summary>
 public sealed class EasterChallengeConfig : SlotDropConfig
 {
-    public int StartStoryId { get; set; } // not used
+    [NotUsed] public int StartStoryId { get; set; }
     public int FinishStoryId { get; set; }
     public int FreeGivingEgg { get; set; }
     public string GoodsList { get; set; } = ""; // building and price
@@ -99,7 +99,7 @@ public sealed class GreenbackTreasureConfig : SlotDropConfig
     public string Rarity1List { get; set; } = ""; // blue items
     public string Rarity2List { get; set; } = ""; // purple
     public string Rarity3List { get; set; } = ""; // golden
-    public int GoldenBuildingId { get; set; } // not used
+    [NotUsed] public int GoldenBuildingId { get; set; }
     public string LoopRewardList { get; set; } = "";
     public float Greenback2Gem { get; set; }
     public float Fragment2GreenbackBlue { get; set; }

@@ -26,7 +26,7 @@ public sealed class BeachPartyActivityConfig : ISectionRow
 {
     public int SectionId { get; set; }
     public int NextSectionId { get; set; }
-    public int AreaID { get; set; } // not used
+    [NotUsed] public int AreaID { get; set; }
     public List<int> OpenType { get; set; } = [];
     public List<int> OpenTypeParam { get; set; } = [];
     public int CurrencyId { get; set; }
@@ -55,7 +55,7 @@ public sealed class LevelRushConfig
     public string RewardType { get; set; } = ""; // ids joined by ",", groups by "#"
     public string RewardCount { get; set; } = ""; // amounts in the same shape
     public int TimeLimit { get; set; } // seconds
-    public string IconNameList { get; set; } = ""; // not used
+    [NotUsed] public string IconNameList { get; set; } = "";
 
     /// <summary>The rewards of each tier; null when the two texts don't go together.</summary>
     public List<List<Proceeds>>? ParseTiers()
@@ -72,7 +72,7 @@ public sealed class LevelRushConfig
     }
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class LevelRushUserGroupConfig
 {
     public int Id { get; set; }

@@ -4,7 +4,7 @@ namespace Dwellory.Tables;
 public sealed class PiggyBankActivityConfig
 {
     public string Id { get; set; } = ""; // a number, but compared as text
-    public string Name { get; set; } = ""; // not used
+    [NotUsed] public string Name { get; set; } = "";
     public int UnlockLevel { get; set; }
     public List<int> OpenType { get; set; } = [];
     public List<int> OpenTypeParam { get; set; } = [];
@@ -12,16 +12,16 @@ public sealed class PiggyBankActivityConfig
     public int RewardDown { get; set; } // diamonds from which it can be bought
     public int RewardUp { get; set; } // diamonds that fit
     public int ShopItemId { get; set; }
-    public int InitialDiamond { get; set; } // not used
+    [NotUsed] public int InitialDiamond { get; set; }
     public float Price { get; set; }
     public string CurPrice { get; set; } = "";
     public int LiveTime { get; set; } // seconds
     public bool IsTimeoutClear { get; set; }
     public List<int> RandomDropDiamond { get; set; } = []; // from, below
-    public string BoxPriceDiscount { get; set; } = ""; // not used
-    public string IconPriceDiscount { get; set; } = ""; // not used
-    public string IconBox { get; set; } = ""; // not used
-    public string IconBoxFull { get; set; } = ""; // not used
+    [NotUsed] public string BoxPriceDiscount { get; set; } = "";
+    [NotUsed] public string IconPriceDiscount { get; set; } = "";
+    [NotUsed] public string IconBox { get; set; } = "";
+    [NotUsed] public string IconBoxFull { get; set; } = "";
 }
 
 /// <summary>A link in a row of piggy banks.</summary>
@@ -30,5 +30,5 @@ public sealed class PiggyListConfig
     public int Id { get; set; }
     public int PiggyConfigId { get; set; }
     public int NextPiggyId { get; set; }
-    public string Desc1 { get; set; } = ""; // not used
+    [NotUsed] public string Desc1 { get; set; } = "";
 }

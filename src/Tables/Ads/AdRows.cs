@@ -4,9 +4,9 @@ namespace Dwellory.Tables;
 public sealed class AdRewardConfig
 {
     public int id { get; set; } // group * 1000 + place + 1
-    public int placeId { get; set; } // not used
-    public string dest { get; set; } = ""; // not used
-    public int userGroup { get; set; } // not used
+    [NotUsed] public int placeId { get; set; }
+    [NotUsed] public string dest { get; set; } = "";
+    [NotUsed] public int userGroup { get; set; }
     public int showInterval { get; set; } // seconds
     public int limitPerDay { get; set; }
     public List<int> bonus { get; set; } = []; // AdBonusConfig ids
@@ -20,7 +20,7 @@ public sealed class AdBonusConfig
 {
     public int id { get; set; }
     public int rewardid { get; set; }
-    public string type { get; set; } = ""; // not used
+    [NotUsed] public string type { get; set; } = "";
     public int min { get; set; }
     public int max { get; set; } // the amount stays below it
     public string image { get; set; } = "";
@@ -31,7 +31,7 @@ public sealed class AdCountryConfig
 {
     public int id { get; set; }
     public string code { get; set; } = "";
-    public string note { get; set; } = ""; // not used
+    [NotUsed] public string note { get; set; } = "";
 }
 
 /// <summary>How long a new player is left alone; the row with id 1 counts.</summary>
@@ -39,10 +39,10 @@ public sealed class AdRegistrationTimeConfig
 {
     public int id { get; set; }
     public int registrationTime { get; set; } // days
-    public string desc { get; set; } = ""; // not used
+    [NotUsed] public string desc { get; set; } = "";
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class AdUserGroupConfig
 {
     public int id { get; set; }
@@ -53,12 +53,12 @@ public sealed class AdUserGroupConfig
 /// <summary>From which levels there are videos: the first row of its table.</summary>
 public sealed class AdConfig
 {
-    public int ADSettingMaxCount { get; set; } // not used
+    [NotUsed] public int ADSettingMaxCount { get; set; }
     public int ADSettingLevel { get; set; } // interstitials
-    public int ADMinInterval { get; set; } // not used
+    [NotUsed] public int ADMinInterval { get; set; }
     public int ADRewardLevel { get; set; } // videos with a reward
-    public int ShowAds { get; set; } // not used
-    public int ShowReward { get; set; } // not used
+    [NotUsed] public int ShowAds { get; set; }
+    [NotUsed] public int ShowReward { get; set; }
 }
 
 /// <summary>The settings of one place for interstitials.</summary>

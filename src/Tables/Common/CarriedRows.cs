@@ -1,6 +1,6 @@
 namespace Dwellory.Tables;
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class TaskBonusConfig
 {
     public int Id { get; set; }
@@ -15,7 +15,7 @@ public sealed class TaskBonusConfig
     public bool difference;
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class TutorialConfig
 {
     public int Id { get; set; }
@@ -23,7 +23,7 @@ public sealed class TutorialConfig
     public List<int> Pos { get; set; } = [];
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class AchievementConfig
 {
     public int Id { get; set; }
@@ -39,7 +39,7 @@ public sealed class AchievementConfig
     public string AchievementIcon { get; set; } = "";
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class BonusLimitConfig
 {
     public int Id { get; set; }
@@ -48,7 +48,7 @@ public sealed class BonusLimitConfig
     public int Life { get; set; }
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class DailyBonusConfig
 {
     public int Id { get; set; }
@@ -58,7 +58,7 @@ public sealed class DailyBonusConfig
     public int Reward { get; set; }
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class HourlyBonusConfig
 {
     public int Id { get; set; }
@@ -67,7 +67,7 @@ public sealed class HourlyBonusConfig
     public int RefreshInterval { get; set; }
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class HelpConfig
 {
     public int Id { get; set; }
@@ -78,7 +78,7 @@ public sealed class HelpConfig
     public string Sprite { get; set; } = "";
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class RecommendedLevelConfig
 {
     public int Id { get; set; }
@@ -86,7 +86,7 @@ public sealed class RecommendedLevelConfig
     public int ToLevel { get; set; }
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class MapConfig
 {
     public int Id { get; set; }
@@ -100,7 +100,7 @@ public sealed class MapConfig
     public string FgPrefab { get; set; } = "";
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class NewWorldBonusConfig
 {
     public int MapId { get; set; }

@@ -19,7 +19,7 @@ public sealed class CheckPointConfig
 {
     public int Id { get; set; }
     public string OldBuilingPointId { get; set; } = ""; // points of the old map that mark the checkpoint
-    public int NewBuildingPointId { get; set; } // not used
+    [NotUsed] public int NewBuildingPointId { get; set; }
     public string RewardBuilding { get; set; } = ""; // points that are built on the new map
     public int HomeExp { get; set; }
     public string SkipStoryId { get; set; } = ""; // stories that count as told

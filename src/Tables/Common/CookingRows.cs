@@ -9,9 +9,9 @@ public sealed class BoostConfig
     public int UnlockLevel { get; set; }
     public int CostDiamond { get; set; }
     public int BuyCount { get; set; } // boosts for that price
-    public string DescCn { get; set; } = ""; // not used
+    [NotUsed] public string DescCn { get; set; } = "";
     public string Image { get; set; } = "";
-    public int CanBuy { get; set; } // not used
+    [NotUsed] public int CanBuy { get; set; }
     public string Desc { get; set; } = "";
     public bool IsFreeinTutorial { get; set; } // the first purchase costs nothing
     public int InitAmount { get; set; }
@@ -21,7 +21,7 @@ public sealed class BoostConfig
 public sealed class ComboConfig
 {
     public int Id { get; set; }
-    public int ComboCount { get; set; } // not used
+    [NotUsed] public int ComboCount { get; set; }
     public float Time { get; set; } // seconds
     public int Score { get; set; } // coins, before the map's factor
     public bool Display { get; set; }
@@ -64,7 +64,7 @@ public sealed class PlayerTierConfig
 /// <summary>How the game follows the player's skill: the first row of its table.</summary>
 public sealed class DynamicTimelineConfig
 {
-    public int InitialPlayerTier { get; set; } // not used
+    [NotUsed] public int InitialPlayerTier { get; set; }
     public List<int> PlayerTierIncControl { get; set; } = []; // wins in a row that lift each tier
     public float BoostInstanctCookScore { get; set; } // what each help takes off a win
     public float BoostNoBurnScore { get; set; }
@@ -82,7 +82,7 @@ public sealed class RoundConfig
 {
     public int Id { get; set; }
     public string LevelRegion { get; set; } = ""; // first and last level, "[1000001,1000040]"
-    public int UnlockFragmentCount { get; set; } // not used
-    public int MapId { get; set; } // not used
+    [NotUsed] public int UnlockFragmentCount { get; set; }
+    [NotUsed] public int MapId { get; set; }
     public int WorldId { get; set; }
 }

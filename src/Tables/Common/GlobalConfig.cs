@@ -10,7 +10,7 @@ public sealed class GlobalConfig
     public int EnergyRefillAmount { get; set; }
     public int EnergyGemPrice { get; set; } // diamonds for a full tank
 
-    public int CoinInitialAmount { get; set; } // not used
+    [NotUsed] public int CoinInitialAmount { get; set; }
     public int GemInitialAmount { get; set; }
     public int BuildingCoinInitialAmount { get; set; }
     public int CandyInitialAmount { get; set; }
@@ -32,22 +32,22 @@ public sealed class GlobalConfig
     public int Day7BonusUnlockCondition { get; set; }
     public int FriendTreeSpecialGiftUnlockCondition { get; set; }
     public int HourlyBonusUnlockCondition { get; set; } // level: the candy maker shows above it
-    public int FakeSpinUnlockCondition { get; set; } // not used
-    public int FirstPayUnlockCondition { get; set; } // not used
-    public int FirstPayLifeTime { get; set; } // not used
+    [NotUsed] public int FakeSpinUnlockCondition { get; set; }
+    [NotUsed] public int FirstPayUnlockCondition { get; set; }
+    [NotUsed] public int FirstPayLifeTime { get; set; }
 
     public int LikeUsUnlockLevel { get; set; }
     public int RateUsUnlockLevel { get; set; }
     public int FacebookLoginUnlockLevel { get; set; }
     public int AnouncementUnlockLevel { get; set; }
-    public int DailyBonusUnlockLevel { get; set; } // not used
-    public int AchievementUnlockLevel { get; set; } // not used
-    public int DailyTaskUnlockLevel { get; set; } // not used
-    public int TimelineGenWinRateRefreshCD { get; set; } // not used
-    public int SmallMagicFoodMaxCount { get; set; } // not used
+    [NotUsed] public int DailyBonusUnlockLevel { get; set; }
+    [NotUsed] public int AchievementUnlockLevel { get; set; }
+    [NotUsed] public int DailyTaskUnlockLevel { get; set; }
+    [NotUsed] public int TimelineGenWinRateRefreshCD { get; set; }
+    [NotUsed] public int SmallMagicFoodMaxCount { get; set; }
 
     public int InviteRewardSpinEnergy { get; set; }
-    public int InviteRewardDiamond { get; set; } // not used
+    [NotUsed] public int InviteRewardDiamond { get; set; }
     public int InviteRewardLevel { get; set; } // the level that the invited player has to pass
     public int FBFriendEnergyDailyClaimLimitation { get; set; }
     public int SeverActivityDataFetchCD { get; set; } // seconds

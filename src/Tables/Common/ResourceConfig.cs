@@ -7,7 +7,7 @@ public sealed class ResourceConfig
 {
     public int Id { get; set; }
     public string Name { get; set; } = "";
-    public int BoostId { get; set; } // not used
+    [NotUsed] public int BoostId { get; set; }
     public string Image { get; set; } = ""; // "atlas#sprite"
     public int Type { get; set; } // RewardType
     public string AtlasName { get; set; } = "";

@@ -6,7 +6,7 @@ public sealed class FragementConfig
     public int Id { get; set; }
     public int AreaId { get; set; }
     public int Type { get; set; } // 1 from the common chest, 2 from the perfect one
-    public int Weight { get; set; } // not used
+    [NotUsed] public int Weight { get; set; }
     public int UpperLimit { get; set; } // as many as the building costs
     public int Building { get; set; }
 }
@@ -35,7 +35,7 @@ public sealed class Day7BonusRewardConfig
 /// <summary>The level pass: the first row of its table.</summary>
 public sealed class LevelPassGuideConfig
 {
-    public int Id { get; set; } // not used
+    [NotUsed] public int Id { get; set; }
     public int OpenMapId { get; set; }
     public int OpenLevelId { get; set; }
     public int LifeTime { get; set; } // seconds
@@ -55,8 +55,8 @@ public sealed class LevelPassGuideRewardConfig
 public sealed class NotificationConfig
 {
     public int Id { get; set; } // 1 to 4 after a time, 5 when the energy is full
-    public string Type { get; set; } = ""; // not used
+    [NotUsed] public string Type { get; set; } = "";
     public string Text { get; set; } = "";
-    public int TimeInDay { get; set; } // not used
+    [NotUsed] public int TimeInDay { get; set; }
     public int TimeInSecond { get; set; }
 }

@@ -5,15 +5,15 @@ public sealed class ShopConfig
 {
     public int Id { get; set; }
     public string Name { get; set; } = "";
-    public string Description { get; set; } = ""; // not used
+    [NotUsed] public string Description { get; set; } = "";
     public int Amount { get; set; } // of diamonds or spin energy
     public float Price { get; set; } // US dollars
     public float Discount { get; set; } // percent that Amount holds on top of the plain pack
     public string Product_Id { get; set; } = "";
-    public string Product_Id_IOS { get; set; } = ""; // not used
+    [NotUsed] public string Product_Id_IOS { get; set; } = "";
     public float Best_Deal { get; set; } // 1 "best", 2 "sale"
     public int ProductType { get; set; } // see Tables.ProductType
-    public string Gems { get; set; } = ""; // not used
+    [NotUsed] public string Gems { get; set; } = "";
     public string Image { get; set; } = "";
     public string Icon { get; set; } = "";
     public int IsRecomended { get; set; } // 1: shown among the recommended, too
@@ -30,8 +30,8 @@ public sealed class ShopDailySaleConfig
     public int ItemWeight { get; set; }
     public string Content { get; set; } = ""; // reward text; its first entry is the good
     public string Name { get; set; } = "";
-    public string Desc { get; set; } = ""; // not used
-    public string Icon { get; set; } = ""; // not used
+    [NotUsed] public string Desc { get; set; } = "";
+    [NotUsed] public string Icon { get; set; } = "";
     public int Price { get; set; } // diamonds; 0 is free
 }
 
@@ -46,12 +46,12 @@ public sealed class ShopDailySaleGroupConfig
 /// <summary>What a store bundle holds.</summary>
 public sealed class BundleConfig
 {
-    public int BundleId { get; set; } // not used
+    [NotUsed] public int BundleId { get; set; }
     public string Name { get; set; } = "";
-    public string Description { get; set; } = ""; // not used
+    [NotUsed] public string Description { get; set; } = "";
     public int ShopItemId { get; set; }
     public string Icon { get; set; } = "";
-    public string Image { get; set; } = ""; // not used
+    [NotUsed] public string Image { get; set; } = "";
     public List<int> BundleItemList { get; set; } = [];
     public List<uint> BundleItemCountList { get; set; } = [];
 }
@@ -59,16 +59,16 @@ public sealed class BundleConfig
 /// <summary>The starter pack: the first row of its table.</summary>
 public sealed class SpecialOfferConfig
 {
-    public int Id { get; set; } // not used
-    public int OfferType { get; set; } // not used
+    [NotUsed] public int Id { get; set; }
+    [NotUsed] public int OfferType { get; set; }
     public int ShopItemId { get; set; }
-    public string Group { get; set; } = ""; // not used
+    [NotUsed] public string Group { get; set; } = "";
     public int MaxBuyCount { get; set; }
-    public int StartTime { get; set; } // not used
-    public int EndTime { get; set; } // not used
+    [NotUsed] public int StartTime { get; set; }
+    [NotUsed] public int EndTime { get; set; }
     public int Duration { get; set; } // seconds
-    public string Title { get; set; } = ""; // not used
-    public string Desc { get; set; } = ""; // not used
+    [NotUsed] public string Title { get; set; } = "";
+    [NotUsed] public string Desc { get; set; } = "";
     public string Discount { get; set; } = "";
     public float OriginPrice { get; set; }
     public string CurPrice { get; set; } = "";
@@ -76,5 +76,5 @@ public sealed class SpecialOfferConfig
     public List<int> OpenTypeParam { get; set; } = [];
     public List<int> RewardItemList { get; set; } = [];
     public List<int> RewardItemCountList { get; set; } = [];
-    public string Icon { get; set; } = ""; // not used
+    [NotUsed] public string Icon { get; set; } = "";
 }

@@ -7,16 +7,16 @@ public sealed class DecorationBuildingConfig
 {
     public int BuildingId { get; set; }
     public string Name { get; set; } = "";
-    public string KeyName { get; set; } = ""; // not used
+    [NotUsed] public string KeyName { get; set; } = "";
     public string BuildingIcon { get; set; } = "";
     public int OpenType { get; set; } // 0 owned from the start, 1 bought, 3 or 4 a gift that closes its point until it is owned
     public int OpenResource { get; set; }
     public int Price { get; set; }
     public int TapFeedbackType { get; set; }
     public int HomeEXP { get; set; }
-    public int BuildingLevel { get; set; } // not used
+    [NotUsed] public int BuildingLevel { get; set; }
     public int BuildingNextLevel { get; set; }
-    public int MapId { get; set; } // not used
+    [NotUsed] public int MapId { get; set; }
     public string PrefabPath { get; set; } = "";
     public string IconPath { get; set; } = "";
     public int OpenActivityType { get; set; }
@@ -31,13 +31,13 @@ public sealed class DecorationBuildingConfig
 public sealed class DecorationBuildingPointConfig
 {
     public int Id { get; set; }
-    public int OpenType { get; set; } // not used
+    [NotUsed] public int OpenType { get; set; }
     public string OpenValue { get; set; } = ""; // points that must be built first
     public int DefaultBuilding { get; set; }
     public string ReplaceableBuilding { get; set; } = "";
     public string DependBuildingPoint { get; set; } = "";
     public int UnlockHomeEXP { get; set; } // for the first building
-    public int BuildingPointType { get; set; } // not used
+    [NotUsed] public int BuildingPointType { get; set; }
     public int ReplaceDefaultAnimation { get; set; } // 0 plain, 1 brooms, 2 the scene of StoryData, 3 brooms behind a white screen
     public string StoryData { get; set; } = "";
     public int BuildEffectType { get; set; } // 1 normal, 2 big, else small
@@ -67,7 +67,7 @@ public sealed class DecorationAreaConfig
     public int AreaId { get; set; }
     public string HungPoint { get; set; } = "";
     public string VisitDigPoints { get; set; } = "";
-    public string DefaultFocus { get; set; } = ""; // not used
+    [NotUsed] public string DefaultFocus { get; set; } = "";
     public string CompleteCondition { get; set; } = "";
     public int NextAreaId { get; set; }
     public int IsDefaultUnlock { get; set; }
@@ -99,11 +99,11 @@ public sealed class DecorationHomeLevel
 public sealed class DecorationBuildingLevelConfig
 {
     public int Level { get; set; }
-    public int ProduceId { get; set; } // not used
+    [NotUsed] public int ProduceId { get; set; }
     public int Limit { get; set; }
-    public int RefillTime { get; set; } // not used
+    [NotUsed] public int RefillTime { get; set; }
     public int RefillAmount { get; set; }
-    public int PriceId { get; set; } // not used
+    [NotUsed] public int PriceId { get; set; }
     public int Price { get; set; } // of the next level
 }
 

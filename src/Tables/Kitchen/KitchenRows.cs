@@ -7,7 +7,7 @@ public sealed class FoodConfig
 {
     public int Id { get; set; }
     public string Name { get; set; } = "";
-    public string Description { get; set; } = ""; // not used
+    [NotUsed] public string Description { get; set; } = "";
     public string Type { get; set; } = ""; // letters: b goes on a machine, c joins others on a plate, d is burnt, e can be served, f is a wish
     public int Servable { get; set; }
     public int UnlockLevel { get; set; }
@@ -25,12 +25,12 @@ public sealed class FoodConfig
 /// <summary>How often a food is wished for, and what may stand in for it.</summary>
 public sealed class FoodGroupConfig
 {
-    public string GroupName { get; set; } = ""; // not used
+    [NotUsed] public string GroupName { get; set; } = "";
     public int GroupId { get; set; }
     public int GroupWeight { get; set; }
     public int Id { get; set; }
     public string Name { get; set; } = "";
-    public string Description { get; set; } = ""; // not used
+    [NotUsed] public string Description { get; set; } = "";
     public int Weight { get; set; }
     public List<int> Ancestors { get; set; } = []; // simpler foods
     public List<int> Children { get; set; } = []; // harder foods
@@ -44,7 +44,7 @@ public sealed class FormulaConfig
     public List<int> Ingredients { get; set; } = [];
     public List<int> Priority { get; set; } = []; // by ingredient; higher ones go on first
     public List<int> PriceWeights { get; set; } = []; // by ingredient
-    public int AutoApply { get; set; } // not used
+    [NotUsed] public int AutoApply { get; set; }
 }
 
 /// <summary>A place that holds a food: a bowl, a bottle, a row of cups.</summary>
@@ -54,7 +54,7 @@ public sealed class FoodRegionConfig
     public int AreaId { get; set; }
     public int SupplyMaterial { get; set; }
     public int Limit { get; set; } // -1: never runs out
-    public int OriginalCount { get; set; } // not used
+    [NotUsed] public int OriginalCount { get; set; }
     public string HungNode { get; set; } = "";
 }
 
@@ -76,7 +76,7 @@ public sealed class CookRegionConfig
 {
     public int Id { get; set; }
     public int AreaId { get; set; }
-    public string Name { get; set; } = ""; // not used
+    [NotUsed] public string Name { get; set; } = "";
     public int SupplyMaterial { get; set; }
     public int AutoStart { get; set; }
     public int AutoGatherCount { get; set; } // plates served at once
@@ -116,7 +116,7 @@ public sealed class UnlockRegionConfig
 /// <summary>One level of one upgrade item.</summary>
 public sealed class UpgradeConfig
 {
-    public string Notes { get; set; } = ""; // not used
+    [NotUsed] public string Notes { get; set; } = "";
     public int Id { get; set; }
     public int Level { get; set; }
     public string Name { get; set; } = "";
@@ -124,10 +124,10 @@ public sealed class UpgradeConfig
     public int Type { get; set; } // 0 food, 1 machine
     public List<int> AreaIds { get; set; } = [];
     public List<int> FoodIds { get; set; } = [];
-    public int Cash { get; set; } // not used
+    [NotUsed] public int Cash { get; set; }
     public int UnlockLevelId { get; set; }
-    public int RecommendLevel { get; set; } // not used
-    public int RecommendPriority { get; set; } // not used
+    [NotUsed] public int RecommendLevel { get; set; }
+    [NotUsed] public int RecommendPriority { get; set; }
     public int ShowPriority { get; set; } // the same for all levels of an item, and only for them
     public string UpgradeUnlockImage { get; set; } = "";
 }
@@ -178,7 +178,7 @@ public sealed class ActivityUpgradeConfig
 /// <summary>A piece of the kitchen's furnishing that comes and goes with the player's progress.</summary>
 public sealed class DecorationConfig
 {
-    public int DecorationId { get; set; } // not used
+    [NotUsed] public int DecorationId { get; set; }
     public int OpenType { get; set; } // 0 always, 1 highest passed level, 2 from this level on, 3 before this level
     public int OpenValue { get; set; }
     public int UnlockBindType1 { get; set; } // 1 food unlocked, 2 food locked, 3 place unlocked, 4 place locked

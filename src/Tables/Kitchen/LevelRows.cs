@@ -4,14 +4,14 @@ namespace Dwellory.Tables;
 public sealed class CopyConfig
 {
     public int LevelId { get; set; }
-    public string LvName { get; set; } = ""; // not used
-    public string LvNum { get; set; } = ""; // not used
+    [NotUsed] public string LvName { get; set; } = "";
+    [NotUsed] public string LvNum { get; set; } = "";
     public string MapId { get; set; } = "";
     public int UnlockFragment { get; set; } // above 0: a key level
     public int ShuffleTimeline { get; set; } // 0: customers come in any order
     public int OverlappedDefaultPatience { get; set; } // seconds, where PatientTime says nothing
     public int LevelPassValue { get; set; }
-    public int BonusDiamond { get; set; } // not used
+    [NotUsed] public int BonusDiamond { get; set; }
     public int LevelPassType { get; set; } // GamePassTypeEnum
     public int TimeOut { get; set; } // seconds; 0: until the last customer has gone
     public int LevelFailType { get; set; } // GameFailedTypeEnum

@@ -6,8 +6,8 @@ public sealed class StoreDailySaleConfig : ActivityBundleConfig;
 /// <summary>The bundle that is offered when a level was nearly won.</summary>
 public sealed class MoreguestBundleConfig
 {
-    public int Id { get; set; } // not used
-    public string Name { get; set; } = ""; // not used
+    [NotUsed] public int Id { get; set; }
+    [NotUsed] public string Name { get; set; } = "";
     public int ShopItemId { get; set; }
     public int OriginalItem { get; set; } // the boost that would have helped
     public int CoinDifference { get; set; } // percent of the goal that must have been reached
@@ -16,8 +16,8 @@ public sealed class MoreguestBundleConfig
     public List<int> OpenType { get; set; } = [];
     public List<int> OpenTypeParam { get; set; } = [];
     public int IsOpen { get; set; }
-    public float Price { get; set; } // not used
-    public string CurPrice { get; set; } = ""; // not used
+    [NotUsed] public float Price { get; set; }
+    [NotUsed] public string CurPrice { get; set; } = "";
     public List<int> RewardItemList { get; set; } = [];
     public List<int> RewardItemCountList { get; set; } = [];
 }
@@ -25,7 +25,7 @@ public sealed class MoreguestBundleConfig
 /// <summary>The two bundles of seasonal spin energy: the first row counts.</summary>
 public sealed class NewYearBundleConfig
 {
-    public string ActivityAssetName { get; set; } = ""; // not used
+    [NotUsed] public string ActivityAssetName { get; set; } = "";
     public List<int> OpenType { get; set; } = [];
     public List<int> OpenTypeParam { get; set; } = [];
     public int Bundle1 { get; set; }
@@ -38,7 +38,7 @@ public sealed class HalloweenBundleConfig : ActivityBundleConfig;
 /// <summary>The bundle beside the prop rush.</summary>
 public sealed class LevelPropRushBundleConfig : ActivityBundleConfig
 {
-    public int DailyBuyCount { get; set; } // not used
+    [NotUsed] public int DailyBuyCount { get; set; }
     public int BindActivityID { get; set; }
 }
 

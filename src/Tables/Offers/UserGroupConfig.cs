@@ -33,15 +33,15 @@ public abstract class PayerGroupConfig
 /// <summary>Gives a group its row of piggy banks.</summary>
 public sealed class UserGroupConfig : PayerGroupConfig
 {
-    public string Desc { get; set; } = ""; // not used
+    [NotUsed] public string Desc { get; set; } = "";
     public int PiggyListId { get; set; }
 }
 
 /// <summary>Gives a group its chain of special sales.</summary>
 public sealed class SaleUserGroupConfig : PayerGroupConfig
 {
-    public string Desc1 { get; set; } = ""; // not used
-    public string Desc2 { get; set; } = ""; // not used
+    [NotUsed] public string Desc1 { get; set; } = "";
+    [NotUsed] public string Desc2 { get; set; } = "";
     public int DoubleSaleListId { get; set; }
     public int SingleSaleListId { get; set; }
 }

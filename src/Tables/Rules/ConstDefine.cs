@@ -62,7 +62,7 @@ public static class ConstDefine
     public const int FRIEND_TREE_DEFENSE_ID2 = 13000061;
     public const int FRIEND_TREE_BUILDING_STEAL_ID = 4100020;
 
-    public const string GAME_SAVE_KEY = "FQCMQCVZYR"; // not used
+    [NotUsed] public const string GAME_SAVE_KEY = "FQCMQCVZYR";
     public const int MAX_SHIELD_NUM = 3;
     public const int CONST_RES_PRODUCE_INTERVAL = 10000;
     public const int SPIN_GUIDE_COST_ENERGY_EVERY = 10;

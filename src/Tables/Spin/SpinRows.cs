@@ -11,7 +11,7 @@ public sealed class SpinRewardConfig
 /// <summary>A slot of a guided wheel.</summary>
 public sealed class SpinGuideRewardItem
 {
-    public int Position { get; set; } // not used
+    [NotUsed] public int Position { get; set; }
     public int ItemType { get; set; }
     public int ItemCount { get; set; }
     public int ShowType { get; set; }
@@ -33,7 +33,7 @@ public sealed class SpinGuideResult
     public List<int> ResultList { get; set; } = [];
 }
 
-/// <summary>Held for the format; nothing reads it.</summary>
+[NotUsed]
 public sealed class SpinMissionTargetConfig
 {
     public int Id { get; set; }

@@ -11,19 +11,19 @@ public sealed class StoryConfig
     public string Npc { get; set; } = "";
     public int NpcEmotion { get; set; }
     public int HeadPos { get; set; } // 0 left
-    public int HeadMirror { get; set; } // not used
-    public int KeepTime { get; set; } // not used
-    public bool CanSkipStep { get; set; } // not used
+    [NotUsed] public int HeadMirror { get; set; }
+    [NotUsed] public int KeepTime { get; set; }
+    [NotUsed] public bool CanSkipStep { get; set; }
     public bool CanSkipAll { get; set; }
-    public string Title { get; set; } = ""; // not used
+    [NotUsed] public string Title { get; set; } = "";
     public string Content { get; set; } = "";
     public int TriggerType { get; set; }
     public string TriggerParam1 { get; set; } = "";
-    public string TriggerParam2 { get; set; } = ""; // not used
+    [NotUsed] public string TriggerParam2 { get; set; } = "";
     public int RetiredByPoint { get; set; } // once this point is built, the story is too late and never starts
     public int StepFinishActionType { get; set; }
     public string StepFinishActionParam1 { get; set; } = "";
-    public string StepFinishActionParam2 { get; set; } = ""; // not used
+    [NotUsed] public string StepFinishActionParam2 { get; set; } = "";
     public string StepFinishActionParam3 { get; set; } = ""; // "1": the map shows its building points afterwards
     public string StepFinishActionParam4 { get; set; } = "";
     public string StepFinishActionParam5 { get; set; } = "";
@@ -62,10 +62,10 @@ public sealed class TaskConfig
 {
     public int Id { get; set; }
     public string PreviousTaskIds { get; set; } = "";
-    public int Type { get; set; } // not used
+    [NotUsed] public int Type { get; set; }
     public int Para { get; set; } // the building point
     public string Name { get; set; } = "";
-    public string Desc { get; set; } = ""; // not used
+    [NotUsed] public string Desc { get; set; } = "";
     public string TaskIcon { get; set; } = "";
 
     [JsonIgnore] public List<int> PreviousTaskIdList { get; set; } = [];
@@ -75,13 +75,13 @@ public sealed class TaskConfig
 public sealed class DailyTaskConfig
 {
     public int Id { get; set; }
-    public int Type { get; set; } // not used
+    [NotUsed] public int Type { get; set; }
     public bool Valid { get; set; }
     public int Category { get; set; } // slot 1 to 5
     public int Probability { get; set; }
     public int Count { get; set; }
     public string Name { get; set; } = "";
-    public string Desc { get; set; } = ""; // not used
+    [NotUsed] public string Desc { get; set; } = "";
     public int Reward { get; set; }
     public int RewardCount { get; set; }
     public string TaskIcon { get; set; } = "";

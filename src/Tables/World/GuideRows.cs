@@ -33,13 +33,13 @@ public sealed class WorldGuideStep
 public sealed class GGGroup
 {
     public int Id { get; set; }
-    public string Desc { get; set; } = ""; // not used
+    [NotUsed] public string Desc { get; set; } = "";
     public int TriggerType { get; set; }
     public string TriggerValue1 { get; set; } = "";
     public string TriggerValue2 { get; set; } = "";
-    public int StoryId { get; set; } // not used
-    public int MapID { get; set; } // not used
-    public int Level { get; set; } // not used
+    [NotUsed] public int StoryId { get; set; }
+    [NotUsed] public int MapID { get; set; }
+    [NotUsed] public int Level { get; set; }
     public int FailedType { get; set; }
     public int PassType { get; set; }
     public List<int> AreaList { get; set; } = []; // places that take only the food beside them in FoodList
@@ -54,10 +54,10 @@ public sealed class GGStep
 {
     public int StepId { get; set; }
     public int GroupId { get; set; }
-    public string Desc { get; set; } = ""; // not used
+    [NotUsed] public string Desc { get; set; } = "";
     public int ActionType { get; set; }
     public string ActionParm1 { get; set; } = "";
-    public string ActionParm2 { get; set; } = ""; // not used
+    [NotUsed] public string ActionParm2 { get; set; } = "";
     public int FinishType { get; set; }
     public string FinishParm1 { get; set; } = "";
     public float DelayEndTime { get; set; } // seconds

@@ -9,7 +9,7 @@ public enum CustomerStateEnum
 
     E_ReadyWalkIn,
     E_WalkIning,
-    E_Waiting, // not used
+    [NotUsed] E_Waiting,
 
     /// <summary>At the seat: patience runs, food is welcome.</summary>
     E_WaitFinishing,

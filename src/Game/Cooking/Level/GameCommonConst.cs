@@ -27,9 +27,8 @@ public static class GameCommonConst
     /// <summary>Second chances in one try at a level.</summary>
     public const int C_MaxSecondChanceBoostTime = 3;
 
-    // Carried; nothing reads them.
-    public const int C_GameWinParticalSystemCount = 4;
-    public const int C_UseSecondChanceVideoLimit = 3;
+    [NotUsed] public const int C_GameWinParticalSystemCount = 4;
+    [NotUsed] public const int C_UseSecondChanceVideoLimit = 3;
 
     // Seconds.
     public const float C_ClickDeltaTimeDuration = 0.4f; // between the taps of a double tap

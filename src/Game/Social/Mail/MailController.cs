@@ -6,7 +6,7 @@ namespace Dwellory;
 public sealed class MailController : UIWindow
 {
     public const string Path = "UICommon/Mail";
-    public const int MaxItemNum = 3;
+    [NotUsed] public const int MaxItemNum = 3;
 
     /// <summary>Above all ordinary windows.</summary>
     public const int Order = 3000;
