@@ -28,12 +28,6 @@ sealed class HillPlan
     /// <summary>About where the crown of a tree is, seen from its foot.</summary>
     static readonly SKPoint[] Crown = [new(0, -45), new(0, -95), new(0, -140), new(-34, -30), new(34, -30)];
 
-    /// <summary>Between clouds, and between those of two ruins, measured across.</summary>
-    const float CloudGap = 220, CloudOverlap = 130;
-
-    /// <summary>How far a cloud surely covers what lies above and below its middle.</summary>
-    const float CloudRises = 60;
-
     public HillPlan(ContentBuild build)
     {
         Xml = ContentXml.Load(build.File(File));
@@ -100,40 +94,5 @@ sealed class HillPlan
             && !Crown.Append(default).Any(part => ground.IsWay(at + part) || Plots.Any(plot => plot.Contains(at + part)))
             && !clearings.Any(clearing =>
                 SKPoint.Distance(clearing.At + new SKPoint(0, clearing.Reach * 0.4f), at) < clearing.Reach);
-    }
-
-    /// <summary>
-    /// The clouds over a locked area, seen from the middle of its plot, from back to front: one before each ruin, so that none
-    /// sticks out, and more where there is room.
-    /// </summary>
-    public List<Thing> Clouds(ContentBuild build, Plot plot, SpritePainter painter)
-    {
-        var kinds = Xml.Elements("Clouds").Elements().ToList();
-        if (kinds.Count == 0 || plot.Line.Number("clouds", 1) == 0)
-            return [];
-        var random = new Random(plot.Area);
-        List<SKPoint> places = [];
-        foreach (var site in new AreaPlan(build, plot.Area).Sites)
-        {
-            // A tall one needs a second cloud for its roof.
-            var ruin = painter.Record(site.Buildings[0]).CullRect;
-            Add(site.Place.At + new SKPoint(ruin.MidX, ruin.Bottom - CloudRises), CloudOverlap);
-            Add(site.Place.At + new SKPoint(ruin.MidX, ruin.Top + CloudRises), CloudOverlap);
-        }
-        for (var y = plot.Box.Height * -0.4f; y < plot.Box.Height * 0.4f; y += CloudGap / 2)
-            for (var x = plot.Box.Width * -0.4f + random.Within(CloudGap / 3); x < plot.Box.Width * 0.4f; x += CloudGap / 2)
-                Add(new SKPoint(x, y), CloudGap);
-        return
-        [
-            .. places.OrderBy(place => place.Y).Select((place, index) =>
-                new Thing(kinds[(index + plot.Area) % kinds.Count], new SKPoint(MathF.Round(place.X), MathF.Round(place.Y)))),
-        ];
-
-        // They are wider than high.
-        void Add(SKPoint place, float gap)
-        {
-            if (places.TrueForAll(other => new SKPoint(other.X - place.X, (other.Y - place.Y) * 2).Length > gap))
-                places.Add(place);
-        }
     }
 }

@@ -22,6 +22,7 @@ sealed class WorldMapMaker : IContentMaker
         var hill = new HillPlan(build);
         var areas = new TableSources(build, "tables").Rows("area").Select(row => hill.PlotOf(row.Number("area"))).ToList();
         var painter = new SpritePainter(build);
+        var clouds = new CloudCover(build, hill, painter);
         var things = hill.Things(hill.LayGround(painter)).Concat(hill.Xml.Elements("Particles").Select(Thing.Read));
         var content = Node("Content",
             Node("Surface",
@@ -31,7 +32,7 @@ sealed class WorldMapMaker : IContentMaker
                     .Select(thing => thing.ToNode(WoodsMaker.Atlas, thing.Depth / Screen.UnitsPerWorld)))
                     .Put(default, WoodsZ)),
             Node("Areas", areas.Select((plot, index) =>
-                Slot(plot, hill.Clouds(build, plot, painter)).Put(plot.Middle, NearestBand + index * Band))),
+                Slot(plot, clouds.Over(plot)).Put(plot.Middle, NearestBand + index * Band))),
             Node("StoryCenter"),
             Node("StoryRoot"),
             Node("MinPosition").Put(new SKPoint(hill.Box.Left, hill.Box.Bottom)),
