@@ -11,7 +11,8 @@ public sealed record ConfigurationController
     /// <summary>The settings. While their resource is missing, each use looks for it again and gets the defaults.</summary>
     public static ConfigurationController Instance
     {
-        get => (Surroundings.Current.Configuration ??= BuiltInSettings.Read<ConfigurationController>(ConfigurationControllerPath)) ?? new ConfigurationController();
+        get => (Surroundings.Current.Configuration ??= BuiltInSettings.Read<ConfigurationController>(ConfigurationControllerPath))
+            ?? new ConfigurationController();
         set => Surroundings.Current.Configuration = value;
     }
 

@@ -5,7 +5,8 @@ public sealed record AssetConfigController
 {
     public static AssetConfigController Instance
     {
-        get => (Surroundings.Current.Bundles ??= BuiltInSettings.Read<AssetConfigController>("Settings/AssetConfigController")) ?? new AssetConfigController();
+        get => (Surroundings.Current.Bundles ??= BuiltInSettings.Read<AssetConfigController>("Settings/AssetConfigController"))
+            ?? new AssetConfigController();
         set => Surroundings.Current.Bundles = value;
     }
 

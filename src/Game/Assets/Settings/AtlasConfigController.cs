@@ -5,7 +5,8 @@ public sealed record AtlasConfigController
 {
     public static AtlasConfigController Instance
     {
-        get => (Surroundings.Current.Atlases ??= BuiltInSettings.Read<AtlasConfigController>("Settings/AtlasConfigController")) ?? new AtlasConfigController();
+        get => (Surroundings.Current.Atlases ??= BuiltInSettings.Read<AtlasConfigController>("Settings/AtlasConfigController"))
+            ?? new AtlasConfigController();
         set => Surroundings.Current.Atlases = value;
     }
 
