@@ -101,8 +101,14 @@ public sealed class SpriteTests : WrittenContent
     [InlineData("""<Sprite name="a" svg="flag.svg" at="1"/>""", "at=\"1\"")]
     [InlineData("""<Sprite name="a"/>""", "shows nothing")]
     [InlineData("""<Sprite name="b" svg="flag.svg"/>""", "two sprites \"b\"")]
-    public void A_recipe_that_cannot_be_painted_is_named_with_its_line(string recipe, string complaint)
+    [InlineData("""<Sprite name="a" svg="tree.svg"/>""", "\"leaf\" bears the name of a colour", "tree.svg", 2)]
+    public void What_cannot_be_painted_is_named_with_its_line(string recipe, string complaint, string file = "flags.xml", int line = 3)
     {
+        Write("art/tree.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20">
+              <g id="leaf"><rect width="20" height="20" fill="url(#leaf)"/></g>
+            </svg>
+            """);
         Write("atlases/flags.xml", $"<Atlas>\n<Sprite name=\"b\" svg=\"flag.svg\"/>\n{recipe}\n</Atlas>");
         var build = new ContentBuild(Source);
 
@@ -110,7 +116,7 @@ public sealed class SpriteTests : WrittenContent
 
         var problem = Assert.Single(build.Problems);
         Assert.Contains(complaint, problem.What);
-        Assert.Equal(("flags.xml", 3), (Path.GetFileName(problem.File), problem.Line));
+        Assert.Equal((file, line), (Path.GetFileName(problem.File), problem.Line));
     }
 
     AtlasFile Make(string recipes, string variant = AtlasMaker.Hd)

@@ -22,7 +22,7 @@ sealed class Drawing
 
     public Drawing(string file)
     {
-        root = new XElement(ContentXml.Load(file));
+        root = ContentXml.Load(file);
         var view = Numbers(root.Need("viewBox"));
         Box = SKRect.Create(view[0], view[1], view[2], view[3]);
     }
@@ -43,6 +43,16 @@ sealed class Drawing
             }
         if (borrowed.HasElements)
             root.AddFirst(borrowed);
+        RefuseHiddenColours();
+    }
+
+    /// <summary>A part that is named like a shared colour would take its place, and what it fills would stay clear.</summary>
+    void RefuseHiddenColours()
+    {
+        var colours = root.Descendants().Attributes().Where(attribute => attribute.Value.StartsWith("url(")).Select(NameIn).ToHashSet();
+        if (root.Descendants(Group).FirstOrDefault(part => colours.Contains(IdOf(part))) is { } part)
+            throw part.Wrong($"The part \"{IdOf(part)}\" bears the name of a colour that the drawing uses.",
+                "Give the part another name.");
     }
 
     static string? IdOf(XElement element) => (string?)element.Attribute("id");
