@@ -16,7 +16,7 @@ public sealed class DeleteStoryModel : Manager<DeleteStoryModel>
 
     public void OpenDeleteStorageWindow(Action? closeCallback)
     {
-        GameMain.App.ClientHelper.HideMiniLoading();
+        WaitingManager.Instance.CloseWindow();
         UIManager.Instance.OpenWindow<DeleteStoryController>()?.SetData(closeCallback);
     }
 }

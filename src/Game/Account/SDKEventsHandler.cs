@@ -28,7 +28,7 @@ public sealed class SDKEventsHandler : Component
         Report<ReauthFacebookAccessTokenSuccessEvent>(GameEventType.GameEventReauthFacebookAccessTokenSuccess);
         Report<ReauthFacebookAccessTokenFailureEvent>(GameEventType.GameEventReauthFacebookAccessTokenFailure);
         this.Listen<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.DestroyNow()); // a launch that has just begun must not begin
-        this.Listen<ConfirmWindowEvent>(message => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = message.message }));
+        this.Listen<ConfirmWindowEvent>(message => Questions.Tell(new NoticeUIData { DescString = message.message }));
     }
 
     void Report<T>(GameEventType type) where T : Subject<T>, new() => this.Listen<T>(_ => DIZE.SendGameEvent(type));
@@ -42,7 +42,7 @@ public sealed class SDKEventsHandler : Component
             || !UIRoot.Instance.IsFree || UIManager.Instance.GetOpenWindow<ChooseProgressController>() is not null
             || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
             return;
-        GameMain.App.ClientHelper.HideMiniLoading();
+        WaitingManager.Instance.CloseWindow();
         UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(copy);
     }
 
@@ -82,7 +82,7 @@ public sealed class SDKEventsHandler : Component
         DIZE.SendGameEvent(GameEventType.GameEventCheckUpdateFinish, check.updateResult.ToString());
         if (check.updateResult == AppUpdateResult.Newest)
             return;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        Questions.Tell(new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_update_app_desc_text"),
             HasCloseButton = check.updateResult == AppUpdateResult.Suggested,

@@ -73,7 +73,7 @@ public sealed partial class UILoginController : UIWindow
     void OnClickPlayButton()
     {
         play.Enabled = false;
-        Helper.ShowMiniLoading(LongestLogin, 0.5f);
+        WaitingManager.Instance.OpenWindow(LongestLogin, 0.5f);
         DIZE.SendGameEvent(GameEventType.GameEventLoginTapPlay);
         WhenAccountRests(() => Account.Login(OnAnswer, OfferButtons));
 
@@ -89,7 +89,7 @@ public sealed partial class UILoginController : UIWindow
 
     void OnClickFacebookButton()
     {
-        Helper.ShowMiniLoading(LongestLogin, 0);
+        WaitingManager.Instance.OpenWindow(LongestLogin, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginTapFacebook);
         WhenAccountRests(() => Account.BindFacebook(
             isBound =>
@@ -113,7 +113,7 @@ public sealed partial class UILoginController : UIWindow
     /// <summary>Whoever breaks off a sign-in, or is refused, can choose again.</summary>
     void OfferButtons()
     {
-        Helper.HideMiniLoading();
+        WaitingManager.Instance.CloseWindow();
         play.Enabled = true;
     }
 
@@ -134,7 +134,7 @@ public sealed partial class UILoginController : UIWindow
         GameNetConnection.Instance.RequestInitData(
             _ =>
             {
-                Helper.HideMiniLoading();
+                WaitingManager.Instance.CloseWindow();
                 LoadGameResource();
             },
             waitLoading: false);
@@ -158,7 +158,7 @@ public sealed partial class UILoginController : UIWindow
         GameNetConnection.Instance.FakeInitData();
         DIZE.SendGameEvent(GameEventType.GameEventConnectSeverFail);
         LoadGameResource();
-        Helper.HideMiniLoading();
+        WaitingManager.Instance.CloseWindow();
     }
 
     void OnPlatformLoginFail(string errorInfo)

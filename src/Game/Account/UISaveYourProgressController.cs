@@ -68,24 +68,24 @@ public sealed class UISaveYourProgressController : UIWindow
 
     void OnFacebookLoginClick()
     {
-        Helper.ShowMiniLoading(LongestWait, 0);
+        WaitingManager.Instance.OpenWindow(LongestWait, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookStart, FromLogin);
         Account.BindFacebook(
             isBound => EndLogin(isBound, GameEventType.GameEventLoginFacebookFinish, GameEventType.GameEventLoginFacebookFailure,
                 "&key.UI_bind_fb_fail_authen_error_text"),
-            Helper.HideMiniLoading);
+            WaitingManager.Instance.CloseWindow);
     }
 
     void OnAppleLoginClick()
     {
-        Helper.ShowMiniLoading(LongestWait, 0);
+        WaitingManager.Instance.OpenWindow(LongestWait, 0);
         DIZE.SendGameEvent(GameEventType.GameEventLoginAppleStart, FromLogin);
         Account.BindApple(
             isBound => EndLogin(isBound, GameEventType.GameEventLoginAppleFinish, GameEventType.GameEventLoginAppleFailure,
                 "&key.UI_Apple_accesstoken_ru_pwchange_text"),
             () =>
             {
-                Helper.HideMiniLoading();
+                WaitingManager.Instance.CloseWindow();
                 DIZE.SendGameEvent(GameEventType.GameEventLoginAppleFailure, FromLogin);
             });
     }
@@ -145,7 +145,7 @@ public sealed class UISaveYourProgressController : UIWindow
     /// <param name="logout">Disconnects and tells whether it could.</param>
     /// <param name="success">For the log; <paramref name="question"/> and <paramref name="failure"/> are keys of texts.</param>
     internal static void AskToDisconnect(string question, Action<Action<bool>> logout, string success, string failure,
-        Action? ended = null) => Helper.OpenCommonConfirmWindow(new NoticeUIData
+        Action? ended = null) => Questions.Tell(new NoticeUIData
         {
             DescString = Text(question),
             HasCloseButton = false,

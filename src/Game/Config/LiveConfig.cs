@@ -27,6 +27,11 @@ public static class LiveConfig
     public static HalloweenBundleConfigManager HalloweenBundle => Of<HalloweenBundleConfigManager>();
     public static LevelPropRushBundleConfigManager LevelPropRushBundle => Of<LevelPropRushBundleConfigManager>();
 
+    /// <summary>Whether what the server sent at a time (seconds since 1970) is still fresh.</summary>
+    public static bool IsFresh(string? fetched) =>
+        long.TryParse(fetched, out var time) &&
+        Utils.TotalSeconds() - time is >= 0 and var elapsed && elapsed < Config.Common.GlobalConfig.SeverActivityDataFetchCD;
+
     /// <summary>The product that opens a piggy bank.</summary>
     public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
 

@@ -9,7 +9,7 @@ public sealed class PiggyBankPlayer : IPiggyBankPlayer
 
     public PaymentHistory Payments => new(
         Common.RevenueUSDCents,
-        Common.LastRevenueTime.Since(DeviceHelper.CurrentTimeMillis()),
+        Common.LastRevenueTime.Since(Time.UtcMilliseconds),
         Common.RevenueCount == 0 ? 0 : (double)Common.RevenueUSDCents / Common.RevenueCount);
 
     public string CurrentBank => Event.GetNowConfigId();

@@ -62,7 +62,7 @@ public sealed partial class GameNetConnection
             Wheel.SetTopPlayer((int)reply.PlayerId, reply.PlayerInfo);
             var save = Player.StorageCook.TopPlayerData;
             save.TopPlayerId = (int)reply.PlayerId;
-            save.LastRequestTopPlayerTime = new(CommonUtils.GetTimeStamp());
+            save.LastRequestTopPlayerTime = new(Time.UtcMilliseconds);
             EventDispatcher.Instance.DispatchEvent(new UpdateTopPlayerEvent());
         });
 

@@ -30,7 +30,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         where TRequest : IMessage where TReply : class, IMessage
     {
         if (coverAfter is { } delay)
-            GameMain.App.ClientHelper.ShowMiniLoading(longestWait, delay);
+            WaitingManager.Instance.OpenWindow(longestWait, delay);
         var name = claim is null ? "" : OpenClaims.Open(claim, request);
         if (claim is null)
             Send();
@@ -70,7 +70,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         void Uncover()
         {
             if (coverAfter is not null)
-                GameMain.App.ClientHelper.HideMiniLoading();
+                WaitingManager.Instance.CloseWindow();
         }
     }
 

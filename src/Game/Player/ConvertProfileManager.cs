@@ -38,7 +38,7 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
 
     public static void OpenConvertProfileWindow(Action? closeCallback)
     {
-        GameMain.App.ClientHelper.HideMiniLoading();
+        WaitingManager.Instance.CloseWindow();
         UIManager.Instance.OpenWindow<ConvertProfileController>()?.SetData(closeCallback);
     }
 

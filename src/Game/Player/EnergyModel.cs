@@ -21,7 +21,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
     static GlobalConfig Rules => Config.Common.GlobalConfig;
     static UserDataMoudule Player => UserDataMoudule.Instance;
     static StorageCook Save => Player.StorageCook;
-    static long Now => Utils.GetTimeStamp();
+    static long Now => Time.UtcMilliseconds;
     static long RefillPeriod => Rules.EnergyRefillTime * 1000L;
 
     /// <summary>The energy that is there; none before the player's data is.</summary>

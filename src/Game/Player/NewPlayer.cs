@@ -17,7 +17,7 @@ public static class NewPlayer
 
         var rules = Config.Common.GlobalConfig;
         save.CandyMakerNum = rules.CandyInitialAmount;
-        save.LastAddEnergyTime = new(Utils.GetTimeStamp());
+        save.LastAddEnergyTime = new(Time.UtcMilliseconds);
 
         var player = UserDataMoudule.Instance;
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.CreateProfile);

@@ -22,6 +22,15 @@ public sealed partial class UserDataMoudule
         return rewards;
     }
 
+    /// <summary>A free record of the save, by one of the <see cref="ExtensionDataKey"/>s.</summary>
+    public StorageExtensionData? GetExtensionData(string key) => storageCook.ExtensionData.GetValueOrDefault(key);
+
+    public void SetExtensionData(string key, string parm1, string parm2 = "", string parm3 = "", string parm4 = "")
+    {
+        var data = storageCook.ExtensionData.Require(key);
+        (data.Parm1, data.Parm2, data.Parm3, data.Parm4) = (parm1, parm2, parm3, parm4);
+    }
+
     /// <summary>Whether an event of which only the first one counts has been reported.</summary>
     public bool IsSentGuideBI(int eventType) => storageCook.BiEvents.ContainsKey(eventType);
 

@@ -39,6 +39,7 @@ public sealed partial class UserDataMoudule
 
     public int GetMaxPassedLevelId() => storageCook.MaxPassedLevelId.Values.Append(LevelIds.Of(FirstMap, 0)).Max();
     public int GetMaxUnlockLevelId() => storageCook.LevelProgressDic.Values.Append(LevelIds.Of(FirstMap, 1)).Max();
+    public bool IsLevelUnlocked(int levelId) => GetMaxUnlockLevelId() >= levelId;
     public int GetMaxUnlockMapId() => storageCook.LevelProgressDic.Keys.Append(FirstMap).Max();
 
     /// <summary>The level of a kitchen item; -1 while it is locked.</summary>

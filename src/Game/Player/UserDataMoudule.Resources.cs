@@ -127,7 +127,7 @@ public sealed partial class UserDataMoudule
     }
 
     static void OfferStore(StoreUIModel.BIIAPExtra biExtraData) =>
-        GameMain.App.ClientHelper.OpenCommonConfirmWindow(new NoticeUIData
+        Questions.Tell(new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_notice_title_lack_diamond"),
             OKCallback = () => StoreUIController.Open(biExtraData)?.SendBI("diamond"),

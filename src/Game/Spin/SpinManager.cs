@@ -101,7 +101,7 @@ public sealed class SpinManager
         if (Wheel.TopPlayerInfo is { PlayerId: not 0 })
             return;
         var saved = UserDataMoudule.Instance.StorageCook.TopPlayerData;
-        var isFresh = saved.TopPlayerId > 0 && saved.LastRequestTopPlayerTime.Since(CommonUtils.GetTimeStamp()) < TopPlayerLasts;
+        var isFresh = saved.TopPlayerId > 0 && saved.LastRequestTopPlayerTime.Since(Time.UtcMilliseconds) < TopPlayerLasts;
         GameNetConnection.Instance.RequestTopPlayer(isFresh ? saved.TopPlayerId : -1);
     }
 

@@ -113,6 +113,6 @@ public sealed partial class SpinModule
     {
         (IsGuided, TopPlayerId, TopPlayerInfo, LastSpinRewardType) = (false, -1, null, SpinRewardType.Non);
         var index = GuideSpinIndex;
-        CommonUtils.DelayedCall(1, () => EventDispatcher.Instance.DispatchEvent(new ExitSpinEvent(index)));
+        Tween.Later(1, () => EventDispatcher.Instance.DispatchEvent(new ExitSpinEvent(index)));
     }
 }

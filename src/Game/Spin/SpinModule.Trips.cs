@@ -25,7 +25,7 @@ public sealed partial class SpinModule
     /// <summary>The player has turned back, since the server didn't answer. The next spin makes up for it, not this opening.</summary>
     public bool IsTripPutOff { get; set; }
 
-    static StorageExtensionData? Trip => CommonUtils.GetExtensionData(ExtensionDataKey.OwedSpinTrip);
+    static StorageExtensionData? Trip => UserDataMoudule.Instance.GetExtensionData(ExtensionDataKey.OwedSpinTrip);
 
     /// <summary>Goes on as if the wheel had just landed on the owed trip.</summary>
     public SpinRewardType TakeUpOwedTrip()
@@ -44,7 +44,7 @@ public sealed partial class SpinModule
 
     static void Owe(SpinRewardType trip, int bet)
     {
-        CommonUtils.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", $"{bet}", $"{Guid.NewGuid():N}", "");
+        UserDataMoudule.Instance.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", $"{bet}", $"{Guid.NewGuid():N}");
         StorageManager.Instance.SyncForce = true;
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class StoreUIModel
             StoreUIController.OpenForDiamonds(biExtraData);
             return false;
         }
-        var reason = CommonUtils.IsInCookingGame()
+        var reason = SceneFsm.IsInLevel
             ? new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyInLevelBoost)
             {
                 data1 =

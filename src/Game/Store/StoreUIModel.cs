@@ -140,7 +140,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
         Account.RevenueUSDCents += CentsOf(shopConfig);
         Account.RevenueCount++;
         Account.LastRevenueTime = new((long)APIManager.Instance.GetServerTime());
-        CommonUtils.ResetOpenStoreTimesWithoutPayment();
+        Save.OpenStoreTimesWithoutPayment = 0;
 
         var (helper, type) = (GameMain.App.ClientHelper, (ProductType)shopConfig.ProductType);
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id, data2 = transactionID };

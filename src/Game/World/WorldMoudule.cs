@@ -16,7 +16,7 @@ public sealed partial class WorldMoudule : ModuleBase
     /// <summary>There are news, and the pause since they last showed has been over for a whole second.</summary>
     public bool ShouldPopHomeNewsUI() =>
         NewsList.Count > 0
-        && (POP_HOME_NEWS_INTERVAL - Save.LastPopHomeNewsTime.Since(CommonUtils.GetTimeStamp())) / 1000 < 0;
+        && (POP_HOME_NEWS_INTERVAL - Save.LastPopHomeNewsTime.Since(Time.UtcMilliseconds)) / 1000 < 0;
 
-    public void SaveLastPopHomeNewsTime() => Save.LastPopHomeNewsTime = new(CommonUtils.GetTimeStamp(), POP_HOME_NEWS_INTERVAL);
+    public void SaveLastPopHomeNewsTime() => Save.LastPopHomeNewsTime = new(Time.UtcMilliseconds, POP_HOME_NEWS_INTERVAL);
 }

@@ -28,6 +28,9 @@ public sealed class WorldConfigManager(GameTables tables)
     public WorldMapConfig? GetWorldMapConfig(int mapId) =>
         WorldConfigs.Select(w => w.MapConfigMap.GetValueOrDefault(mapId)).FirstOrDefault(m => m != null);
 
+    /// <summary>The world of a map; 0 when no world has it.</summary>
+    public int GetWorldId(int mapId) => WorldConfigs.Find(world => world.MapConfigMap.ContainsKey(mapId))?.WorldId ?? 0;
+
     /// <summary>The highest map id of all worlds; 0 without maps.</summary>
     public int GetMaxMapId() => WorldConfigs.SelectMany(w => w.MapConfigs).Select(m => m.MapId).DefaultIfEmpty().Max();
 }

@@ -58,7 +58,7 @@ sealed partial class Habits
 
     /// <summary>Who leaves the store often enough with empty hands is offered a video.</summary>
     static bool LookWithoutBuying() => Finger.TapInTurn([
-        .. Enumerable.Repeat<string[]>([StoreButton, "StoreUI/CloseButton"], CommonUtils.GetPaymentCap() + 1)
+        .. Enumerable.Repeat<string[]>([StoreButton, "StoreUI/CloseButton"], AdLogicManager.StoreVisitsBeforeVideo + 1)
             .SelectMany(static look => look)]);
 
     /// <summary>Builds where a video stands for the last coins.</summary>

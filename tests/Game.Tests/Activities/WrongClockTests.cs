@@ -28,7 +28,7 @@ public sealed class WrongClockTests : LevelEventGame
             Job(JobType.ActivityPopCD_FlowerDouble)),
         ("the day of the tasks", static () => GameMain.App.DailyTaskManager.RefreshNewDayTask(),
             static () => GameMain.App.DailyTaskManager.GetRefreshTime()),
-        ("the starter pack", static () => Player.StorageCook.StarterPackBeginTime = new(CommonUtils.GetTimeStamp()),
+        ("the starter pack", static () => Player.StorageCook.StarterPackBeginTime = new(Time.UtcMilliseconds),
             static () => StarterPackModel.Instance.GetLeftTime() / 1000),
     ];
 

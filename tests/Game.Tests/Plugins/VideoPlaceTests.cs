@@ -60,7 +60,7 @@ public sealed class VideoPlaceTests : VideoGame
         Shoot("video-task");
         Tap("ButtonGroup/RefreshButton");
         Watch("ButtonObject/RetryButton");
-        Assert.Equal("true", CommonUtils.GetExtensionData("dailytask")?.Parm1);
+        Assert.Equal("true", UserDataMoudule.Instance.GetExtensionData("dailytask")?.Parm1);
         Shoot("video-task-redrawn");
     }
 

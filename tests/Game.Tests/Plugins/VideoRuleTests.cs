@@ -58,11 +58,11 @@ public sealed class VideoRuleTests : VideoGame
         void Pass(long milliseconds) => Server.Skip(TimeSpan.FromMilliseconds(milliseconds));
         void Show(Func<bool> show, long thenPass)
         {
-            var start = Utils.GetTimeStamp();
+            var start = Time.UtcMilliseconds;
             Assert.True(show());
             PlayUntil(static () => Sheet.Shown is null);
             WaitForLoad();
-            Pass(start + thenPass - Utils.GetTimeStamp());
+            Pass(start + thenPass - Time.UtcMilliseconds);
         }
     }
 

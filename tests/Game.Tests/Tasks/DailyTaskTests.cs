@@ -142,7 +142,7 @@ public sealed class DailyTaskTests : HomeGame
             (DayLength - 1000, 1, false), (DayLength, 0, false), (DayLength + 999, 0, false), (DayLength + 1000, -1, true),
         ])
         {
-            (Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount) = (new(CommonUtils.GetTimeStamp() - age), 3);
+            (Saved.LastCreateDailyTaskTime, Saved.TodayCompeleteCount) = (new(Time.UtcMilliseconds - age), 3);
             Assert.Equal(left, Day.GetRefreshTime());
             Day.CheckData();
             Assert.Equal(isOver ? 0 : 3, Saved.TodayCompeleteCount);

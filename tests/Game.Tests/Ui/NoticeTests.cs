@@ -9,7 +9,7 @@ public sealed class NoticeTests : ShownGame
     NoticeController Ask(NoticeUIData question)
     {
         question.OKCallback ??= () => answers++;
-        CommonUtils.OpenCommonConfirmWindow(question);
+        Questions.Tell(question);
         PlaySeconds(0.4f);
         return Windows.GetUIWindow<NoticeController>()!;
     }

@@ -8,7 +8,7 @@ public sealed class QuestionTests : ShownGame
     static string? Shown => Windows.GetOpenWindow<NoticeController>()?.Data!.DescString;
 
     void Tell(string text) =>
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = text, OKCallback = () => heard.Add(text) });
+        Questions.Tell(new NoticeUIData { DescString = text, OKCallback = () => heard.Add(text) });
 
     async Task Ask(string text, Component? owner) => heard.Add($"{text} {await Questions.Ask(new() { DescString = text }, owner)}");
 

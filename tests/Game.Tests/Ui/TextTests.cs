@@ -24,8 +24,8 @@ public sealed class TextTests : ShownGame
     [InlineData(90_000_000, "1d 1h", "1d 01:00")]
     public void What_is_left_of_a_time(long milliseconds, string brief, string full)
     {
-        Assert.Equal(brief, CommonUtils.FormatLongToTimeStr(milliseconds));
-        Assert.Equal(full, CommonUtils.FormatLongToTimeStr(milliseconds, usingFullFormat: true));
+        Assert.Equal(brief, CountdownText.Of(milliseconds));
+        Assert.Equal(full, CountdownText.Of(milliseconds, isFull: true));
     }
 
     /// <summary>Calls set leaves; the result lists what shows on the groups.</summary>

@@ -74,7 +74,7 @@ public sealed class WindowTests : ShownGame
     public void A_double_click_answers_once_and_reaches_nothing_behind_the_window()
     {
         var answers = 0;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = "Well?", OKCallback = () => answers++ });
+        Questions.Tell(new NoticeUIData { DescString = "Well?", OKCallback = () => answers++ });
         PlaySeconds(0.5f);
         var point = Aim.At("RetryButton")!.Value;
         Pointer.Tap(point);

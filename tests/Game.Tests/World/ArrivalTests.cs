@@ -128,7 +128,7 @@ public sealed class ArrivalTests : HomeGame
         Assert.True(news.ShouldPopHomeNewsUI());
         foreach (var (ago, pops) in ((long, bool)[])[(0, false), (43_200_999, false), (43_201_000, true)])
         {
-            UserDataMoudule.Instance.StorageCook.LastPopHomeNewsTime = new(CommonUtils.GetTimeStamp() - ago);
+            UserDataMoudule.Instance.StorageCook.LastPopHomeNewsTime = new(Time.UtcMilliseconds - ago);
             Assert.Equal(pops, news.ShouldPopHomeNewsUI());
         }
     }

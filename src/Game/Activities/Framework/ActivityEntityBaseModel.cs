@@ -87,8 +87,8 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
 
     public ulong GetActivityLeftTime() => LeftUntil(EndTime);
     public ulong GetActivityRewardLeftTime() => LeftUntil(RewardEndTime);
-    public string GetActivityLeftTimeString() => CommonUtils.FormatLongToTimeStr((long)GetActivityLeftTime());
-    public string GetActivityRewardLeftTimeString() => CommonUtils.FormatLongToTimeStr((long)GetActivityRewardLeftTime());
+    public string GetActivityLeftTimeString() => CountdownText.Of((long)GetActivityLeftTime());
+    public string GetActivityRewardLeftTimeString() => CountdownText.Of((long)GetActivityRewardLeftTime());
 
     /// <summary>The day of the run, counted from 0, at a time; now for 0.</summary>
     public int GetDayNum(long timeStamp) => (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / Day);
@@ -117,7 +117,7 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     protected static void AddCountIn(string run, string id)
     {
         Purchases.ActivityPurchaseCountDict[KeyIn(run, id)] = CountIn(run, id) + 1;
-        Purchases.ActivityLastPurchaseTimeDict[KeyIn(run, id)] = CommonUtils.StampOfToday();
+        Purchases.ActivityLastPurchaseTimeDict[KeyIn(run, id)] = Countdown.OfDay(Time.UtcMilliseconds);
     }
 
     public void ClearActivityProductPurchaseCount(string id)
@@ -127,7 +127,8 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     }
 
     public bool LastPurchaseIsToday(string id) =>
-        Purchases.ActivityLastPurchaseTimeDict.TryGetValue(ConvertActivityProductKey(id), out var time) && CommonUtils.IsToday(time);
+        Purchases.ActivityLastPurchaseTimeDict.TryGetValue(ConvertActivityProductKey(id), out var time)
+        && time.IsToday(Time.UtcMilliseconds);
 
     public int GetActivityProductPurchaseCount(int id) => GetActivityProductPurchaseCount($"{id}");
     public void AddActivityProductPurchaseCount(int id) => AddActivityProductPurchaseCount($"{id}");
@@ -156,9 +157,9 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     /// <summary>True once a day: the caller then opens its window.</summary>
     protected static bool PopsToday(IDailyPop record)
     {
-        if (CommonUtils.IsToday(record.LastPopTime))
+        if (record.LastPopTime.IsToday(Time.UtcMilliseconds))
             return false;
-        record.LastPopTime = CommonUtils.StampOfToday();
+        record.LastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
         return true;
     }
 

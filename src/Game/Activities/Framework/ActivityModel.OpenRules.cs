@@ -37,7 +37,7 @@ public sealed partial class ActivityModel
 
     static bool Passes(ActivityOpenType rule, int? parameter) => rule switch
     {
-        ActivityOpenType.PassLevel => parameter is { } level && CommonUtils.IsLevelUnlocked(level),
+        ActivityOpenType.PassLevel => parameter is { } level && UserDataMoudule.Instance.IsLevelUnlocked(level),
         ActivityOpenType.PlayerType => parameter switch
         {
             null => false,

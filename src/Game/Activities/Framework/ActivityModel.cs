@@ -52,7 +52,7 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
     /// <summary>Asks for the list, unless the last one is still fresh.</summary>
     public void RequestActivityInfosFromServer()
     {
-        if (CommonUtils.IsLocalConfigValid(m_ActivityDataFetchedTime, Config.Common.GlobalConfig.SeverActivityDataFetchCD))
+        if (LiveConfig.IsFresh(m_ActivityDataFetchedTime))
             return;
         APIManager.Instance.Send<CGetResActivities, SGetResActivities>(
             new() { Platform = Platform.Google, Version = ulong.Parse(AssetConfigController.Instance.VersionCode) },

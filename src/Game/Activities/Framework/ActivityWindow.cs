@@ -31,7 +31,7 @@ public abstract class ActivityWindow : UIWindow
     protected void BindTimer(string path)
     {
         timer = this.Part<LocalizeTextLabel>(path);
-        timer.SetText(CommonUtils.FormatLongToTimeStr(TimeLeft));
+        timer.SetText(CountdownText.Of(TimeLeft));
         EndWithRun();
     }
 
@@ -59,7 +59,7 @@ public abstract class ActivityWindow : UIWindow
     {
         if (!tick.Passes(seconds))
             return;
-        timer?.SetText(CommonUtils.FormatLongToTimeStr(TimeLeft));
+        timer?.SetText(CountdownText.Of(TimeLeft));
         OnSecond();
     }
 

@@ -69,7 +69,14 @@ public abstract class EntryColumn : Component
             else if (button.Alive() && entry.Goes && !entry.IsDue())
                 button.Node.Destroy();
         }
-        _ = UIRoot.Instance.Run(CommonUtils.SetActivityLayoutVertical);
+        _ = UIRoot.Instance.Run(CloseGaps);
+    }
+
+    // Once the buttons that leave are gone.
+    internal static async Task CloseGaps()
+    {
+        await Wait.EndOfFrame;
+        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node.Find("LeftGroup")?.LayoutNow();
     }
 
     void Create(Entry entry)

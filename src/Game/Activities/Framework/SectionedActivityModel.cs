@@ -46,7 +46,7 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
         return Record;
     }
 
-    public void SaveLastPopTime() => GetActivityStorageData().LastPopTime = CommonUtils.StampOfToday();
+    public void SaveLastPopTime() => GetActivityStorageData().LastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
 
     /// <summary>
     /// Counts a building's section as played in a run. One that comes late is counted so under its own run, before it is unlocked:

@@ -51,7 +51,7 @@ public abstract class LevelBadge : Component
     {
         if (!tick.Passes(seconds))
             return;
-        this.Part<LocalizeTextLabel>("Root/TimerText").SetText(CommonUtils.FormatLongToTimeStr(TimeLeft));
+        this.Part<LocalizeTextLabel>("Root/TimerText").SetText(CountdownText.Of(TimeLeft));
         Node.Active = IsLevelComplete || TimeLeft > 0;
     }
 }

@@ -63,7 +63,7 @@ public static class TorvikNativeBridge
     /// </summary>
     public static void ShowPrivacy(string title, string message, string linkTitle, string linkUrl, string agreeTitle,
         string cancelTitle, string receiver) =>
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        Questions.Tell(new NoticeUIData
         {
             DescString = $"{title}\n{message}\n{linkTitle} {linkUrl}",
             OKButtonText = agreeTitle,

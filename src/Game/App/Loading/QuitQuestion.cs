@@ -12,7 +12,7 @@ public sealed class QuitQuestion : Component
         if (UIManager.Instance.GetOpenWindow<NoticeController>() is not null || ChooseProgressController.IsOpenWindow
             || UIRoot.Instance.Node.GetInTree<PrivacyPolicyController>() is not null)
             return;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        Questions.Tell(new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_quit_game_tips_text"),
             OKButtonText = LocalizationManager.Instance.GetLocalizedString("&key.UI_button_yes"),

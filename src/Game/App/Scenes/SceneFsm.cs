@@ -21,6 +21,7 @@ public sealed class SceneFsm : Component
     public static SceneFsm mInstance { get; private set; } = null!;
 
     public static bool IsAtHome => mInstance.GetCurrSceneType() == SceneType.World;
+    public static bool IsInLevel => mInstance.GetCurrSceneType() == SceneType.Game;
 
     protected override void OnCreated() => mInstance = this;
 

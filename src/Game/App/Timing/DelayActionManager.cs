@@ -20,7 +20,7 @@ public sealed class DelayActionManager : Manager<DelayActionManager>
             action();
         else
             lock (pending)
-                pending[key] = (Utils.GetTimeStamp() + timeMs, action);
+                pending[key] = (Time.UtcMilliseconds + timeMs, action);
     }
 
     protected override void OnUpdate(float seconds)
@@ -39,7 +39,7 @@ public sealed class DelayActionManager : Manager<DelayActionManager>
     {
         lock (pending)
         {
-            var now = Utils.GetTimeStamp();
+            var now = Time.UtcMilliseconds;
             var due = pending.Where(entry => entry.Value.Due <= now).ToList();
             foreach (var (key, _) in due)
                 pending.Remove(key);

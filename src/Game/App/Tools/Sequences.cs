@@ -15,6 +15,14 @@ public static class IEnumerableExtensions
 
     public static HashSet<T> ToHashSet<T>(IEnumerable<T>? collection) => [.. collection ?? []];
 
+    /// <summary>The elements in random order.</summary>
+    public static List<T> Mixed<T>(this IEnumerable<T> collection)
+    {
+        T[] mixed = [.. collection];
+        Stage.Random.Shuffle(mixed);
+        return [.. mixed];
+    }
+
     public static List<T> ToListEx<T>(this IEnumerable<T> collection) => [.. collection];
     public static T[] ToArrayEx<T>(this IEnumerable<T> collection) => [.. collection];
     public static bool CheckContains<T>(this IEnumerable<T> collection, T e) => collection.Contains(e);

@@ -26,7 +26,7 @@ public static class AvatarConfig
         for (var left = bag.Count + Names.Count; ; left--)
         {
             if (bag.Count == 0)
-                bag.AddRange(CommonUtils.RandomSortList(Names));
+                bag.AddRange(Names.Mixed());
             var name = bag[0];
             bag.RemoveAt(0);
             if (blackList?.Contains(name) != true || left <= 1)

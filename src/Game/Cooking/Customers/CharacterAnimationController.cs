@@ -41,8 +41,12 @@ public sealed class CharacterAnimationController : Component
         var isPlaying = PlayAni(animationName, loop);
         if (duration <= 0)
             currAction = callback;
-        else if (isPlaying)
-            Run(() => CommonUtils.DelayWork(duration, callback));
+        else if (isPlaying && callback is not null)
+            Run(async () =>
+            {
+                await Wait.Seconds(duration);
+                callback();
+            });
         return isPlaying;
     }
 

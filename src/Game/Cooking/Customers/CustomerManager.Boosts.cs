@@ -11,8 +11,8 @@ public sealed partial class CustomerManager
     /// <summary>Candies go out by themselves. The player can switch it off.</summary>
     public bool useSmallFoodAutomatically
     {
-        get => CommonUtils.GetExtensionData(ExtensionDataKey.CloseAutoUseSmallFood)?.Parm1 is null or "" or "false";
-        set => CommonUtils.SetExtensionData(ExtensionDataKey.CloseAutoUseSmallFood, value ? "false" : "true", "", "", "");
+        get => UserDataMoudule.Instance.GetExtensionData(ExtensionDataKey.CloseAutoUseSmallFood)?.Parm1 is null or "" or "false";
+        set => UserDataMoudule.Instance.SetExtensionData(ExtensionDataKey.CloseAutoUseSmallFood, value ? "false" : "true");
     }
 
     /// <summary>After a second chance all who wait are patient again, each a little less than the one before.</summary>

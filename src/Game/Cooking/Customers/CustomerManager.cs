@@ -45,7 +45,7 @@ public sealed partial class CustomerManager
     List<TimelineCustomerInfo> DrawOrder()
     {
         var infos = LevelCollection.TimelineConfig.Infos;
-        return LevelCollection.CopyConfig.ShuffleTimeline == 0 ? CommonUtils.RandomSortList(infos) : infos;
+        return LevelCollection.CopyConfig.ShuffleTimeline == 0 ? infos.Mixed() : infos;
     }
 
     void AddToQueue(TimelineCustomerInfo info)

@@ -187,7 +187,7 @@ public sealed class OrderFrameController : Component
     public void SplashSmallFood(Action? done)
     {
         light?.Active = true;
-        CommonUtils.DelayedCall(SplashSeconds, () =>
+        Tween.Later(SplashSeconds, () =>
         {
             light?.Active = false;
             done?.Invoke();

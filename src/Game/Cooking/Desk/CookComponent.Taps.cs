@@ -138,6 +138,10 @@ public sealed partial class CookComponent
             return;
         effect.WorldPosition = Node.WorldPosition;
         effect.Active = true;
-        Run(() => CommonUtils.DelayWork(0.5f, () => effect.Active = false));
+        Run(async () =>
+        {
+            await Wait.Seconds(0.5f);
+            effect.Active = false;
+        });
     }
 }

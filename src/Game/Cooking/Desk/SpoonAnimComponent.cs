@@ -35,7 +35,7 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
         readyLeft = readyTime = LengthOf("ready") * (Level == GameCommonConst.C_MaxUpgradeLevel ? FastReady : 1);
     }
 
-    float LengthOf(string state) => Animator is null ? 1 : CommonUtils.GetAnimTime(Animator, Name(state));
+    float LengthOf(string state) => Animator is null ? 1 : Animator.Length(Name(state));
 
     string Name(string state) => ClipOf(state, "map");
 

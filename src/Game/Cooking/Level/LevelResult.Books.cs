@@ -51,7 +51,7 @@ public sealed partial class LevelResult
     void FillReport(bool isFromQuit)
     {
         var level = LevelCollection.CopyConfig;
-        CommonUtils.GetUpgradeTotalLevelInMap(LevelCollection.MapConfigSet, out var foodLevels, out var cookerLevels);
+        var (foodLevels, cookerLevels) = KitchenLevels.TotalsOf(LevelCollection.MapConfigSet);
         var report = Report;
         report.LevelId = (uint)LevelCollection.LevelId;
         report.MapId = (uint)LevelCollection.MapId;
@@ -66,7 +66,7 @@ public sealed partial class LevelResult
         report.AutoCandy = LevelCollection.CustomerMgr?.useSmallFoodAutomatically ?? false;
         report.UpgradeFood = (uint)foodLevels;
         report.UpgradeKitchenware = (uint)cookerLevels;
-        report.LevelEndTime = (ulong)DeviceHelper.CurrentTimeMillis();
+        report.LevelEndTime = (ulong)Time.UtcMilliseconds;
         report.LevelScore = (uint)CurrentScore;
         report.Spin = (uint)SpinReward;
         report.ComboScore = (uint)ComboCoin;

@@ -10,6 +10,10 @@ static class LevelSigns
         (GameFailedTypeEnum.E_Drop, "Throw", "&key.UI_failed_thrown"),
     ];
 
+    /// <summary>"Level 1-5".</summary>
+    public static string TitleOf(string levelName) =>
+        LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + levelName;
+
     public static Sprite? GoalOf(LevelCollection level) => (GamePassTypeEnum)level.CopyConfig.LevelPassType switch
     {
         GamePassTypeEnum.E_Coin => GameMain.App.ClientHelper.GetCoinSprite(level.WorldId),

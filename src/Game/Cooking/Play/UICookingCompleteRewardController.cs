@@ -44,8 +44,12 @@ public partial class UICookingCompleteRewardController : UIWindow
     protected override void OnOpenWindow(object[] objs)
     {
         if (GameMain.App.WorldMgr.AutoLevel)
-            Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnConfirmClick));
-        CommonUtils.DestroyAllChildren(ActivityGroupTransform);
+            Run(async () =>
+            {
+                await Wait.Seconds(AutoPlaySeconds);
+                OnConfirmClick();
+            });
+        ActivityGroupTransform.DestroyChildren();
     }
 
     public void Init(LevelCollection levelCollection)
@@ -106,9 +110,12 @@ public partial class UICookingCompleteRewardController : UIWindow
         LevelCollection.LevelResult.OnWatchVideo();
         LevelCollection.SpinReward.Grant(LevelCollection, isAd: true);
         video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
-        if (this.Alive())
-            Run(() => CommonUtils.PlayAnimation(animator, Appear + "_videoX2",
-                action: () => CountEnergy(TotalSpinEnergyReward, 2 * TotalSpinEnergyReward)));
+        if (this.Alive() && animator is not null)
+            Run(async () =>
+            {
+                await animator.Play(Appear + "_videoX2");
+                CountEnergy(TotalSpinEnergyReward, 2 * TotalSpinEnergyReward);
+            });
     }
 
     void OnConfirmClick()

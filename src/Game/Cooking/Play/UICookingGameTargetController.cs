@@ -35,7 +35,11 @@ public sealed class UICookingGameTargetController : UIWindow
         this.Part<LocalizeTextLabel>(Words + "Limit").SetText(LevelSigns.LimitTextOf(level));
         this.Part(Words + "Limit").Active = level.LevelFailType != 0;
         closing?.End();
-        closing = Run(() => CommonUtils.DelayWork(Seconds, Finish));
+        closing = Run(async () =>
+        {
+            await Wait.Seconds(Seconds);
+            Finish();
+        });
     }
 
     /// <summary>The window's motion tells that a tap may close it.</summary>

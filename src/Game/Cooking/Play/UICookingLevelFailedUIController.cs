@@ -40,7 +40,11 @@ public class UICookingLevelFailedUIController : UIWindow
     protected override void OnOpenWindow(object[] objs)
     {
         if (GameMain.App.WorldMgr.AutoLevel)
-            Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnClickRetry));
+            Run(async () =>
+            {
+                await Wait.Seconds(AutoPlaySeconds);
+                OnClickRetry();
+            });
     }
 
     public virtual void Init(LevelCollection levelCollection)
@@ -71,7 +75,7 @@ public class UICookingLevelFailedUIController : UIWindow
     void ShowResult()
     {
         var level = LevelCollection.CopyConfig;
-        this.Part<LocalizeTextLabel>(Window + "Title").SetText(CommonUtils.GetLevelTitle(LevelCollection.LevelName));
+        this.Part<LocalizeTextLabel>(Window + "Title").SetText(LevelSigns.TitleOf(LevelCollection.LevelName));
         this.Part<Image>(Board + "Levelfloor/Wall/Image").Sprite = LevelSigns.StripOf(LevelCollection.MapId);
         this.Part(Board + "Levelfloor/lose").Active = true;
         this.Part(Board + "Levelfloor/Text").Active = true;

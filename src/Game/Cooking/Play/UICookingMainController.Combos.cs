@@ -52,7 +52,12 @@ public partial class UICookingMainController
             icon.Part("WinStreakIconImage").Active = false;
             if (!LevelCollection.LevelResult.Uses(boost))
                 continue;
-            Run(() => CommonUtils.DelayWork(delay, () => icon.Active = true));
+            var wait = delay;
+            Run(async () =>
+            {
+                await Wait.Seconds(wait);
+                icon.Active = true;
+            });
             delay += SecondsBetweenBoosts;
         }
     }

@@ -38,7 +38,11 @@ public sealed partial class UICookingMoreguestController : UIWindow
     protected override void OnOpenWindow(object[] objs)
     {
         if (GameMain.App.WorldMgr.AutoLevel)
-            Run(() => CommonUtils.DelayWork(AutoPlaySeconds, OnClickClose));
+            Run(async () =>
+            {
+                await Wait.Seconds(AutoPlaySeconds);
+                OnClickClose();
+            });
     }
 
     public void Init(LevelCollection levelCollection)

@@ -26,7 +26,7 @@ static class BoostSlot
         slot.Part("BoostLock").Active = boost is not null;
         slot.Part("Boost").Active = boost is null;
         if (boost is not null)
-            slot.Part<LocalizeTextLabel>("BoostLock/Level").SetText(CommonUtils.ConvertLevelName(boost.UnlockLevel));
+            slot.Part<LocalizeTextLabel>("BoostLock/Level").SetText(LevelIds.NameOf(boost.UnlockLevel));
     }
 
     public static void ShowPlate(Node slot, bool isChosen) =>
@@ -35,7 +35,7 @@ static class BoostSlot
     /// <summary>Says in which level a locked boost opens.</summary>
     public static void TellUnlockLevel(int unlockLevel, string levelName) =>
         UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>()?
-            .InitWindow(CommonUtils.ConvertLevelName(unlockLevel), levelName);
+            .InitWindow(LevelIds.NameOf(unlockLevel), levelName);
 
     /// <summary>An event gives the boost already.</summary>
     public static void TellNoNeed() => NoticeController.Tell("&key.UI_winstreak_tip_boost_noneed");

@@ -150,5 +150,5 @@ public partial class CookingLevelStartUIController
     protected static void OnSelectBoost(Node node, bool use) => BoostSlot.ShowChoice(node, use);
 
     /// <summary>A lesson gives the boost for nothing.</summary>
-    protected static void TipBoostFree(Node node, bool show) => CommonUtils.SetVisible(node.Find("Free"), show);
+    protected static void TipBoostFree(Node node, bool show) => node.Find("Free")?.Active = show;
 }

@@ -59,14 +59,15 @@ public partial class CookingLevelStartUIController
     {
         var rules = Config.Common.GlobalConfig;
         var guides = GameMain.App.WorldGuideMgr;
-        if (!guides.IsFinishedGuide(rules.WorldGuideUpgradeShop) && CommonUtils.IsLevelUnlocked(rules.WorldGuideUpgradeShopTriggerLevelId))
+        if (!guides.IsFinishedGuide(rules.WorldGuideUpgradeShop)
+            && UserDataMoudule.Instance.IsLevelUnlocked(rules.WorldGuideUpgradeShopTriggerLevelId))
             return guides.StartGuide(rules.WorldGuideUpgradeShop, false);
         int[] lessons = [rules.WorldGuideSupperCook, rules.WorldGuideDoubleProfit, rules.WorldGuideInstantCook, rules.WorldGuideAutoServe];
         for (var i = 0; i < Slots; i++)
         {
             var boost = m_CookLevel.Boosts[i];
             if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || guides.IsFinishedGuide(lessons[i])
-                || !CommonUtils.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
+                || !UserDataMoudule.Instance.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
                 continue;
             TipBoostFree(slots[i], true);
             return guides.StartGuide(lessons[i], false);

@@ -53,7 +53,7 @@ public partial class CookingLevelStartUIController
     {
         foreach (var kind in Enum.GetValues<LevelPassType>())
             node.Part(kind.ToString()).Active = kind == type;
-        var (client, world) = (GameMain.App.ClientHelper, CommonUtils.GetWorldIdByMapId(MapId));
+        var (client, world) = (GameMain.App.ClientHelper, Config.Worlds.GetWorldId(MapId));
         if (type == LevelPassType.Coin)
             node.Part<Image>("Coin").Sprite = client.GetCoinSprite(world);
         else if (type == LevelPassType.Combocoins)

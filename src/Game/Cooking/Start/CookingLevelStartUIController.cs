@@ -18,7 +18,7 @@ public partial class CookingLevelStartUIController : UIWindow
     public WorldMoudule.CookLevel m_CookLevel { get; private set; } = null!;
 
     protected int LevelId => m_CookLevel.m_LevelCfg.LevelId;
-    protected int MapId => CommonUtils.GetMapIdByLevelId(LevelId);
+    protected int MapId => LevelIds.MapOf(LevelId);
 
     protected bool IsBusy => !TakesTaps || m_IsCheckingGuider;
 
@@ -92,7 +92,7 @@ public partial class CookingLevelStartUIController : UIWindow
         mUpgradeCurrent.Active = UpgradeShopModel.Instance.IsCanLevelUpOfAnyItem(MapId);
     }
 
-    protected virtual string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetLevelName());
+    protected virtual string LevelName => LevelSigns.TitleOf(m_CookLevel.m_LevelCfg.GetLevelName());
 
     void OnBtnUpgrade()
     {
@@ -109,7 +109,7 @@ public partial class CookingLevelStartUIController : UIWindow
         _levelPassGuideFloatingEntry?.PlayDisappearAnimation();
         m_UIAnimator?.Play("CookingLevelStartUI_disappear");
         GameStaticMemberManager.Instance.IsRetryUINow = false;
-        CommonUtils.DelayedCall(ClosingSeconds, () =>
+        Tween.Later(ClosingSeconds, () =>
         {
             if (!this.Alive())
                 return;

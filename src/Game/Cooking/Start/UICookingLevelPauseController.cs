@@ -52,7 +52,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
 
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>
     internal static string TitleOf(LevelCollection level) =>
-        CommonUtils.GetLevelTitle(level.LevelName);
+        LevelSigns.TitleOf(level.LevelName);
 
     /// <summary>Pays the chosen boosts and sets them to work.</summary>
     void OnClickContinue()

@@ -19,7 +19,7 @@ public sealed class Upgrade_OpenBoxController : UIWindow
         Node.GetOrAdd<TouchArea>().OnPress(this, OnPointerDown);
     }
 
-    protected override void OnOpenWindow(object[] objs) => CommonUtils.ResetSkeletonAnim(this.Part("Box"));
+    protected override void OnOpenWindow(object[] objs) => this.Part<Figure>("Box").Restart(loop: false);
 
     protected override void OnCloseWindow(bool destroy)
     {
@@ -35,7 +35,7 @@ public sealed class Upgrade_OpenBoxController : UIWindow
             this.Part("CookerImage"));
         var level = UpgradeShopModel.Instance.GetUpgradeShopItemLevel(mapId, itemId);
         if (Config.Maps.MapConfigDict.GetValueOrDefault(mapId)?.GetUpgradeConfig(itemId, level) is { } row)
-            CommonUtils.SetVisible(ItemImage?.Find(row.UpgradeUnlockImage == "" ? row.Image : row.UpgradeUnlockImage), true);
+            ItemImage?.Find(row.UpgradeUnlockImage == "" ? row.Image : row.UpgradeUnlockImage)?.Active = true;
         Run(async () =>
         {
             await Wait.Seconds(SecondsUntilSeen);

@@ -14,7 +14,7 @@ static class AdCommands
     public static Comand ResetCounters => new("Reset ad counts and cool-downs", Needs.Nothing, Closes: true, _ =>
     {
         var save = UserDataMoudule.Instance.StorageCook;
-        save.AdCountDay = CommonUtils.StampOfToday();
+        save.AdCountDay = Countdown.OfDay(Time.UtcMilliseconds);
         foreach (var place in save.AdVideoWatchCount.Keys.ToList())
             save.AdVideoWatchCount[place] = 0;
         foreach (var place in save.AdVideoWatchTime.Keys.ToList())

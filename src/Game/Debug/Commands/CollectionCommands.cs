@@ -19,10 +19,10 @@ static class CollectionCommands
     {
         var key = LanternFestivalModel.Instance.StorageKey;
         if (!Save.LanternFestivalActivity.TryGetValue(key, out var record))
-            Save.LanternFestivalActivity[key] = record = new() { ExtraRewardBorthTime = new(CommonUtils.GetTimeStamp()) };
+            Save.LanternFestivalActivity[key] = record = new() { ExtraRewardBorthTime = new(Time.UtcMilliseconds) };
         record.CurrItemCount = input.X;
         if (input.Second != "")
-            (record.ClaimedRewardCount, record.ExtraRewardBorthTime) = (input.Y, new(CommonUtils.GetTimeStamp()));
+            (record.ClaimedRewardCount, record.ExtraRewardBorthTime) = (input.Y, new(Time.UtcMilliseconds));
     });
 
     public static Comand SetEggs => new("Set eggs\n(count)", Needs.First | Needs.World, Closes: true, input =>

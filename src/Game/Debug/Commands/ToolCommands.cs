@@ -47,5 +47,5 @@ static class ToolCommands
         Say("The list is done, and copied to the clipboard.");
     });
 
-    internal static void Say(string text) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = text });
+    internal static void Say(string text) => Questions.Tell(new NoticeUIData { DescString = text });
 }

@@ -56,14 +56,14 @@ public sealed class PromotionManager : Manager<PromotionManager>
     public bool IsHavePromotionCanPop(bool ignoreCD) => PromotionApps.Exists(app => IsPromotionEnabled(app, ignoreCD));
 
     public bool IsPromotionEnabled(PromotionApp? app, bool ignoreCD) =>
-        app is not null && IsPlatformSupport(app) && !IsAppInstalled(app) && CommonUtils.IsLevelUnlocked(app.minLevel)
+        app is not null && IsPlatformSupport(app) && !IsAppInstalled(app) && UserDataMoudule.Instance.IsLevelUnlocked(app.minLevel)
         && (ignoreCD || !HasHadItsTurn(app)) && app.FindPicture() is not null;
 
     public void AddPromotionWatchCount(string appName)
     {
         var record = Save.PromotionDataNew.Require(appName);
         record.WatchCount++;
-        Save.LastPromotionPopTime = new(CommonUtils.GetTimeStamp(), (long)CoolDownTime);
+        Save.LastPromotionPopTime = new(Time.UtcMilliseconds, (long)CoolDownTime);
     }
 
     public bool TryPlayPormotionApp(PromotionApp? app)
@@ -108,7 +108,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
 
     /// <summary>An app that was never shown waits for nothing.</summary>
     bool HasHadItsTurn(PromotionApp app) => Save.PromotionDataNew.TryGetValue(app.appName, out var record)
-        && (record.WatchCount >= MaxPopTimes || Save.LastPromotionPopTime.Since(CommonUtils.GetTimeStamp()) < CoolDownTime);
+        && (record.WatchCount >= MaxPopTimes || Save.LastPromotionPopTime.Since(Time.UtcMilliseconds) < CoolDownTime);
 
     static bool IsWebAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";

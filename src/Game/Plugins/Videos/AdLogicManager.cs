@@ -58,10 +58,22 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     public bool specialOrder { get => TakeSkip(); set => SkipsNextInterstitial = value; }
 
+    /// <summary>
+    /// How often the player leaves the store without buying before a video is offered there: the more they have paid, the
+    /// more often.
+    /// </summary>
+    public static int StoreVisitsBeforeVideo => StorageManager.Instance.GetStorage<StorageCommon>()?.RevenueUSDCents switch
+    {
+        null or < 199 => 0,
+        < 499 => 5,
+        < 4999 => 10,
+        _ => 20,
+    };
+
     static AdLogicModel Model => AdLogicModel.Instance;
     static AdsManager? Ads => SDK.GetInstance().m_AdsManager;
     static StorageCook? Save => StorageManager.Instance.GetStorage<StorageCook>();
-    static long Now => CommonUtils.GetTimeStamp();
+    static long Now => Time.UtcMilliseconds;
 
     bool TakeSkip()
     {
@@ -84,7 +96,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     // ---- videos
 
     public bool IsRVUnlocked(RewardedVideoPositionEnum pos) =>
-        Model.AdConfig is { } from && CommonUtils.IsLevelUnlocked(from.ADRewardLevel);
+        Model.AdConfig is { } from && UserDataMoudule.Instance.IsLevelUnlocked(from.ADRewardLevel);
     public bool IsRewardVideoInCD(RewardedVideoPositionEnum pos) => Model.IsRewardedVideoInCD(pos);
     public bool IsRewardVideoReady(RewardedVideoPositionEnum pos) => Ads?.IsRewardReady() ?? false;
     public int GetRewardVideoWatchCount(RewardedVideoPositionEnum pos) =>
@@ -115,12 +127,12 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     }
 
     static bool IsStoreOfferEarly(RewardedVideoPositionEnum pos) =>
-        pos == RewardedVideoPositionEnum.E_CloseStore && Save?.OpenStoreTimesWithoutPayment < CommonUtils.GetPaymentCap();
+        pos == RewardedVideoPositionEnum.E_CloseStore && Save?.OpenStoreTimesWithoutPayment < AdLogicManager.StoreVisitsBeforeVideo;
 
     // ---- interstitials
 
     public bool IsIntersititailUnlocked(InterstitialEnumeration pos) =>
-        Model.AdConfig is { } from && CommonUtils.IsLevelUnlocked(from.ADSettingLevel);
+        Model.AdConfig is { } from && UserDataMoudule.Instance.IsLevelUnlocked(from.ADSettingLevel);
     public bool IsIntersititailInCD(InterstitialEnumeration pos) => Now - lastInterstitialTime < INTERSTITAIL_GLOBAL_CD;
     public bool IsInterstitialReady(InterstitialEnumeration pos) => Ads?.IsInterstitialReady() ?? false;
     public int GetIntersititailWatchCount() => Save?.AdSettingWatchCount ?? 0;

@@ -45,7 +45,7 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     }
 
     static bool IsProtected(StorageCommon account) =>
-        account.InstalledAt.Since(CommonUtils.GetTimeStamp()) <= Config.Ads.RegistrationProtectDay * Day * 1000
+        account.InstalledAt.Since(Time.UtcMilliseconds) <= Config.Ads.RegistrationProtectDay * Day * 1000
         || Config.Ads.CountryConfig.Exists(country => country.code.Equals(account.Country, StringComparison.OrdinalIgnoreCase));
 
     // ---- the day's count
@@ -53,11 +53,11 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     /// <summary>Counts anew after midnight (UTC).</summary>
     public void TryToSetAdResetTime()
     {
-        if (Save is not { } save || CommonUtils.IsToday(save.AdCountDay))
+        if (Save is not { } save || save.AdCountDay.IsToday(Time.UtcMilliseconds))
             return;
         // An older save knows only when its day of counting ends.
         var isCounted = !save.AdCountDay.HasBegun && save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= Day;
-        save.AdCountDay = CommonUtils.StampOfToday();
+        save.AdCountDay = Countdown.OfDay(Time.UtcMilliseconds);
         if (isCounted)
             return;
         foreach (var place in save.AdVideoWatchCount.Keys.ToList())
@@ -97,7 +97,7 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
 
     public bool IsRewardedVideoInCD(RewardedVideoPositionEnum pos) =>
         Save is { } save && save.AdVideoWatchTime.TryGetValue(GetStringKeyViaEnum(pos), out var watched)
-        && watched.Since(CommonUtils.GetTimeStamp()) < GetRewardedVideoCDinMilliseconds(pos);
+        && watched.Since(Time.UtcMilliseconds) < GetRewardedVideoCDinMilliseconds(pos);
 
     /// <summary>The next video at a place needs no waiting.</summary>
     public void ResetRewardedVideoCD(RewardedVideoPositionEnum pos)
@@ -109,7 +109,7 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     /// <summary>Starts the cool-down without counting a video.</summary>
     public void RecalculateRewardedVideoCD(RewardedVideoPositionEnum pos) =>
         Save?.AdVideoWatchTime[GetStringKeyViaEnum(pos)] =
-            new(CommonUtils.GetTimeStamp(), GetRewardedVideoCDinMilliseconds(pos));
+            new(Time.UtcMilliseconds, GetRewardedVideoCDinMilliseconds(pos));
 
     public long GetRewardedVideoCDinSeconds(RewardedVideoPositionEnum pos) => GetAdRewardConfig((int)pos)?.showInterval ?? 0;
     public long GetRewardedVideoCDinMilliseconds(RewardedVideoPositionEnum pos) => GetRewardedVideoCDinSeconds(pos) * 1000;

@@ -174,7 +174,7 @@ public sealed class FriendTreeModule : ModuleBase
         if (hanging > 0)
             Pick(GameNetConnection.Instance.CollectFriendCoins, () => OnCollectFinished(hanging, 0));
         else
-            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            Questions.Tell(new NoticeUIData
             {
                 DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_friendlytree_claim_cd"),
                 OKCallback = Level < MaxLevel ? static () => UIManager.Instance.OpenWindow<UIFriendTreeController>() : null,

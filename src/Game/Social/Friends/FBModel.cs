@@ -109,12 +109,12 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         if (ClaimedToday() + claimsInFlight.Count + ids.Count > limit)
         {
             var tip = $"{Texts.Get("&key.UI_gift_limit_tips_pre_text")} {limit} {Texts.Get("&key.UI_gift_limit_tips_after_text")}";
-            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = tip });
+            Questions.Tell(new NoticeUIData { DescString = tip });
             return;
         }
         claimsInFlight.UnionWith(ids);
         foreach (var id in ids.Where(FBGifts.ContainsKey))
-            Save.GiftClaims[id] = new(CommonUtils.GetTimeStamp());
+            Save.GiftClaims[id] = new(Time.UtcMilliseconds);
         Request<SClaimGifts>(new CClaimGifts { GiftIds = { ids } }, reply =>
         {
             claimsInFlight.ExceptWith(ids);
@@ -170,7 +170,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
 
     static int ClaimedToday()
     {
-        if (!CommonUtils.IsToday(Save.LastAcceptEnergyTime))
+        if (!Save.LastAcceptEnergyTime.IsToday(Time.UtcMilliseconds))
             Save.LastAcceptEnergyCount = 0;
         return Save.LastAcceptEnergyCount;
     }
@@ -192,7 +192,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         granted.Add(giftId);
         EnergyModel.Instance.AddEnergy(1, new(ItemChangeReason.Social));
         Save.LastAcceptEnergyCount = ClaimedToday() + 1;
-        Save.LastAcceptEnergyTime = CommonUtils.StampOfToday();
+        Save.LastAcceptEnergyTime = Countdown.OfDay(Time.UtcMilliseconds);
         if (FBGifts.Remove(giftId, out var held))
             RemoveFromSendingTo(held.Gift.SenderFacebookId);
         Raise(new ClaimedFriendGiftEvent(giftId));

@@ -14,7 +14,7 @@ public sealed class InvitationReturn
     }
 
     public static string HowTo => LocalizationManager.Instance.GetLocalizedStringWithFormat(
-        "&key.UI_social_invite_howto_msg", CommonUtils.GetDisplayIDByLevelId(Config.Common.GlobalConfig.InviteRewardLevel) ?? "");
+        "&key.UI_social_invite_howto_msg", LevelIds.NameOf(Config.Common.GlobalConfig.InviteRewardLevel));
 
     public void HandOver(Action invite)
     {
@@ -37,6 +37,6 @@ public sealed class InvitationReturn
         if (isPaused || !isAway)
             return;
         isAway = false;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData { DescString = HowTo, HasCloseButton = false });
+        Questions.Tell(new NoticeUIData { DescString = HowTo, HasCloseButton = false });
     }
 }

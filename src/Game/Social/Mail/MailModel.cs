@@ -60,7 +60,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
 
     /// <summary>Milliseconds until a mail expires; null for one that doesn't, or that is no longer there.</summary>
     public long? TimeLeft(string id) =>
-        Mails.GetValueOrDefault(id)?.Mail.Expire is > 0 and var end ? (long)end - CommonUtils.GetTimeStamp() : null;
+        Mails.GetValueOrDefault(id)?.Mail.Expire is > 0 and var end ? (long)end - Time.UtcMilliseconds : null;
 
     public bool CheckIsHaveSystemMails()
     {

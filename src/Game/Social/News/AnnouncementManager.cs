@@ -15,8 +15,7 @@ public sealed class AnnouncementManager
     /// <summary>Asks the server, unless an announcement is held that was fetched a short time ago.</summary>
     public void PullAnnouncement()
     {
-        var pause = Config.Common.GlobalConfig.SeverActivityDataFetchCD;
-        if (m_Announcement is not null && CommonUtils.IsLocalConfigValid(Stage.Store.GetString(EXPIRE_TIME_KEY), pause))
+        if (m_Announcement is not null && LiveConfig.IsFresh(Stage.Store.GetString(EXPIRE_TIME_KEY)))
             return;
         Stage.Store.Set(EXPIRE_TIME_KEY, $"{Utils.TotalSeconds()}");
         APIManager.Instance.Send<CListAnnouncements, SListAnnouncements>(new(), Choose, static (error, message, _) =>
@@ -25,7 +24,7 @@ public sealed class AnnouncementManager
 
     public bool ShouldPopAnnouncement() => PromptRule.Allows("Announcement",
         m_Announcement is not { } held ? "none is held"
-        : !CommonUtils.IsLevelUnlocked(Config.Common.GlobalConfig.AnouncementUnlockLevel) ? "its level is locked"
+        : !UserDataMoudule.Instance.IsLevelUnlocked(Config.Common.GlobalConfig.AnouncementUnlockLevel) ? "its level is locked"
         : m_LastPopWindowTime + held.CdSeconds * 1000.0 > APIManager.Instance.GetServerTime() ? "it pauses"
         : !Fits(held.PlayerCondition) ? "it is for other players"
         : PictureBytes() is null ? "its picture is missing"

@@ -48,7 +48,7 @@ public abstract class ProducerBubble : FollowTargetBase
         if (isShown)
             return;
         if (Delay > 0)
-            coming ??= CommonUtils.DelayedCall(Delay, Appear, ignoreTimeScale: true);
+            coming ??= Tween.Later(Delay, Appear, ignoreTimeScale: true);
         else
             Appear();
     }

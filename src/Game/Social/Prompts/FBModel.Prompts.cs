@@ -12,17 +12,17 @@ public sealed partial class FBModel
         PromptRule.ObstacleAfterWin(Config.Common.GlobalConfig.LikeUsUnlockLevel)
         ?? (ShouldShowFBBindingIcon() ? "not connected"
             : Save.LikeUsData.IsLiked ? "liked already"
-            : CommonUtils.IsToday(Save.LikeUsData.Dt) ? "answered today"
+            : Save.LikeUsData.Dt.IsToday(Time.UtcMilliseconds) ? "answered today"
             : null));
 
-    public void RecordLikeUsPopToday() => Save.LikeUsData.Dt = CommonUtils.StampOfToday();
+    public void RecordLikeUsPopToday() => Save.LikeUsData.Dt = Countdown.OfDay(Time.UtcMilliseconds);
 
     public void LikeUs() => Save.LikeUsData.IsLiked = true;
 
     public bool IsShouldPopFBLoginFirst()
     {
-        if (!ShouldShowFBBindingIcon() || !CommonUtils.IsLevelUnlocked(Config.Common.GlobalConfig.FacebookLoginUnlockLevel)
-            || CommonUtils.IsToday(Save.FacebookLoginLastPopTime))
+        if (!ShouldShowFBBindingIcon() || !UserDataMoudule.Instance.IsLevelUnlocked(Config.Common.GlobalConfig.FacebookLoginUnlockLevel)
+            || Save.FacebookLoginLastPopTime.IsToday(Time.UtcMilliseconds))
             return false;
         if (Save.FacebookLoginLastPopTime == default)
         {
@@ -34,7 +34,7 @@ public sealed partial class FBModel
 
     public void PopFBLoginFirst()
     {
-        Save.FacebookLoginLastPopTime = CommonUtils.StampOfToday();
+        Save.FacebookLoginLastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
         UIManager.Instance.OpenWindow<FBLoginFirstController>();
     }
 

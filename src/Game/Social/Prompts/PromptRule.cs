@@ -6,7 +6,7 @@ static class PromptRule
     public static string? ObstacleAfterWin(int unlockLevel) =>
         GameMain.App.StoryMgr.IsRunning ? "a story runs"
         : !GameMain.App.WorldMgr.WasLastLevelWon ? "the last level was not won"
-        : !CommonUtils.IsLevelUnlocked(unlockLevel) ? "its level is locked"
+        : !UserDataMoudule.Instance.IsLevelUnlocked(unlockLevel) ? "its level is locked"
         : null;
 
     public static bool Allows(string prompt, string? obstacle)

@@ -10,7 +10,7 @@ public sealed class RateUsModel
     public bool ShouldPopUpRateUs() => PromptRule.Allows("Rate us",
         PromptRule.ObstacleAfterWin(Config.Common.GlobalConfig.RateUsUnlockLevel)
         ?? (Record.Finished ? "answered for good"
-            : CommonUtils.IsToday(Record.LastPopUpTime) ? "closed today"
+            : Record.LastPopUpTime.IsToday(Time.UtcMilliseconds) ? "closed today"
             : null));
 
     /// <param name="nextCheck">Runs when the player only closes the window.</param>
@@ -24,6 +24,6 @@ public sealed class RateUsModel
     public void RecordAnswer(bool isFinal)
     {
         Record.Finished |= isFinal;
-        Record.LastPopUpTime = CommonUtils.StampOfToday();
+        Record.LastPopUpTime = Countdown.OfDay(Time.UtcMilliseconds);
     }
 }

@@ -105,7 +105,7 @@ public sealed class ContactUsController : UIWindow
     {
         if (message.Text == "")
             NoticeController.Tell("&key.UI_contactus_panel_input_popup_text", hasCloseButton: true);
-        else if (email.Text != "" && !CommonUtils.IsEmail(email.Text))
+        else if (email.Text != "" && !ContactUsModel.IsEmail(email.Text))
             NoticeController.Tell("&key.UI_contactus_panel_email_err_text", hasCloseButton: true);
         else
         {

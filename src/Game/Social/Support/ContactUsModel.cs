@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Quenlo;
 
 /// <summary>The player's conversation with support, which the server keeps.</summary>
-public sealed class ContactUsModel : Manager<ContactUsModel>
+public sealed partial class ContactUsModel : Manager<ContactUsModel>
 {
     public SListUserComplainMessage? MessageList { get; private set; }
 
@@ -9,6 +11,12 @@ public sealed class ContactUsModel : Manager<ContactUsModel>
     public UserComplainMessage? TempSendMessage { get; private set; }
 
     static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
+
+    public static bool IsEmail(string? text) => !string.IsNullOrEmpty(text) && Email().IsMatch(text.Trim());
+
+    // Without the nested repetition that a long wrong address would keep busy for hours.
+    [GeneratedRegex(@"^[0-9a-zA-Z](?:[-.\w]*[0-9a-zA-Z])?@(?:[0-9a-zA-Z][-\w]*[0-9a-zA-Z]\.)+[a-zA-Z]{2,9}$", RegexOptions.NonBacktracking)]
+    private static partial Regex Email();
 
     public void GetMessageList(Action resultCB, Action errorCB) =>
         APIManager.Instance.Send<CListUserComplainMessage, SListUserComplainMessage>(
@@ -31,7 +39,7 @@ public sealed class ContactUsModel : Manager<ContactUsModel>
             PlayerId = Account.PlayerId,
             Message = message,
             MessageType = UserComplainMessage.Types.MessageType.Complain,
-            CreatedAt = (ulong)CommonUtils.GetTimeStamp(),
+            CreatedAt = (ulong)Time.UtcMilliseconds,
             Email = email,
             RevenueUsdCents = Account.RevenueUSDCents,
             DeviceType = DeviceHelper.GetDeviceType(),

@@ -98,7 +98,7 @@ public sealed class UIStealController : UIWindow
         });
     }
 
-    static void TipNetworkError() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    static void TipNetworkError() => Questions.Tell(new NoticeUIData
     {
         DescString = LocalizationManager.Instance.GetLocalizedString(SpinNotices.ServerError),
         HasCloseButton = false,

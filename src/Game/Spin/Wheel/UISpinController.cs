@@ -81,7 +81,7 @@ public sealed partial class UISpinController : UIWindow
 
         // The tap that has opened the window must not reach it.
         UIRoot.Instance.AddTouchBlock(this);
-        CommonUtils.DelayedCall(0.1f, UIRoot.Instance.RemoveTouchBlock, ignoreTimeScale: true);
+        Tween.Later(0.1f, UIRoot.Instance.RemoveTouchBlock, ignoreTimeScale: true);
 
         if (Module is { OwesTrip: true, IsTripPutOff: false })
             Run(MakeOwedTrip);

@@ -223,11 +223,11 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
         else
         {
             isClaiming = true;
-            helper.ShowMiniLoading(LongestWait, 0);
+            WaitingManager.Instance.OpenWindow(LongestWait, 0);
             GameNetConnection.Instance.ClaimPayBonus(claim, isPaid =>
             {
                 isClaiming = false;
-                helper.HideMiniLoading();
+                WaitingManager.Instance.CloseWindow();
                 if (isPaid)
                     Show();
                 else

@@ -32,7 +32,7 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
 
     /// <summary>The time that a job has left, in the short form.</summary>
     public static string TimeLeftOf(JobType jobType) =>
-        CommonUtils.FormatLongToTimeStr((long)(JobModule.Instance.GetJob(jobType)?.RemainingTime ?? 0) * 1000);
+        CountdownText.Of((long)(JobModule.Instance.GetJob(jobType)?.RemainingTime ?? 0) * 1000);
 
     public void SendBI(bool isAuto) => DIZE.SendGameEvent(GameEventType.GameEventNewChefGemAutopop, LevelText, isAuto: isAuto);
 

@@ -220,7 +220,7 @@ public sealed class StoreUIController : UIWindow
         if (destroy || !IsWindowOpened)
             return;
         mClearExcept = true;
-        CommonUtils.IncreaseOpenStoreTimesWithoutPayment();
+        UserDataMoudule.Instance.StorageCook.OpenStoreTimesWithoutPayment++;
     }
 
     protected override void OnRecycle()

@@ -71,7 +71,7 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         else if (row.Price <= 0 || Player.Gem < row.Price)
             GetReward(row, slot);
         else
-            CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+            Questions.Tell(new NoticeUIData
             {
                 DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_store_dailydeal_confirm"),
                 HasCloseButton = false,
@@ -103,11 +103,11 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
     void AskServer(ShopDailySaleConfig row)
     {
         isClaiming = true;
-        Helper.ShowMiniLoading(LongestWait, CircleAfter);
+        WaitingManager.Instance.OpenWindow(LongestWait, CircleAfter);
         GameNetConnection.Instance.ClaimDailyDeal(DailyDealClaim.Today(row), isPaid =>
         {
             isClaiming = false;
-            Helper.HideMiniLoading();
+            WaitingManager.Instance.CloseWindow();
             if (isPaid)
                 BuySuccess(row);
             else

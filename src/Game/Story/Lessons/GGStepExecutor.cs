@@ -189,9 +189,9 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
         {
             if (OncePerSave.TryGetValue(step.StepId, out var key))
             {
-                if (!string.IsNullOrEmpty(CommonUtils.GetExtensionData(key)?.Parm1))
+                if (!string.IsNullOrEmpty(UserDataMoudule.Instance.GetExtensionData(key)?.Parm1))
                     continue;
-                CommonUtils.SetExtensionData(key, "done", "", "", "");
+                UserDataMoudule.Instance.SetExtensionData(key, "done");
             }
             var namesLevel = key is not null || step.StepId is 901 or 903 or 1001 or 1003;
             var food = step.StepId switch { 901 => mgr.TriggerEventData?.DropFoodId, 1001 => mgr.TriggerEventData?.BurnFoodId, _ => null };

@@ -75,11 +75,11 @@ public sealed class GuideMask : TouchArea
 
     /// <summary>Where the middle of something shows, on the map or in the interface.</summary>
     public Vector2 CanvasPointOf(Node target) =>
-        CommonUtils.ScreenToCanvasPos(Node, target.LocalToScreen(target.Rect?.Area.Center ?? Vector2.Zero));
+        Node.ScreenToLocal(target.LocalToScreen(target.Rect?.Area.Center ?? Vector2.Zero));
 
     public bool IsTouchMask(Vector2 screen, out Vector2 point)
     {
-        point = targetRadius > 0 ? CommonUtils.ScreenToCanvasPos(Node, screen) : Vector2.Zero;
+        point = targetRadius > 0 ? Node.ScreenToLocal(screen) : Vector2.Zero;
         return targetRadius > 0 && Vector2.Distance(point, worldCenter) <= targetRadius;
     }
 

@@ -226,7 +226,7 @@ public sealed class DailyTaskController
     public void CloseTaskUI() => window.OnCloseClicked();
 
     /// <summary>Offers another task for a video.</summary>
-    public void OnBtnRefresh() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    public void OnBtnRefresh() => Questions.Tell(new NoticeUIData
     {
         DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_dailytask_refresh_txt"),
         HasCancelButton = true,

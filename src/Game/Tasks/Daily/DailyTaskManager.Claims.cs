@@ -62,7 +62,7 @@ public sealed partial class DailyTaskManager
     /// <summary>Grants what the server doesn't hold. The day goes on unless it has ended since.</summary>
     internal void Settle(DailyTaskClaim claim)
     {
-        var detail = claim.IsBonus ? null : CommonUtils.GetExtensionData(DrawRecord)?.Parm1 ?? "false";
+        var detail = claim.IsBonus ? null : UserDataMoudule.Instance.GetExtensionData(DrawRecord)?.Parm1 ?? "false";
         GameMain.App.ClientHelper.CommonGetReward(
             RewardsOf(claim), new(ItemChangeReason.DailyTask) { data1 = detail }, dispatchEvent: false, isPopupWindow: false, null);
         if ((claim.Day, claim.DoneBefore) != (Saved.LastCreateDailyTaskTime.Start, Saved.TodayCompeleteCount))

@@ -76,7 +76,7 @@ public sealed partial class DailyTaskManager
 
     /// <summary>Seconds left in the day; below 0 when it is over.</summary>
     public int GetRefreshTime() =>
-        (int)Math.Max(int.MinValue, (Day - Saved.LastCreateDailyTaskTime.Since(CommonUtils.GetTimeStamp())) / 1000);
+        (int)Math.Max(int.MinValue, (Day - Saved.LastCreateDailyTaskTime.Since(Time.UtcMilliseconds)) / 1000);
 
     public int GetRefreshIntervalTime() => Day;
 
@@ -98,7 +98,7 @@ public sealed partial class DailyTaskManager
     {
         (Saved.TodayCompeleteCount, Saved.Id, Saved.Process) = (0, 0, 0);
         Saved.IsClamedFinalRedard = Saved.IsClamedNowTaskRedard = false;
-        Saved.LastCreateDailyTaskTime = new(CommonUtils.GetTimeStamp(), Day);
+        Saved.LastCreateDailyTaskTime = new(Time.UtcMilliseconds, Day);
         CreateRandomDailyTask(isRegresh: false);
     }
 
@@ -115,7 +115,7 @@ public sealed partial class DailyTaskManager
         var drawn = DailyTask.Draw(rows, Stage.Random.Next(rows.Sum(static row => row.Probability)));
         Saved.IsClamedNowTaskRedard = Saved.IsOpenTips = false;
         CreateDailyTask(Saved.IsFinishOneTask ? drawn : FirstTaskId, 0);
-        CommonUtils.SetExtensionData(DrawRecord, isRegresh ? "true" : "false", "", "", "");
+        UserDataMoudule.Instance.SetExtensionData(DrawRecord, isRegresh ? "true" : "false");
     }
 
     /// <summary>Makes a row the current task. An id without a row leaves none.</summary>

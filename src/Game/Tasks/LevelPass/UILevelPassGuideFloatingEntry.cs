@@ -10,7 +10,7 @@ public sealed class UILevelPassGuideFloatingEntry : UILevelPassGuideEntry
     {
         base.OnRefresh();
         var left = LevelPassGuideModel.RemainingMilliseconds;
-        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CommonUtils.FormatLongToTimeStr(left));
+        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CountdownText.Of(left));
         Node.Active = left > 0;
     }
 

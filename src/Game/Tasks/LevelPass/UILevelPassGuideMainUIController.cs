@@ -40,7 +40,7 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
             var isClaimed = StateOf(rewards[i]) == RewardState_Claimed;
             gift.Part("StateGroup/NormalState").Active = !isClaimed;
             gift.Part("StateGroup/FinishedState").Active = isClaimed;
-            gift.Part<LocalizeTextLabel>("LevelText").SetText(CommonUtils.ConvertLevelName(Track.RewardUnlockLevelIdList[i]));
+            gift.Part<LocalizeTextLabel>("LevelText").SetText(LevelIds.NameOf(Track.RewardUnlockLevelIdList[i]));
         }
         var share = LevelPassGuideModel.Instance.CalculateSingleProgress(out _, out _, out var next);
         this.Part<Slider>(Progress + "ProgressBar").Value = (next + share) / rewards.Count;
@@ -74,7 +74,7 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
 
     public void RefreshTimer() =>
         this.Part<LocalizeTextLabel>("Root/TimerGroup/Background/TimerText")
-            .SetText(CommonUtils.FormatLongToTimeStr(RemainingMilliseconds));
+            .SetText(CountdownText.Of(RemainingMilliseconds));
 
     public void CleanupPreview() => RewardView.Recycle(preview);
 

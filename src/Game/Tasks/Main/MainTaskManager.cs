@@ -144,8 +144,7 @@ public sealed partial class MainTaskManager
     {
         foreach (var task in Config.Tasks.TaskList)
             foreach (var unknown in task.PreviousTaskIdList.Where(id => GetOneTaskConfig(id) is null))
-                CommonUtils.OpenCommonConfirmWindow(
-                    new NoticeUIData { DescString = $"Task {task.Id} waits for the unknown task {unknown}" });
+                Questions.Tell(new NoticeUIData { DescString = $"Task {task.Id} waits for the unknown task {unknown}" });
     }
 
     /// <summary>Takes back what a save was paid for more lines than there are, down to a floor.</summary>

@@ -106,7 +106,7 @@ public sealed class UITaskController : UIWindow
         box.Active = true;
         var gift = box.Part<Figure>("Box");
         gift.Skin = BoxButtonState == MainLineBox ? "main" : "daily";
-        CommonUtils.ResetSkeletonAnim(gift.Node);
+        gift.Restart(loop: false);
         var animator = box.Part<Animator>("");
         animator.OnEvent(this, "Burst", static () => AudioManager.PlaySound("sfx_visit_lootbox"));
         animator.Play("Task_Open_" + BoxButtonState);
@@ -153,7 +153,7 @@ public sealed class UITaskController : UIWindow
     static void ReleaseAfterFlight(MainTaskManager tasks)
     {
         WaitingManager.Instance.OpenWindow(timeOut: 3, delayTime: 4);
-        CommonUtils.DelayedCall(SecondsOfFlight, ignoreTimeScale: true, callback: () =>
+        Tween.Later(SecondsOfFlight, ignoreTimeScale: true, action: () =>
         {
             tasks.ReleaseParkedBuild();
             WaitingManager.Instance.CloseWindow();

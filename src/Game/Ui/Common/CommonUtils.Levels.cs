@@ -9,17 +9,13 @@ public static partial class CommonUtils
     public static int GetMapIdByLevelId(int levelId) => LevelIds.MapOf(levelId);
     public static int GetSubLevelFromLevelId(int levelId) => levelId % 10;
 
-    /// <summary>The name that the player sees, such as "1-21".</summary>
     public static string ConvertLevelName(int levelId) => LevelIds.NameOf(levelId);
 
-    /// <summary>"Level 1-5", in the player's language.</summary>
-    public static string GetLevelTitle(string levelName) =>
-        LocalizationManager.Instance.GetLocalizedString("&key.UI_levelstart_level_empty") + levelName;
+    public static string GetLevelTitle(string levelName) => LevelSigns.TitleOf(levelName);
 
     public static string? GetDisplayIDByLevelId(int levelId) => GetLevelCfgByLevelId(Math.Max(levelId, LevelIds.First))?.GetLevelName();
 
-    public static CopyConfig? GetLevelCfgByLevelId(int levelId) =>
-        Config.Maps.MapConfigDict.GetValueOrDefault(GetMapIdByLevelId(levelId))?.GetCopyConfig(levelId);
+    public static CopyConfig? GetLevelCfgByLevelId(int levelId) => Config.Maps.GetCopyConfig(levelId);
 
     public static int GetRoundIdByLevelId(int levelId) => GetRoundIdAndConfigByLevelId(levelId, out _);
 
@@ -36,8 +32,7 @@ public static partial class CommonUtils
     public static int GetWorldIdByRoundId(int roundId) => GetRoundConfig(roundId)?.WorldId ?? 0;
     public static int GetWorldIdByLevelId(int levelId) => GetWorldIdByRoundId(GetRoundIdByLevelId(levelId));
 
-    public static int GetWorldIdByMapId(int mapId) =>
-        Config.Worlds.WorldConfigMap.Values.FirstOrDefault(world => world.MapConfigs.Exists(map => map.MapId == mapId))?.WorldId ?? 0;
+    public static int GetWorldIdByMapId(int mapId) => Config.Worlds.GetWorldId(mapId);
 
     public static int GetFirstLevelIdInRound(int roundId) => GetRoundConfig(roundId) is { } round ? Region(round).Start : 0;
 
@@ -54,21 +49,10 @@ public static partial class CommonUtils
         return at == 0 ? levelId : Region(rounds[at - 1]).End / 10 * 10 + 1;
     }
 
-    /// <summary>How many levels the dishes and the machines of a restaurant have in all.</summary>
-    public static void GetUpgradeTotalLevelInMap(MapConfigSet map, out int foodLevels, out int cookerLevels)
-    {
-        (foodLevels, cookerLevels) = (0, 0);
-        foreach (var item in map.UpgradeConfigs.DistinctBy(static row => row.Id))
-        {
-            var level = Math.Max(0, UpgradeShopModel.Instance.GetUpgradeShopItemLevel(map.MapId, item.Id));
-            if (item.Type == 0)
-                foodLevels += level;
-            else
-                cookerLevels += level;
-        }
-    }
+    public static void GetUpgradeTotalLevelInMap(MapConfigSet map, out int foodLevels, out int cookerLevels) =>
+        (foodLevels, cookerLevels) = KitchenLevels.TotalsOf(map);
 
-    public static bool IsLevelUnlocked(int levelId) => UserDataMoudule.Instance.GetMaxUnlockLevelId() >= levelId;
+    public static bool IsLevelUnlocked(int levelId) => UserDataMoudule.Instance.IsLevelUnlocked(levelId);
 
     static (int Start, int End) Region(RoundConfig round)
     {

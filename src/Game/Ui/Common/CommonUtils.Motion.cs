@@ -113,12 +113,7 @@ public static partial class CommonUtils
     /// <summary>Begins a figure's first movement anew; it plays once.</summary>
     public static void ResetSkeletonAnim(Node? node) => node?.Get<Figure>()?.Restart(loop: false);
 
-    /// <summary>Closes the gaps in the main screen's column of event buttons, once those that leave are gone.</summary>
-    public static async Task SetActivityLayoutVertical()
-    {
-        await Wait.EndOfFrame;
-        UIManager.Instance.GetUIWindow<UIWorldMainController>()?.Node.Find("LeftGroup")?.LayoutNow();
-    }
+    public static Task SetActivityLayoutVertical() => EntryColumn.CloseGaps();
 
     /// <summary>Glides into a state and calls back when it is over, even if the caller is gone by then.</summary>
     public static void PlayAnimationWaitEnd(Animator? animator, string stateName, Action? callback)

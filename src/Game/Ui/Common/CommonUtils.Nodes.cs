@@ -26,11 +26,9 @@ public static partial class CommonUtils
     public static T GetComponent<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
     public static T MustGetComponent<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
 
-    /// <summary>Whether the pointer is over the interface and not over the map.</summary>
-    public static bool IsTouchUI() => Pointer.Over is { } hit && hit.Node.IsUnder(UIRoot.Instance.Node);
+    public static bool IsTouchUI() => UIRoot.Instance.IsUnderPointer;
 
-    public static Vector2 ScreenToCanvasPos(Node parent, Vector2 screen) =>
-        parent.WorldToLocal(UIRoot.Instance.mUICamera.ScreenToWorld(screen));
+    public static Vector2 ScreenToCanvasPos(Node parent, Vector2 screen) => parent.ScreenToLocal(screen);
 
     public static Vector2 WorldToCanvasPos(Node parent, Vector3 world) =>
         ScreenToCanvasPos(parent, UIRoot.Instance.mUICamera.WorldToScreen(world));

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Dwellory;
 
 /// <summary>Reading texts, small lists, and counters of the save.</summary>
@@ -18,7 +16,7 @@ public static partial class CommonUtils
 
     public static string FirstCharToUpper(string text) => string.IsNullOrEmpty(text) ? text : char.ToUpperInvariant(text[0]) + text[1..];
 
-    public static bool IsEmail(string? text) => !string.IsNullOrEmpty(text) && Email().IsMatch(text.Trim());
+    public static bool IsEmail(string? text) => ContactUsModel.IsEmail(text);
 
     /// <summary>Adds what the first one lacks.</summary>
     public static void Merge<K, V>(IDictionary<K, V>? first, IDictionary<K, V>? second)
@@ -29,44 +27,22 @@ public static partial class CommonUtils
             first.TryAdd(key, value);
     }
 
-    /// <summary>The items in random order.</summary>
-    public static List<T> RandomSortList<T>(IEnumerable<T> items)
-    {
-        T[] mixed = [.. items];
-        Stage.Random.Shuffle(mixed);
-        return [.. mixed];
-    }
+    public static List<T> RandomSortList<T>(IEnumerable<T> items) => items.Mixed();
 
-    /// <summary>In which class of payers the player is: 0, 5, 10 or 20.</summary>
-    public static int GetPaymentCap() => StorageManager.Instance.GetStorage<StorageCommon>()?.RevenueUSDCents switch
-    {
-        null or < 199 => 0,
-        < 499 => 5,
-        < 4999 => 10,
-        _ => 20,
-    };
+    public static int GetPaymentCap() => AdLogicManager.StoreVisitsBeforeVideo;
 
     public static int IncreaseOpenStoreTimesWithoutPayment() => Save is { } save ? ++save.OpenStoreTimesWithoutPayment : 0;
 
     public static int ResetOpenStoreTimesWithoutPayment() => Save is { } save ? save.OpenStoreTimesWithoutPayment = 0 : 0;
 
-    public static StorageExtensionData? GetExtensionData(string key) => Save?.ExtensionData.GetValueOrDefault(key);
+    public static StorageExtensionData? GetExtensionData(string key) => UserDataMoudule.Instance.GetExtensionData(key);
 
-    public static void SetExtensionData(string key, string parm1, string parm2, string parm3, string parm4)
-    {
-        if (Save is not { } save)
-            return;
-        var data = save.ExtensionData.Require(key);
-        (data.Parm1, data.Parm2, data.Parm3, data.Parm4) = (parm1, parm2, parm3, parm4);
-    }
+    public static void SetExtensionData(string key, string parm1, string parm2, string parm3, string parm4) =>
+        UserDataMoudule.Instance.SetExtensionData(key, parm1, parm2, parm3, parm4);
 
-    public static bool IsInCookingGame() => SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game;
+    public static bool IsInCookingGame() => SceneFsm.IsInLevel;
 
     public static void OpenCommonConfirmWindow(NoticeUIData data) => Questions.Tell(data);
 
     static StorageCook? Save => StorageManager.Instance.GetStorage<StorageCook>();
-
-    // Without the nested repetition that a long wrong address would keep busy for hours.
-    [GeneratedRegex(@"^[0-9a-zA-Z](?:[-.\w]*[0-9a-zA-Z])?@(?:[0-9a-zA-Z][-\w]*[0-9a-zA-Z]\.)+[a-zA-Z]{2,9}$", RegexOptions.NonBacktracking)]
-    private static partial Regex Email();
 }

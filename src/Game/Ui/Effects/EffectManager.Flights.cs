@@ -82,7 +82,7 @@ public sealed partial class EffectManager
         Fly(spinEnergy, count, src, dest, time);
         var last = time + Math.Max(0, count - 1) * spinEnergy.Gap;
         CallAfter(last, action);
-        CommonUtils.DelayedCall(last + 0.3f, () => IsFlyingSpinEnergy = false, ignoreTimeScale: true);
+        Tween.Later(last + 0.3f, () => IsFlyingSpinEnergy = false, ignoreTimeScale: true);
     }
 
     /// <summary>One star that carries the number of points.</summary>

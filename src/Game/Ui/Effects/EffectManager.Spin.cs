@@ -46,7 +46,7 @@ public sealed partial class EffectManager
             Send(excessSlot, isOverflow: true);
         // Between two flights, too. Each flight then holds the window itself.
         UISpinController.KeepOpen(delay - ShieldSeconds / speed + 0.1f);
-        CommonUtils.DelayedCall(delay + 1, callback, ignoreTimeScale: true);
+        Tween.Later(delay + 1, () => callback?.Invoke(), ignoreTimeScale: true);
 
         void Send(Node slot, bool isOverflow)
         {
@@ -68,7 +68,7 @@ public sealed partial class EffectManager
         if (SpawnOnWheel("UI/Spin/Spin_Bottle") is not { } effect)
             return;
         effect.GetOrAdd<SpinEffectEnergyController>().InitData(amount);
-        CommonUtils.DelayedCall(5, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
+        Tween.Later(5, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
     }
 
     /// <summary>Flies diamonds to their counter. The wheel can't be left meanwhile.</summary>

@@ -29,7 +29,7 @@ public sealed partial class EffectManager : Manager<EffectManager>
     public void PlayEffect(string path, float duration)
     {
         if (Spawn(path) is { } effect)
-            CommonUtils.DelayedCall(duration, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
+            Tween.Later(duration, () => SceneObjectPoolManager.Return(effect), ignoreTimeScale: true);
     }
 
     /// <summary>Celebrates a new restaurant. The effect has its own length, whatever the caller says.</summary>

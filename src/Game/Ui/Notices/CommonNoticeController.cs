@@ -36,7 +36,7 @@ public sealed class CommonNoticeController : UIWindow
         if (message is not null)
             Show(Read(message));
         closing?.Kill();
-        closing = CommonUtils.DelayedCall(ShownSeconds, Close, ignoreTimeScale: true);
+        closing = Tween.Later(ShownSeconds, Close, ignoreTimeScale: true);
     }
 
     static News? Read(IMessage message) => message switch

@@ -27,7 +27,8 @@ public sealed class SceneObjectPoolManager
     public Node? SpawnSceneObject(string path, Node parent)
     {
         var node = SpawnSceneObject(path);
-        CommonUtils.AddChild(parent, node, resetState: true);
+        node?.SetParent(parent, keepWorldPlace: false);
+        node?.Reset();
         return node;
     }
 

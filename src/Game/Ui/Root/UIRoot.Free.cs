@@ -20,7 +20,7 @@ public sealed partial class UIRoot
 
     /// <summary>Customers don't wait for a notice to be read: a level runs, is about to, or teaches.</summary>
     static bool IsCooking =>
-        SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game
+        SceneFsm.IsInLevel
         && GameGuideManager.Instance is not
         { IsRunning: false, LevelCollection: { SceneFsmGame.IsPause: true, GameUICtr.IsStarting: false } };
 }

@@ -69,13 +69,13 @@ public sealed partial class UIRoot
         ClosingSince = SceneFsm.IsAtHome ? Time.RealNow : double.PositiveInfinity;
         ActiveVisitLoadingNode();
         PlayVisitLoading("UILoading_appear");
-        CommonUtils.DelayedCall(VisitLoadingMoves, () => callback?.Invoke(), ignoreTimeScale: true);
+        Tween.Later(VisitLoadingMoves, () => callback?.Invoke(), ignoreTimeScale: true);
     }
 
     public void VisitLoadingDisappear(Action? callback)
     {
         PlayVisitLoading("UILoading_disappear");
-        CommonUtils.DelayedCall(VisitLoadingMoves, () =>
+        Tween.Later(VisitLoadingMoves, () =>
         {
             mUILoadingRoot.Active = false;
             callback?.Invoke();
@@ -108,7 +108,7 @@ public sealed partial class UIRoot
     {
         if (!PlayMaskLoading("Loading_Mask_appear") || duration <= 0)
             return;
-        CommonUtils.DelayedCall(duration, HideMaskLoading, ignoreTimeScale: true);
+        Tween.Later(duration, HideMaskLoading, ignoreTimeScale: true);
     }
 
     public void HideMaskLoading() => PlayMaskLoading("Loading_Mask_disappear");

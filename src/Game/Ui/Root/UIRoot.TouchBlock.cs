@@ -12,6 +12,9 @@ public sealed partial class UIRoot
     int blockedTaps;
     DateTime blockedSince;
 
+    /// <summary>The pointer is over the interface and not over the map.</summary>
+    public bool IsUnderPointer => Pointer.Over is { } hit && hit.Node.IsUnder(Node);
+
     public bool IsTouchBlocked => touchBlock.Active;
 
     /// <summary>

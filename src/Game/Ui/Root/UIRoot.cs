@@ -113,7 +113,8 @@ public sealed partial class UIRoot : Manager<UIRoot>
             SceneObjectPoolManager.Return(node);
             return null;
         }
-        CommonUtils.AddChild(mRoot, node, resetState: true);
+        node.SetParent(mRoot, keepWorldPlace: false);
+        node.Reset();
         // What covers the screen takes the taps that miss its buttons: nobody presses what lies behind.
         if (node.Get<Panel>() is not null)
             node.GetOrAdd<TouchArea>();

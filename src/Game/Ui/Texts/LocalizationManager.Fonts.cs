@@ -3,7 +3,7 @@ namespace Quenlo;
 /// <summary>What a language needs to be drawn. The game's own typeface serves all those that bring none.</summary>
 public sealed partial class LocalizationManager
 {
-    string FontName => $"LocaleFont_{CommonUtils.FirstCharToUpper(current_locale)} SDF";
+    string FontName => $"LocaleFont_{char.ToUpperInvariant(current_locale[0])}{current_locale[1..]} SDF";
 
     /// <summary>The name of the language's own typeface, which is loaded by then; null when there is none.</summary>
     public string? GetLocaleFont()

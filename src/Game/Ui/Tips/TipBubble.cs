@@ -29,7 +29,7 @@ public abstract class TipBubble : UIWindow
     }
 
     /// <summary>Whether a touch at a point of the screen is for the bubble.</summary>
-    public bool IsRaycastLocationValid(Vector2 screen) => bubble.WithRect().Area.Contains(CommonUtils.ScreenToCanvasPos(bubble, screen));
+    public bool IsRaycastLocationValid(Vector2 screen) => bubble.WithRect().Area.Contains(bubble.ScreenToLocal(screen));
 
     void CloseOnTapElsewhere(TouchArea? pressed)
     {

@@ -62,8 +62,8 @@ public sealed partial class UIWorldMainController
         nextLevelButton.Interactable = cookingGate.IsOpen;
         nextLevelButton.Part("Lock").Active = !cookingGate.IsOpen;
         this.Part("RightGroup/StoreButton/Lock").Active = !storeGate.IsOpen;
-        var level = CommonUtils.ConvertLevelName(Player.GetNextLevelId(Player.GetMaxUnlockMapId()));
-        nextLevelButton.Part<LocalizeTextLabel>("Level/LevelText").SetText(CommonUtils.GetLevelTitle(level));
+        var level = LevelIds.NameOf(Player.GetNextLevelId(Player.GetMaxUnlockMapId()));
+        nextLevelButton.Part<LocalizeTextLabel>("Level/LevelText").SetText(LevelSigns.TitleOf(level));
     }
 
     // ---- the wheel

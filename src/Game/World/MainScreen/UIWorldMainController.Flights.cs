@@ -50,7 +50,7 @@ public sealed partial class UIWorldMainController
     /// <param name="nameList">The sprites that fly, in turn; plain apples without any.</param>
     public void PlayAddFriendCoinAnimation(int count, Vector3 startPosition, Action? cb, IReadOnlyList<string>? nameList) =>
         Effects.FlyFriendCoinCollect(count, nameList, startPosition.AsVector2(), PlaceOf(friendCoinRoot), FlightSeconds, () =>
-            Land(RESOURCE_FRIEND_COIN_ID, friendCoinRoot, () => CommonUtils.DelayedCall(0.8f, cb, ignoreTimeScale: true)));
+            Land(RESOURCE_FRIEND_COIN_ID, friendCoinRoot, () => Tween.Later(0.8f, () => cb?.Invoke(), ignoreTimeScale: true)));
 
     public void PlayAddEnergyAnimation(int count, Vector3 startPosition, Action? cb)
     {
@@ -75,7 +75,7 @@ public sealed partial class UIWorldMainController
     {
         var bar = UICandyMakerBarController;
         bar.AnimIn();
-        CommonUtils.DelayedCall(0.2f, Fly, ignoreTimeScale: true);
+        Tween.Later(0.2f, Fly, ignoreTimeScale: true);
 
         void Fly() => Effects.FlyCandyCollect(
             Math.Min(count, MostCandies), startPosition.AsVector2(), bar.TaggetNode.WorldPosition.AsVector2(), 0.8f, Landed);
@@ -162,7 +162,7 @@ public sealed partial class UIWorldMainController
         {
             sparks.Node.Active = true;
             // Left active, they would burst again whenever the screen shows.
-            CommonUtils.DelayedCall(1, () => sparks.Node.Active = false);
+            Tween.Later(1, () => sparks.Node.Active = false);
         }
     }
 }

@@ -142,7 +142,7 @@ public sealed partial class UIWorldMainController
             var icon = this.Part<Image>("IconImage");
             GameMain.App.ClientHelper.SetRewardItemIcon(icon, proceeds.m_ResourceId);
             this.Part<LocalizeTextLabel>("LevelUpText").SetText(RewardView.AmountText(proceeds, AmountStyle.Times));
-            CommonUtils.DelayedCall(1, () => UIManager.Instance.GetUIWindow<UIWorldMainController>()
+            Tween.Later(1, () => UIManager.Instance.GetUIWindow<UIWorldMainController>()
                 ?.AotoPlayFlyAddRewardAnimation(proceeds.m_ResourceId, proceeds.m_Amount, icon.Node.WorldPosition, null));
         }
 

@@ -53,8 +53,10 @@ public sealed partial class DecorationManager
 
         async Task AskToRetry()
         {
-            if (await DownloadQuestion.Ask())
-                await DelayCall(() => DownloadAreaResource(areaId, endProtect, showFailInfo));
+            if (!await DownloadQuestion.Ask())
+                return;
+            await Wait.Frame;
+            DownloadAreaResource(areaId, endProtect, showFailInfo);
         }
     }
 

@@ -84,14 +84,14 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
 
     void Appear()
     {
-        CommonUtils.SetVisible(SceneObject, true);
+        SceneObject?.Active = true;
         UIRoot.Instance.ShowWorldUIRoot();
     }
 
     public void Hide()
     {
         UIRoot.Instance.HideWorldUIRoot();
-        CommonUtils.SetVisible(SceneObject, false);
+        SceneObject?.Active = false;
     }
 
     /// <summary>Turns this frame's touches into taps and long presses.</summary>

@@ -33,7 +33,7 @@ sealed class MapTouch : Component
     {
         if (!inTouch && !Pointer.WentDown)
             return;
-        if (!GameMain.App.StoryMgr.IsRunning && !map.IsPauseTouch && !CommonUtils.IsTouchUI())
+        if (!GameMain.App.StoryMgr.IsRunning && !map.IsPauseTouch && !UIRoot.Instance.IsUnderPointer)
         {
             if (Pointer.WentDown)
                 Begin(map);

@@ -214,7 +214,7 @@ public sealed class PinchMapComponent : Component
     void FollowFingers(IReadOnlyList<Touch> fingers)
     {
         var (first, last) = (fingers[0], fingers[^1]);
-        if (wasPressedOnUI || first.Delta == Vector2.Zero && last.Delta == Vector2.Zero || CommonUtils.IsTouchUI())
+        if (wasPressedOnUI || first.Delta == Vector2.Zero && last.Delta == Vector2.Zero || UIRoot.Instance.IsUnderPointer)
             return;
         if (fingers.Count == 1)
         {
@@ -228,7 +228,7 @@ public sealed class PinchMapComponent : Component
     // A wheel turns in steps; the zoom takes a few frames for each.
     void FollowWheel(float seconds)
     {
-        if (Pointer.Wheel != 0 && Pointer.Touches.Count == 0 && !CommonUtils.IsTouchUI())
+        if (Pointer.Wheel != 0 && Pointer.Touches.Count == 0 && !UIRoot.Instance.IsUnderPointer)
             wheelPinch *= Pointer.Pinch;
         if (wheelPinch == 1)
         {

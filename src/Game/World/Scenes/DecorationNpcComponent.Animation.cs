@@ -130,7 +130,7 @@ public sealed partial class DecorationNpcComponent
         CheckInit();
         var count = Math.Min(HappyAnimationNameList.Count, HappyAnimationDurationList.Count);
         if (index >= 0 && count > 0)
-            CommonUtils.DelayedCall(HappyAnimationDelayTime, () => Cheer(index < count ? index : 0), ignoreTimeScale: true);
+            Tween.Later(HappyAnimationDelayTime, () => Cheer(index < count ? index : 0), ignoreTimeScale: true);
     }
 
     /// <summary>Cheers at once, and tells for how many seconds.</summary>
@@ -164,7 +164,7 @@ public sealed partial class DecorationNpcComponent
         PlayAnimationWithCheck(HappyAnimationNameList[index], cachedState.animationLoop, cachedState.animationDirection, 1, false);
         inHappy = true;
         cheerEnd?.Kill();
-        cheerEnd = CommonUtils.DelayedCall(HappyAnimationDurationList[index], () =>
+        cheerEnd = Tween.Later(HappyAnimationDurationList[index], () =>
         {
             if (inHappy)
                 ApplyCacheNpcAnimation();
@@ -215,7 +215,7 @@ public sealed partial class DecorationNpcComponent
             animator.Play(state.animationName, animator.Current is null ? 0 : CrossFadeTime);
         animator.Speed = state.animationSpeed;
         foreach (var (prop, clips) in props)
-            CommonUtils.SetVisible(animator.Node.Parent?.Find(prop), clips.Contains(state.animationName));
+            animator.Node.Parent?.Find(prop)?.Active = clips.Contains(state.animationName);
     }
 
     void TurnTo(float angle)

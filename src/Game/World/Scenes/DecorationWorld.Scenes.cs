@@ -48,7 +48,7 @@ public sealed partial class DecorationWorld
             Log.Error($"The little scene '{storyPath}' can't be read", error);
             return false;
         }
-        CommonUtils.AddChild(content.Find("StoryRoot") ?? content.AddChild("StoryRoot"), story.Node);
+        story.Node.SetParent(content.Find("StoryRoot") ?? content.AddChild("StoryRoot"), keepWorldPlace: false);
         return true;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class DecorationWorld
         story.Node.Active = true;
         cutscene.Stop();
         if (!playForever)
-            cutscene.WhenFinished(() => CommonUtils.DelayedCall(0, callback, ignoreTimeScale: true));
+            cutscene.WhenFinished(() => Tween.Later(0, () => callback?.Invoke(), ignoreTimeScale: true));
         if (quickEnd)
             SkipCutScene(cutscene);
         else

@@ -96,7 +96,11 @@ public sealed class UIEasterChallengeGiftRewardController : UIWindow
         cells.Show(box.m_Rewards, static (cell, reward) => cell.SetData(reward.Key, reward.Value));
         if (openings.ElementAtOrDefault(box.m_Idx - 1) is { } clip)
             this.Part<Animator>("").Play(clip);
-        Run(() => CommonUtils.DelayWork(1, static () => AudioManager.PlaySound("sfx_visit_lootbox")));
+        Run(async () =>
+        {
+            await Wait.Seconds(1);
+            AudioManager.PlaySound("sfx_visit_lootbox");
+        });
     }
 
     protected override void PrivateAwake()

@@ -111,7 +111,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     long ExtraTimeLeft(StorageCookLanternFestivalActivity record) =>
         OrLast(steps, record.ClaimedRewardCount).ExtraTime - record.ExtraRewardBorthTime.Since((long)Now);
 
-    public string GetExtraRewardLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetExtraRewardLeftTime());
+    public string GetExtraRewardLeftTimeString() => CountdownText.Of(GetExtraRewardLeftTime());
 
     public void StartExtraRewardTimeCD()
     {

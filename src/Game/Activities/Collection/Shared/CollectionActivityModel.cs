@@ -34,9 +34,9 @@ public abstract class CollectionActivityModel<T>
     protected static UserDataMoudule Player => UserDataMoudule.Instance;
     protected static StorageCook Save => Player.StorageCook;
 
-    public bool ShouldPopMainPage() => IsActivityOpened() && !CommonUtils.IsToday(LastPopTime);
+    public bool ShouldPopMainPage() => IsActivityOpened() && !LastPopTime.IsToday(Time.UtcMilliseconds);
 
-    public void SaveLastPopTime() => LastPopTime = CommonUtils.StampOfToday();
+    public void SaveLastPopTime() => LastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
 
     /// <summary>The records of the runs that are over.</summary>
     protected List<TRecord> EndedRuns<TRecord>(StorageDictionary<string, TRecord> records) where TRecord : StorageBase =>

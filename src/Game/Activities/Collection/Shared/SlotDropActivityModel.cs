@@ -27,7 +27,7 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
     public string GetPreviewFocusBuildingPointId() => m_CurrConfig?.PreviewFocusBuildingPointId ?? "";
 
     public bool IsDoubleDrop() => DoubleDropLeft > 0;
-    public string GetDoubleDropLeftTime() => CommonUtils.FormatLongToTimeStr(DoubleDropLeft);
+    public string GetDoubleDropLeftTime() => CountdownText.Of(DoubleDropLeft);
     public float GetBetFactor() => Drops.FactorOf(SpinModule.Instance.SpinBet);
 
     /// <summary>What lies on a slot for a spin that begins now.</summary>
@@ -46,7 +46,7 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
     {
         InTheAir += amount;
         Fly(flyTarget, amount);
-        CommonUtils.DelayedCall(FlightSeconds, ignoreTimeScale: true, callback: () =>
+        Tween.Later(FlightSeconds, ignoreTimeScale: true, action: () =>
         {
             InTheAir -= amount;
             EventDispatcher.Instance.DispatchEvent(Landed());

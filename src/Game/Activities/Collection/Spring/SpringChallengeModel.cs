@@ -48,7 +48,7 @@ public sealed partial class SpringChallengeModel
 
     public int GetAreaId() => CurrConfig?.AreaID ?? 0;
 
-    public bool ShouldPopMainPage() => IsActivityOpened() && !CommonUtils.IsToday(ThisRun.LastPopTime);
+    public bool ShouldPopMainPage() => IsActivityOpened() && !ThisRun.LastPopTime.IsToday(Time.UtcMilliseconds);
 
     /// <summary>A run that was only met by a wrong clock must not cost the true one its flowers.</summary>
     protected override void OnRun(StorageSpringChallengeActivity record)
@@ -74,7 +74,7 @@ public sealed partial class SpringChallengeModel
     public bool IsDoubleDrop() => IsActivityOpened() && BuffModel.Instance.IsBuffActive(Buff);
     public int GetItemDropMultip() => IsDoubleDrop() ? 2 : 1;
     public string GetDoubleDropLeftTime() =>
-        CommonUtils.FormatLongToTimeStr((long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff) * 1000);
+        CountdownText.Of((long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff) * 1000);
 
     public int GetItemCollectedAmount() => ThisRun.CurrItemCount;
 

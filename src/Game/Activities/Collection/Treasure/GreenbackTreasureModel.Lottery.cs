@@ -81,7 +81,7 @@ public sealed partial class GreenbackTreasureModel
     public LotteryItem GetUniversalReward() => LotteryItemList[^1];
     public static List<LotteryItem> RandomRewardAmount(List<LotteryItem> drawn) =>
         drawn.ConvertAll(static item => item.RandomBoostAmount());
-    public static List<LotteryItem> DisorderLotteryResult(List<LotteryItem> drawn) => CommonUtils.RandomSortList(drawn);
+    public static List<LotteryItem> DisorderLotteryResult(List<LotteryItem> drawn) => drawn.Mixed();
 
     /// <summary>Joins equal fragments as far as their building needs them; each one beyond that turns into greenbacks.</summary>
     public static List<LotteryItem> MergeLotteryResult(List<LotteryItem> drawn)

@@ -77,7 +77,7 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     public bool CanFreeOpenBox() => FreeOpenLeftTime == 0;
 
     public string GetFreeOpenLeftTimeString() => CanFreeOpenBox() ? "" : LocalizationManager.Instance.GetLocalizedStringWithFormats(
-        "&key.UI_treasurechest_freetime", CommonUtils.FormatLongToTimeStr(FreeOpenLeftTime));
+        "&key.UI_treasurechest_freetime", CountdownText.Of(FreeOpenLeftTime));
 
     public bool IsEnoughCurrencyOpenBox(bool onceOpen) => onceOpen && CanFreeOpenBox() || GetGreenbackAmount() >= PriceOf(onceOpen);
 

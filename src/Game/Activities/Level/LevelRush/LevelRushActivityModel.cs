@@ -48,7 +48,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     /// <summary>The same, but a cycle that has begun late ends with the run.</summary>
     public long TimeToWin => Math.Min(GetLevelRushLeftTime(), (long)GetActivityRewardLeftTime());
 
-    public string GetLevelRushLeftTimeString() => CommonUtils.FormatLongToTimeStr(TimeToWin);
+    public string GetLevelRushLeftTimeString() => CountdownText.Of(TimeToWin);
 
     public float GetTargetProgress()
     {
@@ -124,7 +124,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     public long GetNextResetTimeStamp()
     {
         var offset = TimeZoneInfo.Local.GetUtcOffset(Time.UtcNow);
-        var today = CommonUtils.ConvertDateTimeToTimeStamp((Time.UtcNow + offset).Date.AddHours(ResetHour) - offset);
+        var today = (long)((Time.UtcNow + offset).Date.AddHours(ResetHour) - offset - DateTime.UnixEpoch).TotalMilliseconds;
         if (!Cycle.LevelRushActiveTime.HasBegun)
             return today;
         var start = Cycle.LevelRushActiveTime.BeganAt((long)Now);

@@ -31,7 +31,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         : BuyMark * held / Math.Max(1, rewardDown);
 
     /// <summary>Tells that a bank has lost its diamonds.</summary>
-    public static void TellGivenUp(bool wasWorthBuying, Action? ok) => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    public static void TellGivenUp(bool wasWorthBuying, Action? ok) => Questions.Tell(new NoticeUIData
     {
         DescString = Text(wasWorthBuying ? "&key.UI_piggybank_dump" : "&key.UI_piggybank_dump1"),
         OKButtonText = Text("&key.UI_piggybank_regret"),
@@ -161,7 +161,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
             OnBtnClose();
             return;
         }
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        Questions.Tell(new NoticeUIData
         {
             DescString = Text("&key.UI_piggybank_empty", $"{Model.Bank.RewardDown - Model.Held}"),
             OKButtonText = Text("&key.UI_piggybank_empty_find"),

@@ -20,7 +20,7 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
 
     static ActivityRestaurantModel Model => ActivityRestaurantModel.Instance;
 
-    protected override string LevelName => CommonUtils.GetLevelTitle(m_CookLevel.m_LevelCfg.GetShortLevelName());
+    protected override string LevelName => LevelSigns.TitleOf(m_CookLevel.m_LevelCfg.GetShortLevelName());
 
     protected override bool IsDue => !endsWithKitchen || Model.IsActivityOpened();
 
@@ -88,7 +88,7 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
         if (Model.IsActivityOpened() && Model.GetActivityLeftTime() > 0)
             return false;
         var texts = LocalizationManager.Instance;
-        CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+        Questions.Tell(new NoticeUIData
         {
             DescString = texts.GetLocalizedString("&key.UI_externalrestaurant_end_txt"),
             OKButtonText = texts.GetLocalizedString("&key.UI_button_yes"),

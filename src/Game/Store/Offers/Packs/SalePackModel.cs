@@ -23,7 +23,7 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
 
     public bool IsOpening(ActivityType type) => IsRunning(type);
 
-    public string GetLeftTimeString(ActivityType type) => CommonUtils.FormatLongToTimeStr((long)SecondsLeft(type) * 1000);
+    public string GetLeftTimeString(ActivityType type) => CountdownText.Of((long)SecondsLeft(type) * 1000);
 
     /// <summary>None for a catalogue without its product.</summary>
     public IEnumerable<Offer> OffersOf(ActivityType type) => Config.Common.ShopConfigs

@@ -24,20 +24,20 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
     List<Proceeds> Lines => config is null ? [] : Proceeds.FromList(config.RewardItemList, config.RewardItemCountList);
 
     /// <summary>Below 0 when the time is over.</summary>
-    long SecondsLeft => (config?.Duration ?? 0) - Save.StarterPackBeginTime.Since(CommonUtils.GetTimeStamp()) / 1000;
+    long SecondsLeft => (config?.Duration ?? 0) - Save.StarterPackBeginTime.Since(Time.UtcMilliseconds) / 1000;
 
     public void Init() => InitBeginTime();
 
     public void InitBeginTime()
     {
         if (!Save.StarterPackBeginTime.HasBegun && CheckIfCanOpen(isAuto: false))
-            Save.StarterPackBeginTime = new(CommonUtils.GetTimeStamp(), (config?.Duration ?? 0) * 1000L);
+            Save.StarterPackBeginTime = new(Time.UtcMilliseconds, (config?.Duration ?? 0) * 1000L);
     }
 
     /// <param name="isAuto">Also asks whether it may still pop up by itself today.</param>
     public bool CheckIfCanOpen(bool isAuto) =>
         config is { } pack && Product_Id != "" && Save.StarterPackBuyCount < pack.MaxBuyCount
-        && !(isAuto && CommonUtils.IsToday(Save.StarterPackLastPopTime))
+        && !(isAuto && Save.StarterPackLastPopTime.IsToday(Time.UtcMilliseconds))
         && (!Save.StarterPackBeginTime.HasBegun || SecondsLeft >= 0)
         && pack.OpenType.Zip(pack.OpenTypeParam).All(static rule => Passes((StarterPackOpenType)rule.First, rule.Second));
 
@@ -48,7 +48,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
         if (!CheckIfCanOpen(isAuto))
             return false;
         if (isAuto)
-            Save.StarterPackLastPopTime = CommonUtils.StampOfToday();
+            Save.StarterPackLastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
         DIZE.SendGameEvent(isAuto ? GameEventType.GameEventStarterpackAutopop : GameEventType.GameEventStarterpackFrommainui);
         return true;
     }
@@ -66,7 +66,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
     public DateTime GetPackBeginTime()
     {
         InitBeginTime();
-        return Utils.ParseTimeMilliSecond(Save.StarterPackBeginTime.BeganAt(CommonUtils.GetTimeStamp()));
+        return Utils.ParseTimeMilliSecond(Save.StarterPackBeginTime.BeganAt(Time.UtcMilliseconds));
     }
 
     /// <summary>In milliseconds.</summary>
@@ -76,7 +76,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
         return Math.Max(0, SecondsLeft) * 1000;
     }
 
-    public string GetLeftTimeString() => CommonUtils.FormatLongToTimeStr(GetLeftTime());
+    public string GetLeftTimeString() => CountdownText.Of(GetLeftTime());
 
     public string GetCurrentPrice() => StoreUIModel.Instance.GetProductInfo(config!.ShopItemId) is null
         ? config.CurPrice

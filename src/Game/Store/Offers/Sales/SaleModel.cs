@@ -37,7 +37,7 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
         if (!IsActivityOpened(activityBundleId))
             return false;
         var (sale, record) = (GetConfig(activityBundleId)!, GetStorageCookSaleData(activityBundleId));
-        if (isAuto && CommonUtils.IsToday(record.LastPopTime)
+        if (isAuto && record.LastPopTime.IsToday(Time.UtcMilliseconds)
             || !IsSaleAvailable(activityBundleId, sale) || StarterPackModel.Instance.CheckIfCanOpen(isAuto: false))
             return false;
         if (!record.IsIgnoreOpenType && ActivityModel.Instance.CheckOpenType(sale.OpenType, sale.OpenTypeParam, nameof(SaleModel)))
@@ -50,7 +50,7 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
     {
         var due = ActivityBundleIdList.FindAll(id => CheckIfCanOpen(id, isAuto: true));
         foreach (var id in due)
-            GetStorageCookSaleData(id).LastPopTime = CommonUtils.StampOfToday();
+            GetStorageCookSaleData(id).LastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
         return due.Count > 0 && OpenSaleSpecialOfferUI();
     }
 
@@ -79,7 +79,7 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
     public ulong GetActivityLeftTime(string activityBundleId) => Math.Max(GetConfig(activityBundleId)?.EndTime ?? 0, Now) - Now;
 
     public string GetActivityLeftTimeString(string activityBundleId) =>
-        CommonUtils.FormatLongToTimeStr((long)GetActivityLeftTime(activityBundleId));
+        CountdownText.Of((long)GetActivityLeftTime(activityBundleId));
 
     public static PurchaseGoods GoodsOf(SaleConfig sale) =>
         new(Proceeds.FromList(sale.RewardItemList, sale.RewardItemCountList)) { Offer = sale.ActivityBundleId, Row = sale.Id };

@@ -46,7 +46,7 @@ public abstract class OfferWindow : UIWindow
     /// <summary>One that is sold out has nothing to explain.</summary>
     protected override void Dismiss()
     {
-        var isOver = TimeLeft == CommonUtils.FormatLongToTimeStr(0);
+        var isOver = TimeLeft == CountdownText.Of(0);
         OnClickClose();
         if (isOver)
             ActivityWindow.Tell("UI_offer_over");

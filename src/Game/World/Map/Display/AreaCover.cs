@@ -45,7 +45,7 @@ sealed class AreaCover : Component
     void ShowAsItIs()
     {
         darkParts?.Set(isCovered == true ? Dark : 1);
-        CommonUtils.SetVisible(shadow, isCovered == true);
+        shadow?.Active = isCovered == true;
     }
 
     // The delay lets the camera arrive first.

@@ -44,7 +44,7 @@ public sealed partial class DecorationArea
     public void Show(StorageCookWorldArea storage, bool fromLogin, bool refreshTilemapDirty)
     {
         var isOtherHome = storage != DisplayStorage;
-        CommonUtils.SetVisible(SceneObject, true);
+        SceneObject?.Active = true;
         this.refreshTilemapDirty |= refreshTilemapDirty;
         DisplayStorage = storage;
         foreach (var point in points.Values)
@@ -86,7 +86,7 @@ public sealed partial class DecorationArea
         refreshDirty = false;
     }
 
-    public void Hide() => CommonUtils.SetVisible(SceneObject, false);
+    public void Hide() => SceneObject?.Active = false;
 
     /// <summary>It is open already, but the player has not heard yet that the area before it is finished.</summary>
     bool IsStillHidden => DisplayStorage == Storage && Dues.Of<AreaFinishedDue>().Any(due => World.AreaDict.GetValueOrDefault(due.AreaId)?.NextArea == this);

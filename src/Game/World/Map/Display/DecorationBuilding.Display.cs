@@ -71,7 +71,7 @@ public sealed partial class DecorationBuilding
     public void Show(bool fromLogin)
     {
         CreateSceneObject();
-        CommonUtils.SetVisible(SceneObject, true);
+        SceneObject?.Active = true;
         if (fromLogin)
             PlayAnimation(BuildingAnimationDefine.NORMAL);
     }

@@ -56,7 +56,7 @@ public sealed partial class DecorationBuildingPoint
 
     public void RefreshShow() => Show(DisplayStorage, false);
 
-    public void Hide() => CommonUtils.SetVisible(SceneObject, false);
+    public void Hide() => SceneObject?.Active = false;
 
     void ShowChoice(bool fromLogin)
     {
@@ -106,7 +106,7 @@ public sealed partial class DecorationBuildingPoint
         }
         if (!isShow)
         {
-            CommonUtils.SetVisible(SelectButton?.Node, false);
+            SelectButton?.Node.Active = false;
             return;
         }
         if (!Area.IsUnlock || !EnableDecorate || HasBuilding && !HasCanBuildingWithBuildingResource || TipTransform is not { } tip)
@@ -117,7 +117,7 @@ public sealed partial class DecorationBuildingPoint
                 MapNodes.SpawnWidget<UIWorldMainShowSelectButtonController>(UIWorldMainShowSelectButtonController.Template);
             SelectButton?.BindBuildingPoint(this);
         }
-        CommonUtils.SetVisible(SelectButton?.Node, true);
+        SelectButton?.Node.Active = true;
         SelectButton?.FollowTarget(tip);
     }
 

@@ -13,7 +13,7 @@ public static class MapNodes
     internal static Node? Spawn(string path, Node parent)
     {
         var node = GameMain.App.ObjectPoolMgr.SpawnSceneObject(path);
-        CommonUtils.AddChild(parent, node);
+        node?.SetParent(parent, keepWorldPlace: false);
         if (node is null)
             Log.Error($"The home map lacks its template '{path}'.");
         else
@@ -43,7 +43,7 @@ public static class MapNodes
     internal static Node? PlayEffect(string path, Node on, float seconds, Action? then)
     {
         var effect = Spawn(path, on);
-        CommonUtils.DelayedCall(seconds, () =>
+        Tween.Later(seconds, () =>
         {
             SceneObjectPoolManager.Return(effect);
             then?.Invoke();

@@ -15,7 +15,7 @@ public sealed class LongPressArrowComponent : Component, PoolableComponent
     {
         Empty();
         Node.Active = true;
-        Node.Position = new Vector3(CommonUtils.ScreenToCanvasPos(UIRoot.Instance.mRoot, screenPos), 0);
+        Node.Position = new Vector3(UIRoot.Instance.mRoot.ScreenToLocal(screenPos), 0);
         Tween.Number(0, 1, FillSeconds, amount => Arrow.FillAmount = amount, Node).Then(Hide);
     }
 

@@ -49,7 +49,7 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
 
     void Download() => GameMain.App.DecorationMgr.DownloadAreaResource(areaId, endProtect: true, showFailInfo: true);
 
-    void AskAboutCellularData() => CommonUtils.OpenCommonConfirmWindow(new NoticeUIData
+    void AskAboutCellularData() => Questions.Tell(new NoticeUIData
     {
         DescString = LocalizationManager.Instance.GetLocalizedString("&key.UI_network_cellular_noti"),
         OKCallback = Download,

@@ -108,7 +108,7 @@ public sealed class DecorationStoryExecutorComponent : Component
         Play($"{direction}_{animationName}", true);
         inInsert = true;
         if (duration >= 0)
-            CommonUtils.DelayedCall(duration, ExitInsertAnimation, ignoreTimeScale: true);
+            Tween.Later(duration, ExitInsertAnimation, ignoreTimeScale: true);
     }
 
     public void ExitInsertAnimation()
