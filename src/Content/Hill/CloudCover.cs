@@ -21,7 +21,7 @@ sealed class CloudCover
     const int Ruin = 4, Floor = 2, OtherArea = -3;
 
     /// <summary>A cloud that would hide less than this isn't worth its drawing.</summary>
-    const int Least = 40;
+    const int Least = 16;
 
     /// <summary>A kind is chosen less gladly each time it has been used.</summary>
     const float Repeated = 0.85f;
@@ -94,7 +94,7 @@ sealed class CloudCover
         var sums = SumRows(worth);
         var area = SKRect.Intersect(SKRect.Inflate(plot.Box, Margin, Margin), hill.Box);
         area.Offset(-hill.Box.Left, -hill.Box.Top);
-        var (best, place) = ((float)Least, ((int, int, int)?)null);
+        var (best, place) = (0f, ((int, int, int)?)null);
         foreach (var (kind, (_, rows)) in kinds.Index())
         {
             var (left, right) = ((int)area.Left / Cell - rows.Min(row => row.Left), (int)area.Right / Cell - rows.Max(row => row.Right));
@@ -105,7 +105,7 @@ sealed class CloudCover
                     var sum = 0;
                     foreach (var part in rows)
                         sum += sums[row + part.Y, column + part.Right + 1] - sums[row + part.Y, column + part.Left];
-                    if (sum * MathF.Pow(Repeated, used[kind]) is var gain && gain > best)
+                    if (sum >= Least && sum * MathF.Pow(Repeated, used[kind]) is var gain && gain > best)
                         (best, place) = (gain, (kind, column, row));
                 }
         }
