@@ -38,7 +38,7 @@ public sealed partial class UILoginController
 
     /// <summary>The opening film was never seen.</summary>
     static bool ShouldShowCGVideo =>
-        !Tutorial.IsSkipped && !Helper.IsEmulator() && !CGVideoManager.WasSeen;
+        !Tutorial.IsSkipped && !DeviceHelper.IsEmulator && !CGVideoManager.WasSeen;
 
     static int Products(ProductType type) => Config.Common.ShopConfigs.Count(product => product.ProductType == (int)type);
 

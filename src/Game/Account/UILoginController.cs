@@ -18,7 +18,6 @@ public sealed partial class UILoginController : UIWindow
     Node buttons = null!;
     bool isSocketStarted;
 
-    static ClientHelper Helper => GameMain.App.ClientHelper;
     static AccountManager Account => AccountManager.Instance;
 
     protected override void PrivateAwake()

@@ -21,7 +21,6 @@ public sealed class UISaveYourProgressController : UIWindow
     Action<string>? onLoginFail;
 
     static AccountManager Account => AccountManager.Instance;
-    static ClientHelper Helper => GameMain.App.ClientHelper;
 
     protected override void PrivateAwake()
     {

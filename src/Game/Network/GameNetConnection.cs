@@ -202,7 +202,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     public void RequestGetEventRewards(IEnumerable<Proceeds> proceedsList, EventType eventType, Action<bool>? callback)
     {
         var rewards = new Rewards { Type = eventType };
-        foreach (var (id, amount) in proceedsList.Where(line => GameMain.App.ClientHelper.IsNetworkItem(line.m_ResourceId)))
+        foreach (var (id, amount) in proceedsList.Where(line => UserDataMoudule.BelongsToServer(line.m_ResourceId)))
             rewards.RewardList.Add(new Rewards.Types.RewardItem { ItemId = (uint)id, ItemCount = (uint)amount });
         RequestBag<CGetEventRewards, SGetEventRewards>(
             new CGetEventRewards { RewardsInfo = rewards }, callback, coverAfter: 1, longestWait: 10);

@@ -44,6 +44,13 @@ public sealed class ChooseProgressData
     public int HomeExp { get; }
     public int HomeNeedExp { get; }
 
+    /// <summary>How much of a home level has been gathered, from 0 to 1.</summary>
+    public static float ShareOfHomeLevel(int level, int totalExp)
+    {
+        var (gathered, needed) = CalcHomeExpByHomeLevel(level, totalExp);
+        return needed == 0 ? 1 : gathered / (float)needed;
+    }
+
     public static (int Exp, int NeedExp) CalcHomeExpByHomeLevel(int level, int totalExp)
     {
         var before = level > 1 ? Config.Decoration.GetHomeLevel(level - 1)?.HomeEXP ?? 0 : 0;

@@ -18,7 +18,7 @@ public sealed partial class UserDataMoudule
         if (HomeLevel == 3)
             SendGuideBIOnce(GameEventType.GameEventFteHomeLevelUp);
         var rewards = Proceeds.Parse(level.LevelupReward);
-        GameMain.App.ClientHelper.CommonGetReward(rewards, args, dispatchEvent: false, isPopupWindow: false, windowCloseCallback: null);
+        UserDataMoudule.Instance.Grant(rewards, args);
         return rewards;
     }
 

@@ -54,6 +54,35 @@ public sealed partial class UserDataMoudule
         }
     }
 
+    /// <summary>
+    /// Gives the player what they have won or bought. What belongs to the server its answers have set already: that is only
+    /// reported, unless <paramref name="setsServerItems"/> is set.
+    /// </summary>
+    /// <param name="subAmount">The reward is contained in the amount already: report the one before.</param>
+    public void Grant(IReadOnlyList<Proceeds> rewards, DIZE.ItemChangeReasonArgs reason, bool dispatchEvent = false,
+        bool subAmount = false, bool setsServerItems = false)
+    {
+        foreach (var (id, amount) in rewards)
+        {
+            if (!BelongsToServer(id) || setsServerItems)
+            {
+                AddResource(id, amount, reason, dispatchEvent);
+                continue;
+            }
+            var current = (ulong)Math.Max(0, GetResourceAmount(id) - (subAmount ? amount : 0));
+            DIZE.SendItemChangeEvent(ConvertResourceIdToBiItem(id), amount, current, ItemChangeReasonAddInfo(reason, id));
+        }
+    }
+
+    /// <summary>Spin energy and friend coins belong to the server.</summary>
+    public static bool BelongsToServer(int resourceId) => resourceId is RESOURCE_SPIN_ENERGY_ID or RESOURCE_FRIEND_COIN_ID;
+
+    public static bool BelongsToServer(Proceeds reward) => BelongsToServer(reward.m_ResourceId);
+
+    /// <summary>Whether the player's fragments, with some more of them, complete their building.</summary>
+    public bool HasAllFragments(int fragmentId, int more = 0) =>
+        Config.Common.GetFragementConfig(fragmentId) is { } fragment && GetResourceAmount(fragmentId) + more >= fragment.UpperLimit;
+
     /// <summary>Takes something from the player; false, and nothing is taken, when they have too little.</summary>
     public bool CostResource(int resourceId, int amount, DIZE.ItemChangeReasonArgs args, bool disEvent)
     {

@@ -9,7 +9,7 @@ static class GuestWorld
 
     /// <summary>The home in a map that the server has sent; null when it holds none.</summary>
     public static StorageCookWorld? Read(string json) =>
-        GameMain.App.ClientHelper.ParseWorldFromJson(json)?.GetValueOrDefault(DecorationManager.HomeWorld);
+        FriendHome.Parse(json)?.GetValueOrDefault(DecorationManager.HomeWorld);
 
     public static DecorationWorld Show(StorageCookWorld home)
     {

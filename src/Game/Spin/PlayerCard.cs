@@ -17,7 +17,7 @@ public sealed class PlayerCard : Component
     }
 
     public static void ShowName(Label label, PlayerInfo player) =>
-        label.SetName(GameMain.App.ClientHelper.SubstringFacebookName(player.FacebookName));
+        label.SetName(PlayerNames.Shorten(player.FacebookName));
 
     /// <summary>Shows to whom the next visit leads, in a group "TopGroup".</summary>
     public static void ShowTopPlayer(Node group)

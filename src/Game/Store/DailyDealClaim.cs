@@ -20,6 +20,6 @@ public sealed record DailyDealClaim(int Id, long Day) : Claim
         player.CostResource(ConstDefine.RESOURCE_GEM_ID, Math.Min(row.Price, player.Gem), reason, disEvent: true);
         if (this == Today(row) && StoreUIModel.Daily.DailySaleData.FirstOrDefault(slot => slot.Id == Id) is { } slot)
             slot.State = StoreUIModel.DealTaken;
-        GameMain.App.ClientHelper.CommonGetReward(Proceeds.Parse(row.Content), reason, dispatchEvent: false, isPopupWindow: false, null);
+        UserDataMoudule.Instance.Grant(Proceeds.Parse(row.Content), reason);
     }
 }

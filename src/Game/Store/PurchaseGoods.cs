@@ -38,5 +38,5 @@ public interface IProductOwner
 
     /// <summary>Shows what was granted. No counter has heard of the lines yet: they fly when the window closes.</summary>
     void PopRewardUIWindow(ShopConfig shopConfig, string transactionId, PurchaseGoods goods) =>
-        GameMain.App.ClientHelper.PopupGetRewardWindow(goods.Lines, null);
+        CommonGetRewardController.Open(goods.Lines);
 }

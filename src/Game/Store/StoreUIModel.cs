@@ -142,13 +142,12 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
         Account.LastRevenueTime = new((long)APIManager.Instance.GetServerTime());
         Save.OpenStoreTimesWithoutPayment = 0;
 
-        var (helper, type) = (GameMain.App.ClientHelper, (ProductType)shopConfig.ProductType);
+        var type = (ProductType)shopConfig.ProductType;
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id, data2 = transactionID };
-        helper.CommonGetReward(goods.Lines, owner?.Describe(reason, goods) ?? reason, dispatchEvent: false, isPopupWindow: false, null,
-            subAmount: type == ProductType.SpecialSale);
+        UserDataMoudule.Instance.Grant(goods.Lines, owner?.Describe(reason, goods) ?? reason, subAmount: type == ProductType.SpecialSale);
         if (ReportsLines(type))
             goods.Lines.ForEach(line => SendMonetizationIAPBI(shopConfig, line, transactionID));
-        if (helper.HasNetWorkItem(goods.Lines))
+        if (goods.Lines.Any(UserDataMoudule.BelongsToServer))
             GameNetConnection.Instance.RequestRestoreStatus(autoReSend: true, dispathEvent: false);
         owner?.OnGetPurchaseReward(shopConfig, transactionID, goods);
         EventDispatcher.Instance.DispatchEvent(new RefreshPurchaseStoreEvent());

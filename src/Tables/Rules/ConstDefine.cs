@@ -33,6 +33,8 @@ public static class ConstDefine
     public const int MIN_FRAGEMENT_RESOURCES_ID = 21100000;
     public const int MAX_FRAGEMENT_RESOURCES_ID = 21199999;
 
+    public static bool IsFragment(int resourceId) => resourceId is >= MIN_FRAGEMENT_RESOURCES_ID and <= MAX_FRAGEMENT_RESOURCES_ID;
+
     // Marks in the player's purse; never a reward
     public const int RESOURCE_TAG_FIRST_VISIT_CHEST = 990001;
     public const int RESOURCE_TAG_FRIENDTREE_UNLOCK = 990002;

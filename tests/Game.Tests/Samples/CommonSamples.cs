@@ -14,7 +14,7 @@ static class CommonSamples
         }),
         new("UICommon/Notice", static () => Questions.Tell(new NoticeUIData { DescString = "300 coins short. Shall we ask the wheel?", HasCancelButton = true })),
         new("UICommon/Notice4", static () => Open<Notice4Controller>().SetData(null, 5, "All yours!", null, 0, false, false)),
-        new("UICommon/CommonGetReward", static () => GameMain.App.ClientHelper.PopupGetRewardWindow([new(501, 1500), new(101, 20), new(302, 1800), new(21100001, 1)], null)),
+        new("UICommon/CommonGetReward", static () => CommonGetRewardController.Open([new(501, 1500), new(101, 20), new(302, 1800), new(21100001, 1)])),
         new("UICommon/CommonNotice", static () => Open<CommonNoticeController>().PopNoticeTip(
             new PVisited { AddFriendToken = 4, VisitorInfo = new() { PlayerInfo = new() { FacebookName = "Ida", IsRobot = true, RobotAvatarId = 3 } } })),
         new("UICommon/UIWaiting", static () => WaitingManager.Instance.OpenWindow(5, 0)),

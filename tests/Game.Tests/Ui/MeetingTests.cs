@@ -37,7 +37,7 @@ public sealed class MeetingTests : HomeGame
             push.PushNotice(new PVisited { AddFriendToken = 4, VisitorInfo = new() { PlayerInfo = new() { FacebookName = "Ida" } } });
             When(() => !push.HasNotice && Windows.GetOpenWindow<CommonNoticeController>() is null, ended);
         }, typeof(CommonNoticeController)),
-        new("rewards", static ended => GameMain.App.ClientHelper.PopupGetRewardWindow(present, ended), typeof(CommonGetRewardController)),
+        new("rewards", static ended => CommonGetRewardController.Open(present, ended), typeof(CommonGetRewardController)),
         new("reward of a video", static ended =>
             AdShowModel.Instance.ClaimAdReward(RewardedVideoPositionEnum.E_MainScene, ended, canOneMore: false),
             typeof(Notice4Controller)),

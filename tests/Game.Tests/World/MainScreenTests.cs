@@ -185,7 +185,7 @@ public sealed class MainScreenTests : HomeGame
     public void An_events_building_waits_on_the_shelf_until_its_pictures_are_fetched()
     {
         var building = HomeMap.Map.Buildings.Values.First(static building =>
-            building.IsActivityBuilding && GameMain.App.ClientHelper.IsFragmentResource(building.Config.OpenResource));
+            building.IsActivityBuilding && ConstDefine.IsFragment(building.Config.OpenResource));
         var point = building.BuildingPoint;
         HomeMap.BuildUpTo(Diner);
         point.Area.SetAreaActivityResourceWaitDownload();

@@ -73,6 +73,10 @@ public static partial class DeviceHelper
     /// <summary>Milliseconds since 1970 in UTC.</summary>
     public static long CurrentTimeMillis() => Time.UtcMilliseconds;
 
+    /// <summary>The computer's model is the one that the settings name as an emulator.</summary>
+    public static bool IsEmulator =>
+        ConfigurationController.Instance.EmulatorMarker is { Length: > 0 } marker && Machine.Model.Contains(marker);
+
     /// <summary>The screen is nearly square.</summary>
     public static bool IsTablet => ScreenRate <= 1.5f;
 

@@ -16,10 +16,10 @@ static class LevelSigns
 
     public static Sprite? GoalOf(LevelCollection level) => (GamePassTypeEnum)level.CopyConfig.LevelPassType switch
     {
-        GamePassTypeEnum.E_Coin => GameMain.App.ClientHelper.GetCoinSprite(level.WorldId),
+        GamePassTypeEnum.E_Coin => Icons.OfCoin(level.WorldId),
         GamePassTypeEnum.E_Dish => Icon("Common_Icon_Target_Dish_1"),
         GamePassTypeEnum.E_Happy => Icon("Common_Icon_Target_Happy_1"),
-        GamePassTypeEnum.E_ComboCoin => GameMain.App.ClientHelper.GetComboCoinSprite(level.WorldId),
+        GamePassTypeEnum.E_ComboCoin => Icons.OfComboCoin(level.WorldId),
         _ => null,
     };
 

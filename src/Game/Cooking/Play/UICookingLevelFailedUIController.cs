@@ -160,7 +160,7 @@ public class UICookingLevelFailedUIController : UIWindow
         }
         var boost = RandomBoost();
         adBoosts.Add(boost);
-        videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
+        videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
         UIRoot.Instance.AddTouchBlock(this);
         CommonUtils.PlayAnimationWaitEnd(videoButton.Get<Animator>(), "PlayButtonItem_Appear", () =>
         {

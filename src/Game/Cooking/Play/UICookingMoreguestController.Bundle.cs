@@ -32,9 +32,8 @@ public sealed partial class UICookingMoreguestController
         if (!cell.Active)
             return;
         var (id, amount) = (bundle.RewardItemList[index], bundle.RewardItemCountList[index]);
-        var client = GameMain.App.ClientHelper;
-        client.SetRewardItemIcon(cell.Part<Image>("IconImage"), id);
-        cell.Part<LocalizeTextLabel>("QuantityText").SetText(client.ParseRewardNumText(client.ParseRewardId(id), (uint)amount));
+        cell.Part<Image>("IconImage").Sprite = Icons.OfResource(id);
+        cell.Part<LocalizeTextLabel>("QuantityText").SetText(RewardView.AmountText(new Proceeds(id, amount), AmountStyle.Plain));
     }
 
     void OnBtnBuyFailBundle()

@@ -30,7 +30,7 @@ public sealed class UICookingNoticeGetPropsController : UIWindow
         this.Part<LocalizeTextLabel>(Item + "GetButton/Label").SetText(boost.CostDiamond);
         this.Part<LocalizeTextLabel>(Item + "PropGroup/CountText").SetText(RewardView.AmountText(boost.BuyCount));
         this.Part<LocalizeTextLabel>("NoticeGetProps/TopGroup/Title").SetText(LocalizationManager.Instance.GetLocalizedString(boost.Name));
-        this.Part<Image>(Item + "PropGroup/PropIconImage").Sprite = GameMain.App.ClientHelper.GetBoostSprite((BoostTypeEnum)boost.Id);
+        this.Part<Image>(Item + "PropGroup/PropIconImage").Sprite = Icons.OfBoost((BoostTypeEnum)boost.Id);
     }
 
     void OnClickBuy()

@@ -114,7 +114,7 @@ public partial class CookingLevelStartUIController
         var boost = RandomAdBoost();
         AdGainBoost.Add(boost);
         BoostVideo.TellEarned(boost);
-        m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = GameMain.App.ClientHelper.GetBoostSprite(boost);
+        m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
         CommonUtils.PlayAnimationWaitEnd(m_PlayAdBtnTr.Get<Animator>(), "PlayButtonItem_Appear", () =>
         {
             if (!this.Alive())

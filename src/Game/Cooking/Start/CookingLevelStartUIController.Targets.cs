@@ -53,11 +53,11 @@ public partial class CookingLevelStartUIController
     {
         foreach (var kind in Enum.GetValues<LevelPassType>())
             node.Part(kind.ToString()).Active = kind == type;
-        var (client, world) = (GameMain.App.ClientHelper, Config.Worlds.GetWorldId(MapId));
+        var world = Config.Worlds.GetWorldId(MapId);
         if (type == LevelPassType.Coin)
-            node.Part<Image>("Coin").Sprite = client.GetCoinSprite(world);
+            node.Part<Image>("Coin").Sprite = Icons.OfCoin(world);
         else if (type == LevelPassType.Combocoins)
-            node.Part<Image>("Combocoins").Sprite = client.GetComboCoinSprite(world);
+            node.Part<Image>("Combocoins").Sprite = Icons.OfComboCoin(world);
     }
 
     void SetFailedNode(Node node, CopyConfig level)

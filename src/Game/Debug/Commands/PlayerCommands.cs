@@ -34,8 +34,9 @@ static class PlayerCommands
             RESOURCE_BUILDING_COIN_ID, RESOURCE_GEM_ID, RESOURCE_CANDY_ID, RESOURCE_SPIN_ENERGY_ID, RESOURCE_FRIEND_COIN_ID,
             RESOURCE_ULTRA_COOKER_ID, RESOURCE_DOUBLE_PRICE_ID, RESOURCE_INSTANT_COOK_ID,
         ];
-        GameMain.App.ClientHelper.CommonGetReward([.. resources.Select(id => new Proceeds(id, 100))], Reason,
-            dispatchEvent: true, isPopupWindow: true, windowCloseCallback: null, subAmount: true);
+        Proceeds[] goods = [.. resources.Select(static id => new Proceeds(id, 100))];
+        UserDataMoudule.Instance.Grant(goods, Reason, dispatchEvent: true, subAmount: true);
+        CommonGetRewardController.Open(goods);
         GameStaticMemberManager.Instance.LastLevelSpinReward = SpinCommands.FlownEnergy;
     });
 

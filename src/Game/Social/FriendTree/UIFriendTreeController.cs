@@ -48,7 +48,7 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         }
         isUpgrading = true;
         EffectManager.Instance.FlySomeSprites(
-            GameMain.App.ClientHelper.GetResourceIcon(Fertilizer), this.Part(Stock).WorldPosition.AsVector2(),
+            Icons.OfResource(Fertilizer), this.Part(Stock).WorldPosition.AsVector2(),
             UpgradeButton.Node.WorldPosition.AsVector2(), time: 1, count: 5, () => Tree.Upgrade(Upgraded));
     }
 

@@ -71,9 +71,9 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
         if (Kept.GetValueOrDefault(coupon.Id) is not { Length: > 0 })
             return;
         Kept[coupon.Id] = "";
-        var (helper, lines) = (GameMain.App.ClientHelper, LinesOf(coupon));
-        helper.CommonGetReward(lines, new(ItemChangeReason.Coupon), dispatchEvent: false, isPopupWindow: false, null);
-        if (helper.HasNetWorkItem(lines))
+        var lines = LinesOf(coupon);
+        UserDataMoudule.Instance.Grant(lines, new(ItemChangeReason.Coupon));
+        if (lines.Any(UserDataMoudule.BelongsToServer))
             GameNetConnection.Instance.RequestSyncBagData(isForce: true);
     }
 
@@ -105,7 +105,7 @@ public sealed class DeepLinkModel : Manager<DeepLinkModel>
     {
         var items = new OrderedDictionary<int, uint>();
         foreach (var reward in coupon.Rewards)
-            if (GameMain.App.ClientHelper.ParseRewardId(reward.RewardType) is >= 0 and var position)
+            if (MailModel.Instance.ParseRewardId(reward.RewardType) is >= 0 and var position)
                 items[position] = reward.RewardValue;
         return new CouponData(id, coupon.Title, coupon.Message, items);
     }

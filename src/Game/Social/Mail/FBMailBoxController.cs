@@ -130,7 +130,7 @@ public sealed class FBMailBoxSystemItemController : IdRow
         if (position < 0)
             return;
         this.Part<Label>("Number").Text = Model.ParseRewardNumText(position, first!.RewardValue);
-        GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>("Diamond"), Config.Common.ResourceConfigs[position].Id);
+        this.Part<Image>("Diamond").Sprite = Icons.OfResource(Config.Common.ResourceConfigs[position].Id);
     }
 
     void OnButtonButton1Click()

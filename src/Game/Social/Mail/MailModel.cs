@@ -20,7 +20,6 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
 
     Dictionary<string, bool> StateDic => field ??= ReadStates();
 
-    static ClientHelper Helper => GameMain.App.ClientHelper;
 
     public void RequestMailList()
     {
@@ -87,9 +86,17 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
 
     public string GetSystemMailTitle(SystemMail mail) => InfoOf(mail.Mail).Title;
     public string GetSystemMailMessage(SystemMail mail) => InfoOf(mail.Mail).Message;
-    public int ParseRewardId(int resourceId) => Helper.ParseRewardId(resourceId);
-    public int ParseRewardId(string rewardType) => Helper.ParseRewardId(rewardType);
-    public string ParseRewardNumText(int position, uint amount) => Helper.ParseRewardNumText(position, amount);
+
+    /// <summary>Letters and coupons name a reward by its row in the resource table; -1 when there is none.</summary>
+    public int ParseRewardId(int resourceId) => Config.Common.ResourceConfigs.FindIndex(row => row.Id == resourceId);
+    public int ParseRewardId(string rewardType) => Config.Common.ResourceConfigs.FindIndex(row => row.Name == rewardType);
+
+    public string ParseRewardNumText(int position, uint amount) => RewardAt(position, amount) switch
+    {
+        null => "",
+        (ConstDefine.RESOURCE_INFINITY_ENERGY_ID, var seconds) => RewardView.TimeText(seconds),
+        _ => amount.ToString(),
+    };
 
     /// <summary>The reward at a position of the resource table; null outside of it.</summary>
     public static Proceeds? RewardAt(int position, uint amount) =>
@@ -99,9 +106,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     public void AddReward(int position, uint amount, string title)
     {
         if (RewardAt(position, amount) is { } line)
-            Helper.CommonGetReward(
-                [line], new(ItemChangeReason.Mail) { data1 = title }, dispatchEvent: false, isPopupWindow: false, null,
-                isModifyLocalNetworkItem: true);
+            UserDataMoudule.Instance.Grant([line], new(ItemChangeReason.Mail) { data1 = title }, setsServerItems: true);
     }
 
     /// <param name="ended">Hears what went wrong, if anything did.</param>

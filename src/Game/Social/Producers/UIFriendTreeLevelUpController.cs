@@ -14,7 +14,7 @@ public sealed class UIFriendTreeLevelUpController : UIWindow
         if (UIManager.Instance.OpenWindow<UIFriendTreeLevelUpController>() is not { } window)
             return;
         window.SetData(level.RefillAmount, level.Limit);
-        GameMain.App.ClientHelper.SetRewardItemIcon(window.Part<Image>(Board + "Product"), level.ProduceId);
+        window.Part<Image>(Board + "Product").Sprite = Icons.OfResource(level.ProduceId);
         AudioManager.PlaySound(DecorationSound.HOME_LEVEL_UP);
     });
 

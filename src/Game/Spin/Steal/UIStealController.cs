@@ -167,7 +167,11 @@ public sealed class UIStealController : UIWindow
         number.SetText(before);
         this.Part("GetFriendshipGroup").Active = true;
         await Wait.Seconds(0.5f);
-        _ = GameMain.App.ClientHelper.TweenChangeValue(number, before, after, 1).After(0.5f);
+        _ = Run(async () =>
+        {
+            await Wait.Seconds(0.5f);
+            await CommonUtils.DoNumberJump(number, before, after, 1);
+        });
         var basket = this.Part(Counter + "/RewardCell/Icon").WorldPosition.AsVector2();
         while (apples.Count > 0)
         {

@@ -23,7 +23,7 @@ public sealed class UIStealRewardPanelController : UIWindow
     {
         var bet = SpinModule.Instance.TripBet;
         var from = bet == 1
-            ? GameMain.App.ClientHelper.SubstringFacebookName(Module.m_StealPlayerInfo.FacebookName)
+            ? PlayerNames.Shorten(Module.m_StealPlayerInfo.FacebookName)
             : LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_steal_stealed_3", $"{bet}");
         UIStealShareController.Describe(this.Part(Sheet), RewardView.AmountText(Module.m_TotalStealCount), from, Module.m_IsDefended);
     }

@@ -73,11 +73,11 @@ public sealed class UIVisitRewardCellController : Component
 
     public void SetData(Proceeds line)
     {
-        var (helper, id) = (GameMain.App.ClientHelper, line.m_ResourceId);
+        var id = line.m_ResourceId;
         var isFragment = Config.Common.GetResourceConfig(id)?.Kind == RewardType.BuildFragment;
         (this.Part(Item + "/FragmentItem").Active, this.Part(Item + "/RewardItem").Active) = (isFragment, !isFragment);
-        helper.SetRewardItemIcon(this.Part<Image>(Item + (isFragment ? "/FragmentItem/IconImage" : "/RewardItem")), id);
-        this.Part<Image>(Item + "/FragmentItem/CoinTypeGroup/TypeImage").Sprite = helper.GetFragmentCornerSprite(id);
+        this.Part<Image>(Item + (isFragment ? "/FragmentItem/IconImage" : "/RewardItem")).Sprite = Icons.OfResource(id);
+        this.Part<Image>(Item + "/FragmentItem/CoinTypeGroup/TypeImage").Sprite = Icons.CornerOf(id);
         this.Part<Label>("RewardText").Text = RewardView.AmountText(line, AmountStyle.LargeTimes);
     }
 }

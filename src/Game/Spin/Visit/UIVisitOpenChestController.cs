@@ -56,13 +56,12 @@ public sealed class UIVisitGetBoxRewardCellController : Component
 
     public void SetData(ChestRewardItem shown)
     {
-        var helper = GameMain.App.ClientHelper;
         (line, fragment) = (shown, Config.Common.GetFragementConfig(shown.m_FragmentId));
         owned = UserDataMoudule.Instance.GetResourceAmount(line.m_FragmentId)
             + VisitFriendMoudule.Instance.FoundBefore(line.m_FragmentId);
         this.Part<Image>("BG/PropImage").Sprite =
-            helper.GetResourceIcon(line.m_FragmentId) ?? ClientHelper.LoadBuildingIconSprite("icon_101_06_2");
-        this.Part<Image>("BG/TypeGroup/IconImage").Sprite = helper.GetFragmentCornerSprite(line.m_FragmentId);
+            Icons.OfResource(line.m_FragmentId) ?? Icons.OfBuilding("icon_101_06_2");
+        this.Part<Image>("BG/TypeGroup/IconImage").Sprite = Icons.CornerOf(line.m_FragmentId);
         this.Part<Label>("BG/DiamondImage/RewardNumberText").Text = $"+{line.m_ExchangeToGemAmount}";
         this.Part<Label>("BG/Amount").Text = $"+{line.m_FragmentAmount}";
         if (line.IsExchanged)

@@ -212,7 +212,6 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     /// <param name="words">The key of a notice that tells why it comes.</param>
     internal void Claim(PayBonusClaim claim, Action<bool> ended, string? words = null)
     {
-        var helper = GameMain.App.ClientHelper;
         if (StoreUIModel.FindRow(claim.ProductId) is not { } pack)
             ended(false);
         else if (pack.ProductType == (int)ProductType.Diamonds)
@@ -243,7 +242,7 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
                 NoticeController.Tell(words, ShowPack);
         }
 
-        void ShowPack() => helper.PopupGetRewardWindow([PackOf(pack)], () => ended(true));
+        void ShowPack() => CommonGetRewardController.Open([PackOf(pack)], () => ended(true));
     }
 
     internal void Grant(PayBonusClaim claim)
@@ -252,8 +251,7 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
             state.State = StoreActivityState_Complete;
         TellChange();
         if (StoreUIModel.FindRow(claim.ProductId) is { } pack)
-            GameMain.App.ClientHelper.CommonGetReward(
-                [PackOf(pack)], new(ItemChangeReason.Iap) { data1 = claim.ProductId }, dispatchEvent: false, isPopupWindow: false, null);
+            UserDataMoudule.Instance.Grant([PackOf(pack)], new(ItemChangeReason.Iap) { data1 = claim.ProductId });
         CheckStoreActivityFinished(claim.SaleType);
     }
 

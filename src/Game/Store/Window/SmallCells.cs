@@ -18,7 +18,7 @@ public sealed class StoreUIBoostCellController : Component
     public void Init(BoostConfig config)
     {
         this.config = config;
-        GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>("icon/icon"), config.Id);
+        this.Part<Image>("icon/icon").Sprite = Icons.OfResource(config.Id);
         this.Part<LocalizeTextLabel>("Number").SetTerm(config.Name);
         this.Part<LocalizeTextLabel>("Button/Label").SetText(config.CostDiamond);
         Refresh();

@@ -47,8 +47,8 @@ public sealed class StoreUIBaseCellController : Component
         this.Part(Quantity + "OriginalQuantityGroup").Active = former != amount;
         this.Part<LocalizeTextLabel>(Quantity + "OriginalQuantityGroup/Tag/OriginalQuantityText").SetText(former.ToString("N0"));
         var isDiamonds = (ProductType)config.ProductType is ProductType.Diamonds or ProductType.MoreDiamonds;
-        GameMain.App.ClientHelper.SetRewardItemIcon(
-            this.Part<Image>(Quantity + "IconImage"), isDiamonds ? ConstDefine.RESOURCE_GEM_ID : ConstDefine.RESOURCE_SPIN_ENERGY_ID);
+        this.Part<Image>(Quantity + "IconImage").Sprite = Icons.OfResource(
+            isDiamonds ? ConstDefine.RESOURCE_GEM_ID : ConstDefine.RESOURCE_SPIN_ENERGY_ID);
     }
 
     void ShowPrice(string former)

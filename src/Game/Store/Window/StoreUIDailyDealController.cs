@@ -42,7 +42,6 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
     bool isClaiming;
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
-    static ClientHelper Helper => GameMain.App.ClientHelper;
 
     protected override void OnCreated() => this.Bind("BgImage", OnBuyClicked);
 
@@ -66,7 +65,7 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         var (row, slot) = (config, data);
         if (!IsOnOffer(slot))
             return;
-        if (Helper.HasNetWorkItem(Proceeds.Parse(row.Content)) && !APIManager.Instance.HasNetwork)
+        if (Proceeds.Parse(row.Content).Any(UserDataMoudule.BelongsToServer) && !APIManager.Instance.HasNetwork)
             NoticeController.Tell("&key.UI_no_internet_tips");
         else if (row.Price <= 0 || Player.Gem < row.Price)
             GetReward(row, slot);
@@ -90,7 +89,7 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
             return;
         if (Player.Gem < row.Price)
             NoticeController.Tell("&key.UI_notice_title_lack_diamond");
-        else if (Helper.HasNetWorkItem(Proceeds.Parse(row.Content)))
+        else if (Proceeds.Parse(row.Content).Any(UserDataMoudule.BelongsToServer))
             AskServer(row);
         else
         {
@@ -115,5 +114,5 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         });
     }
 
-    static void BuySuccess(ShopDailySaleConfig row) => Helper.PopupGetRewardWindow(Proceeds.Parse(row.Content), null);
+    static void BuySuccess(ShopDailySaleConfig row) => CommonGetRewardController.Open(Proceeds.Parse(row.Content));
 }

@@ -97,7 +97,7 @@ public sealed class DailyTaskController
         card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = ResourcesManager.Instance.GetSpriteVariant(
             "UITaskAtlas", row.TaskIcon);
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
-        GameMain.App.ClientHelper.SetRewardItemIcon(rewardIcon, row.Reward);
+        rewardIcon.Sprite = Icons.OfResource(row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(new Proceeds(row.Reward, row.RewardCount), AmountStyle.Times));
         // Until one task is done every draw brings the first one again.
         videoButton.Active = !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
@@ -220,7 +220,7 @@ public sealed class DailyTaskController
         else if (type == EDailyTaskType.FRIEND_COIN)
             GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(FriendTreePoint, null);
         else
-            main?.OpenStartUI(GameMain.App.ClientHelper.GetBoostIdForDailyTask(type));
+            main?.OpenStartUI(DailyTask.BoostOf(type));
     }
 
     public void CloseTaskUI() => window.OnCloseClicked();

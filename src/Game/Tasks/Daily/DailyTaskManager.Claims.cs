@@ -63,8 +63,7 @@ public sealed partial class DailyTaskManager
     internal void Settle(DailyTaskClaim claim)
     {
         var detail = claim.IsBonus ? null : UserDataMoudule.Instance.GetExtensionData(DrawRecord)?.Parm1 ?? "false";
-        GameMain.App.ClientHelper.CommonGetReward(
-            RewardsOf(claim), new(ItemChangeReason.DailyTask) { data1 = detail }, dispatchEvent: false, isPopupWindow: false, null);
+        UserDataMoudule.Instance.Grant(RewardsOf(claim), new(ItemChangeReason.DailyTask) { data1 = detail });
         if ((claim.Day, claim.DoneBefore) != (Saved.LastCreateDailyTaskTime.Start, Saved.TodayCompeleteCount))
             return;
         if (claim.IsBonus)

@@ -18,7 +18,7 @@ public sealed class MainTaskCellController
     public static void Describe(Node card, TaskConfig task)
     {
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(task.Name);
-        card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = CommonUtils.LoadBuildingIconSprite(task.TaskIcon);
+        card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = Icons.OfBuilding(task.TaskIcon);
     }
 
     public void Refresh(int taskId) => Describe(root.Part("MainTaskCell"), task = Config.Tasks.TaskDict[taskId]);

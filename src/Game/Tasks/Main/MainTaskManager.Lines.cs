@@ -47,9 +47,7 @@ public sealed partial class MainTaskManager
         if (!CurTaskLineIsOnFinish() || GetOneTaskLineConfig() is not { } line)
             return;
         GetStorage().FinishTaskLineNum++;
-        GameMain.App.ClientHelper.CommonGetReward(
-            Proceeds.Parse(line.rewards), new(ItemChangeReason.MainTask), dispatchEvent: false, isPopupWindow: false,
-            null, subAmount: true);
+        UserDataMoudule.Instance.Grant(Proceeds.Parse(line.rewards), new(ItemChangeReason.MainTask), subAmount: true);
         GameMain.App.StoryMgr.KeepForResume(StoryTriggerType.TASKLINE_REWARD, null);
         RefreshTaskState();
         if (dispatchEvent)

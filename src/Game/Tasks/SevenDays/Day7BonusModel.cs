@@ -115,7 +115,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
     static void GrantResource(Proceeds line, Vector3 startPosition)
     {
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.DailyBonus) { data1 = (Saved.CurrentRewardIndex + 1).ToString() };
-        GameMain.App.ClientHelper.CommonGetReward([line], reason, dispatchEvent: false, isPopupWindow: false, null);
+        UserDataMoudule.Instance.Grant([line], reason);
         RewardView.Fly(line, startPosition);
     }
 

@@ -5,107 +5,74 @@ namespace Dwellory;
 public enum ECurrencyType { WORLD1_COIN = 1 }
 
 /// <summary>
-/// Grants rewards, opens the common windows and answers small questions about resources. The application object owns the one
-/// that there is.
+/// One object that other parts of the system ask for rewards, common windows and resources. The game itself calls what stands
+/// behind each of its members.
 /// </summary>
-public sealed partial class ClientHelper
+public sealed class ClientHelper
 {
-    const int LongestName = 16;
     const string FineAtlas = AssetManager.HD_RES_END_STRING, CoarseAtlas = AssetManager.SD_RES_END_STRING;
 
-    /// <summary>
-    /// Grants rewards and then shows them or calls back. Spin energy and friend coins belong to the server, whose answers
-    /// have set them already: they are only reported, unless <paramref name="isModifyLocalNetworkItem"/> is set.
-    /// </summary>
-    /// <param name="subAmount">The reward is contained in the amount already: report the one before.</param>
     public void CommonGetReward(IReadOnlyList<Proceeds> proceedsList, DIZE.ItemChangeReasonArgs args, bool dispatchEvent,
         bool isPopupWindow, Action? windowCloseCallback, bool subAmount = false, bool isModifyLocalNetworkItem = false)
     {
-        var player = UserDataMoudule.Instance;
-        foreach (var (id, amount) in proceedsList)
-        {
-            if (!IsNetworkItem(id) || isModifyLocalNetworkItem)
-            {
-                player.AddResource(id, amount, args, dispatchEvent);
-                continue;
-            }
-            var current = (ulong)Math.Max(0, player.GetResourceAmount(id) - (subAmount ? amount : 0));
-            DIZE.SendItemChangeEvent(player.ConvertResourceIdToBiItem(id), amount, current, player.ItemChangeReasonAddInfo(args, id));
-        }
+        UserDataMoudule.Instance.Grant(proceedsList, args, dispatchEvent, subAmount, isModifyLocalNetworkItem);
         if (isPopupWindow)
-            PopupGetRewardWindow(proceedsList, windowCloseCallback);
+            CommonGetRewardController.Open(proceedsList, windowCloseCallback);
         else
             windowCloseCallback?.Invoke();
     }
 
-    /// <param name="isGranted">The player has them already. Otherwise the callback grants them.</param>
     public void PopupGetRewardWindow(IReadOnlyList<Proceeds> proceedsList, Action? closeCallback, bool isGranted = true) =>
-        UIManager.Instance.OpenWindow<CommonGetRewardController>()?.SetData(proceedsList, closeCallback, isGranted);
+        CommonGetRewardController.Open(proceedsList, closeCallback, isGranted);
 
-    public bool IsNetworkItem(int resourceId) => resourceId is ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID;
+    public bool IsNetworkItem(int resourceId) => UserDataMoudule.BelongsToServer(resourceId);
 
-    public bool HasNetWorkItem(IEnumerable<Proceeds> proceedsList) => proceedsList.Any(line => IsNetworkItem(line.m_ResourceId));
+    public bool HasNetWorkItem(IEnumerable<Proceeds> proceedsList) => proceedsList.Any(UserDataMoudule.BelongsToServer);
+
+    // ---- icons
+
+    public Sprite? GetResourceIcon(int resourceId) => Icons.OfResource(resourceId);
+    public void SetRewardItemIcon(Image image, int resourceId) => image.Sprite = Icons.OfResource(resourceId);
+    public static Sprite? LoadBuildingIconSprite(string? iconName) => Icons.OfBuilding(iconName);
+    public Sprite? GetCoinSprite(int worldId) => Icons.OfCoin(worldId);
+    public Sprite? GetComboCoinSprite(int worldId) => Icons.OfComboCoin(worldId);
+    public Sprite? GetBoostSprite(BoostTypeEnum boost) => Icons.OfBoost(boost);
+    public Sprite? GetFragmentCornerSprite(int fragmentId) => Icons.CornerOf(fragmentId);
+    public Sprite? GetBuildingBoardSprite(DecorationBuildingConfig building) => Icons.BoardOf(building);
 
     // ---- windows
 
-    public void OpenCommonConfirmWindow(NoticeUIData data) => CommonUtils.OpenCommonConfirmWindow(data);
+    public void OpenCommonConfirmWindow(NoticeUIData data) => Questions.Tell(data);
 
     public void ShowMiniLoading(float timeOut, float delay) => WaitingManager.Instance.OpenWindow(timeOut, delay);
 
     public void HideMiniLoading() => WaitingManager.Instance.CloseWindow();
 
-    /// <summary>Hangs the bubble with name and price over the card of a building.</summary>
-    public void ShowBuildingInformation(Node target, DecorationBuilding building)
-    {
-        var bubble = GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/UIWorldMainDialogInformation", target);
-        bubble?.GetOrAdd<UIWorldMainDialogInformationController>().ShowInformation(building, finishDownload: false);
-    }
+    public void ShowBuildingInformation(Node target, DecorationBuilding building) =>
+        UIWorldMainDialogInformationController.Open(target, building);
 
     // ---- the resource table, by position
 
-    public int ParseRewardId(string name) => Config.Common.ResourceConfigs.FindIndex(row => row.Name == name);
-    public int ParseRewardId(int resourceId) => Config.Common.ResourceConfigs.FindIndex(row => row.Id == resourceId);
+    public int ParseRewardId(string name) => MailModel.Instance.ParseRewardId(name);
+    public int ParseRewardId(int resourceId) => MailModel.Instance.ParseRewardId(resourceId);
 
-    public bool IsInfinityEnergy(int rewardIndex) => RewardAt(rewardIndex)?.Id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID;
+    public bool IsInfinityEnergy(int rewardIndex) =>
+        MailModel.RewardAt(rewardIndex, 0)?.m_ResourceId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID;
 
-    public string ParseRewardNumText(int rewardIndex, uint amount) =>
-        RewardAt(rewardIndex) is null ? ""
-        : IsInfinityEnergy(rewardIndex) ? ParsenfinityEnergyText((int)Math.Min(amount, int.MaxValue))
-        : amount.ToString();
+    public string ParseRewardNumText(int rewardIndex, uint amount) => MailModel.Instance.ParseRewardNumText(rewardIndex, amount);
 
-    /// <summary>A time that is a reward: "2h" or "30m".</summary>
-    public string ParsenfinityEnergyText(int seconds)
-    {
-        var (number, unit) = seconds >= 3600 ? (seconds / 3600, "&key.UI_common_time_h") : (seconds / 60, "&key.UI_common_time_m");
-        return number.ToString() + LocalizationManager.Instance.GetLocalizedString(unit);
-    }
+    public string ParsenfinityEnergyText(int seconds) => RewardView.TimeText(seconds);
 
-    static ResourceConfig? RewardAt(int index) =>
-        index >= 0 && index < Config.Common.ResourceConfigs.Count ? Config.Common.ResourceConfigs[index] : null;
-
-    public int GetBoostIdForDailyTask(EDailyTaskType type) => type switch
-    {
-        EDailyTaskType.ULTRA => ConstDefine.RESOURCE_ULTRA_COOKER_ID,
-        EDailyTaskType.INSTANT => ConstDefine.RESOURCE_INSTANT_COOK_ID,
-        EDailyTaskType.DOUBLE => ConstDefine.RESOURCE_DOUBLE_PRICE_ID,
-        EDailyTaskType.AUTO_SERVE => ConstDefine.RESOURCE_AUTO_SERVE_ID,
-        _ => -1,
-    };
+    public int GetBoostIdForDailyTask(EDailyTaskType type) => DailyTask.BoostOf(type);
 
     /// <summary>All worlds pay in the coins of the first one.</summary>
     public ECurrencyType GetCurrWorldCoinEmenuType(int worldId) => ECurrencyType.WORLD1_COIN;
 
-    /// <summary>Reads another player's home as the server sends it; null when the text is no home.</summary>
     public StorageDictionary<int, StorageCookWorld>? ParseWorldFromJson(string? strJson) => FriendHome.Parse(strJson);
 
     // ---- experience
 
-    /// <summary>How full the bar of the home level is.</summary>
-    public float GetHomeExpSliderValue(int homeLevel, int exp)
-    {
-        var (gathered, needed) = ChooseProgressData.CalcHomeExpByHomeLevel(homeLevel, exp);
-        return needed == 0 ? 1 : gathered / (float)needed;
-    }
+    public float GetHomeExpSliderValue(int homeLevel, int exp) => ChooseProgressData.ShareOfHomeLevel(homeLevel, exp);
 
     public int GetHomeLevelFromExp(int exp) =>
         Config.Decoration.GetHomeLevelFromExp(exp);
@@ -116,7 +83,7 @@ public sealed partial class ClientHelper
     public Tween TweenChangeValue(LocalizeTextLabel label, float from, float to, float seconds) =>
         Tween.Number(from, to, seconds, value => label.SetText(MathF.Floor(value).ToString()), label.Node);
 
-    public string SubstringFacebookName(string name) => name.Length > LongestName ? name[..LongestName] + ".." : name;
+    public string SubstringFacebookName(string name) => PlayerNames.Shorten(name);
 
     /// <summary>
     /// Flies diamonds to a place, or to their counter on the main screen. Without an open main screen nothing flies and nobody
@@ -151,17 +118,13 @@ public sealed partial class ClientHelper
         }
     }
 
-    /// <summary>The computer's model is the one that the settings name as an emulator.</summary>
-    public bool IsEmulator() => ConfigurationController.Instance.EmulatorMarker is { Length: > 0 } marker && Machine.Model.Contains(marker);
+    public bool IsEmulator() => DeviceHelper.IsEmulator;
 
-    public bool IsFragmentResource(int id) => id is >= ConstDefine.MIN_FRAGEMENT_RESOURCES_ID and <= ConstDefine.MAX_FRAGEMENT_RESOURCES_ID;
+    public bool IsFragmentResource(int id) => ConstDefine.IsFragment(id);
 
     /// <summary>The building that a fragment completes, with some more of it; -1 when there are not enough.</summary>
     public int GetUnlockedBuildingId(int fragmentId, int extraCount) =>
-        Config.Common.GetFragementConfig(fragmentId) is { } fragment
-        && UserDataMoudule.Instance.GetResourceAmount(fragmentId) + extraCount >= fragment.UpperLimit
-            ? fragment.Building
-            : -1;
+        UserDataMoudule.Instance.HasAllFragments(fragmentId, extraCount) ? Config.Common.GetFragementConfig(fragmentId)!.Building : -1;
 
     public bool IsCandyBuilding(int id) => id == ConstDefine.CANDY_BUILDING_ID_MIN;
     public bool IsCandySugar(int id) => id == ConstDefine.CANDY_SUGAR_ID;

@@ -16,19 +16,9 @@ public static partial class CommonUtils
     public static Sprite? GetRewardSpin(SpinRewardType reward) =>
         spinIcons.TryGetValue(reward, out var icon) ? ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", icon) : null;
 
-    public static Sprite? LoadBuildingIconSprite(string? iconName) => ClientHelper.LoadBuildingIconSprite(iconName);
+    public static Sprite? LoadBuildingIconSprite(string? iconName) => Icons.OfBuilding(iconName);
 
     public static string GetRewardSpriteAtlasname(ResourceConfig resource) => resource.AtlasName;
 
-    /// <summary>Makes the icon of a resource. On a parent it takes the place of the parent's own picture.</summary>
-    public static CommonItemController? GetCommonItemUi(int itemId, Node? parent)
-    {
-        if (ResourcesManager.Instance.LoadResource<Template>("UI/UICommon/CommonItem")?.Create(parent) is not { } node)
-            return null;
-        if (parent?.Get<Image>() is { } image)
-            image.Enabled = false;
-        var item = node.GetOrAdd<CommonItemController>();
-        item.SetData(itemId);
-        return item;
-    }
+    public static CommonItemController? GetCommonItemUi(int itemId, Node? parent) => CommonItemController.Create(itemId, parent);
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>What the wheel pays, shown in style.</summary>
@@ -73,7 +75,8 @@ public sealed partial class EffectManager
 
     /// <summary>Flies diamonds to their counter. The wheel can't be left meanwhile.</summary>
     public void SpinEffectGem(Node start, Node counter, int count) =>
-        GameMain.App.ClientHelper.AotuFlyDiamonds(start, count, counter, UISpinController.KeepOpen(GemSeconds + 1), GemSeconds);
+        FlyDiamonds(start.WorldPosition.AsVector2(), counter.WorldPosition.AsVector2(), GemSeconds, count,
+            UISpinController.KeepOpen(GemSeconds + 1));
 
     /// <summary>The door to the home of the player whom the wheel has chosen.</summary>
     public void SpinEffectVisit() => StartCard("UI/Spin/Spin_door", SceneType.Visit, static card => card.SetTopPlayerInfo());

@@ -17,6 +17,11 @@ public class CommonGetRewardController : UIWindow
     Grid content = null!;
     Action? arrived;
 
+    /// <param name="closed">Runs once, however the window closes.</param>
+    /// <param name="isGranted">The player has them already. Otherwise the callback grants them.</param>
+    public static void Open(IReadOnlyList<Proceeds> rewards, Action? closed = null, bool isGranted = true) =>
+        UIManager.Instance.OpenWindow<CommonGetRewardController>()?.SetData(rewards, closed, isGranted);
+
     protected override void PrivateAwake()
     {
         content = this.Part<Grid>("Content");

@@ -37,7 +37,7 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
     {
         Clear();
         Proceed = proceeds;
-        item = CommonUtils.GetCommonItemUi(proceeds.m_ResourceId, Icon);
+        item = CommonItemController.Create(proceeds.m_ResourceId, Icon);
         Amount.SetText(AmountText(proceeds, style));
     }
 
@@ -45,9 +45,16 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
     {
         (_, <= 1) when style == AmountStyle.TimesAboveOne => "",
         (ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE, var seconds) =>
-            GameMain.App.ClientHelper.ParsenfinityEnergyText(seconds),
+            TimeText(seconds),
         (_, var amount) => AmountText(amount, style),
     };
+
+    /// <summary>A time that is a reward: "2h" or "30m".</summary>
+    public static string TimeText(int seconds)
+    {
+        var (number, unit) = seconds >= 3600 ? (seconds / 3600, "&key.UI_common_time_h") : (seconds / 60, "&key.UI_common_time_m");
+        return number.ToString() + LocalizationManager.Instance.GetLocalizedString(unit);
+    }
 
     /// <summary>An amount of something that is no time.</summary>
     public static string AmountText(int amount, AmountStyle style = AmountStyle.Times) =>

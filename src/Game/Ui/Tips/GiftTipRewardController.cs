@@ -23,7 +23,7 @@ public sealed class GiftTipRewardController : TipBubble
         ReturnCells();
         foreach (var (id, amount) in rewards)
         {
-            var path = GameMain.App.ClientHelper.IsFragmentResource(id) ? FragmentCellPath : CellPath;
+            var path = ConstDefine.IsFragment(id) ? FragmentCellPath : CellPath;
             if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(path, content) is not { } cell)
                 continue;
             cell.GetOrAdd<GiftTipRewardCellController>().SetData(id, amount);
@@ -47,12 +47,10 @@ public sealed class GiftTipRewardCellController : Component
 {
     public void SetData(int resourcesId, int amount)
     {
-        var client = GameMain.App.ClientHelper;
-        if (client.IsFragmentResource(resourcesId))
+        if (ConstDefine.IsFragment(resourcesId))
             return;
-        client.SetRewardItemIcon(this.Part<Image>("IconImage"), resourcesId);
-        this.Part<LocalizeTextLabel>("QuantityText").SetText(resourcesId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID
-            ? client.ParsenfinityEnergyText(amount)
-            : amount.ToString());
+        this.Part<Image>("IconImage").Sprite = Icons.OfResource(resourcesId);
+        this.Part<LocalizeTextLabel>("QuantityText").SetText(
+            RewardView.AmountText(new Proceeds(resourcesId, amount), AmountStyle.Plain));
     }
 }

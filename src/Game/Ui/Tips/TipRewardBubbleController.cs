@@ -37,7 +37,7 @@ public sealed class TipRewardBubbleController : TipBubble
 
     static void Show(Node row, Proceeds proceeds)
     {
-        GameMain.App.ClientHelper.SetRewardItemIcon(row.Part<Image>("Image"), proceeds.m_ResourceId);
+        row.Part<Image>("Image").Sprite = Icons.OfResource(proceeds.m_ResourceId);
         row.Part<LocalizeTextLabel>("Text").SetText(RewardView.AmountText(proceeds, AmountStyle.Plain));
     }
 }

@@ -15,16 +15,14 @@ public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason? Reason, strin
         if (Text is not null)
             await Questions.Ask(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(Text), HasCloseButton = false });
         if (Goods.Length > 0)
-            await Wait.Answer<bool>(answer => GameMain.App.ClientHelper.PopupGetRewardWindow(
-                Sums(), () => answer(true), isGranted: Reason is null));
+            await Wait.Answer<bool>(answer => CommonGetRewardController.Open(Sums(), () => answer(true), isGranted: Reason is null));
     }
 
     // The flights from the window tell the counters.
     public override void Settle()
     {
         if (Reason is { } reason)
-            GameMain.App.ClientHelper.CommonGetReward(
-                Goods, new(reason) { data1 = Data1 }, dispatchEvent: false, isPopupWindow: false, null);
+            UserDataMoudule.Instance.Grant(Goods, new(reason) { data1 = Data1 });
     }
 
     /// <summary>Each resource once.</summary>

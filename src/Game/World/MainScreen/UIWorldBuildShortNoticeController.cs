@@ -51,7 +51,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
     {
         if (wanted is not { } row)
             return;
-        var (page, icons, resourceId) = (this.Part(Board + pages[type]), GameMain.App.ClientHelper, row.OpenResource);
+        var (page, resourceId) = (this.Part(Board + pages[type]), row.OpenResource);
         switch (type)
         {
             case NoticeType.HomeCoin:
@@ -60,18 +60,18 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
                     .SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_short_coins", missing));
                 break;
             case NoticeType.Spin:
-                icons.SetRewardItemIcon(page.Part<Image>("SwitchGroup/To"), resourceId);
+                page.Part<Image>("SwitchGroup/To").Sprite = Icons.OfResource(resourceId);
                 break;
             case NoticeType.Fragment:
                 var box = page.Part<Image>("SwitchGroup/BoxImage");
-                icons.SetRewardItemIcon(box.Part<Image>(Item + "PropImage"), resourceId);
+                box.Part<Image>(Item + "PropImage").Sprite = Icons.OfResource(resourceId);
                 if (Config.Common.GetFragementConfig(resourceId) is { } fragment)
                     box.Sprite = ResourcesManager.Instance.GetSpriteVariant(
                         "CommonIconsAtlas", fragment.Type == 1 ? "Common_Icon_Box_Normal_1" : "Common_Icon_Box_Perfect_1");
                 break;
             case NoticeType.FragmentGuide:
-                icons.SetRewardItemIcon(page.Part<Image>($"SwitchGroup/{Item}PropImage"), resourceId);
-                page.Part<Image>($"SwitchGroup/{Item}CoinTypeGroup/TypeImage").Sprite = icons.GetFragmentCornerSprite(resourceId);
+                page.Part<Image>($"SwitchGroup/{Item}PropImage").Sprite = Icons.OfResource(resourceId);
+                page.Part<Image>($"SwitchGroup/{Item}CoinTypeGroup/TypeImage").Sprite = Icons.CornerOf(resourceId);
                 break;
         }
     }

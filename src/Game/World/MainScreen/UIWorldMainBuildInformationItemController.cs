@@ -40,8 +40,8 @@ public sealed class UIWorldMainBuildInformationItemController : Component
         (BuildingPoint, Building, AdEqualCoins) = (buildingPoint, building, BuildingChoice.VideoDiscount(building));
         Motion.Release();
         Node.GetInTree<UIWorldMainDialogInformationController>()?.Remove();
-        this.Part<Image>("LevelBackground").Sprite = GameMain.App.ClientHelper.GetBuildingBoardSprite(building.Config);
-        this.Part<Image>("PropImage").Sprite = CommonUtils.LoadBuildingIconSprite(building.Config.BuildingIcon);
+        this.Part<Image>("LevelBackground").Sprite = Icons.BoardOf(building.Config);
+        this.Part<Image>("PropImage").Sprite = Icons.OfBuilding(building.Config.BuildingIcon);
         var corner = this.Part<Image>("CoinTypeGroup/TypeImage");
         corner.Sprite = CornerOf(building.Config);
         corner.Node.Active = corner.Sprite is not null;
@@ -63,7 +63,7 @@ public sealed class UIWorldMainBuildInformationItemController : Component
         if (!isSelected)
             return;
         EventDispatcher.Instance.DispatchEvent(new ChooseBuildingEvent(BuildingPoint!.Id, Building.Id));
-        GameMain.App.ClientHelper.ShowBuildingInformation(Node, Building);
+        UIWorldMainDialogInformationController.Open(Node, Building);
     }
 
     /// <summary>The mark of what a building is paid with; coins have none.</summary>
@@ -72,7 +72,7 @@ public sealed class UIWorldMainBuildInformationItemController : Component
         { OpenType: not 1 } or { OpenResource: RESOURCE_BUILDING_COIN_ID } => null,
         { OpenResource: RESOURCE_FRIEND_COIN_ID } => Mark("Friend_1"),
         { OpenActivityType: >= 1 } => Mark($"Activity_{row.OpenActivityType}"),
-        _ => GameMain.App.ClientHelper.GetFragmentCornerSprite(row.OpenResource),
+        _ => Icons.CornerOf(row.OpenResource),
     };
 
     static Sprite? Mark(string name) => ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", "CommonWorld_BuildTypeIcon_" + name);

@@ -204,7 +204,7 @@ public sealed partial class UIWorldMainController
         var type = resourceId == RESOURCE_FRIEND_COIN_ID ? Shortage.FriendCoin
             : !knowsWheel ? Shortage.FragmentGuide
             : resourceId == RESOURCE_BUILDING_COIN_ID ? Shortage.HomeCoin
-            : GameMain.App.ClientHelper.IsFragmentResource(resourceId) ? Shortage.Fragment
+            : ConstDefine.IsFragment(resourceId) ? Shortage.Fragment
             : Shortage.Spin;
         var isGuided = type == Shortage.FragmentGuide;
         UIManager.Instance.OpenWindow<UIWorldBuildShortNoticeController>()

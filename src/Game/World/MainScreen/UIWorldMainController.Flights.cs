@@ -65,7 +65,7 @@ public sealed partial class UIWorldMainController
     }
 
     public void PlayAddBoostAnimation(int boostType, int count, Vector3 startPosition, Action? cb) => Effects.FlySprite(
-        GameMain.App.ClientHelper.GetResourceIcon(boostType), startPosition.AsVector2(), PlaceOf(nextLevelButton.Node), 1.2f, () =>
+        Icons.OfResource(boostType), startPosition.AsVector2(), PlaceOf(nextLevelButton.Node), 1.2f, () =>
         {
             Effects.Land(boostType);
             cb?.Invoke();

@@ -20,7 +20,7 @@ public sealed partial class UIWorldMainController
     /// <summary>The home level that the crown shows; it follows the save when the experience has landed.</summary>
     public int UIHomeLevel { get; private set; }
 
-    static float StoredExpShare => GameMain.App.ClientHelper.GetHomeExpSliderValue(Player.HomeLevel, Player.HomeExp);
+    static float StoredExpShare => ChooseProgressData.ShareOfHomeLevel(Player.HomeLevel, Player.HomeExp);
 
     void BindHomeLevel()
     {
@@ -140,7 +140,7 @@ public sealed partial class UIWorldMainController
         {
             Node.Active = true;
             var icon = this.Part<Image>("IconImage");
-            GameMain.App.ClientHelper.SetRewardItemIcon(icon, proceeds.m_ResourceId);
+            icon.Sprite = Icons.OfResource(proceeds.m_ResourceId);
             this.Part<LocalizeTextLabel>("LevelUpText").SetText(RewardView.AmountText(proceeds, AmountStyle.Times));
             Tween.Later(1, () => UIManager.Instance.GetUIWindow<UIWorldMainController>()
                 ?.AotoPlayFlyAddRewardAnimation(proceeds.m_ResourceId, proceeds.m_Amount, icon.Node.WorldPosition, null));

@@ -12,6 +12,11 @@ public sealed class UIWorldMainDialogInformationController : Component
     DecorationBuilding? building;
     bool isPaidByVideo, isFetching;
 
+    /// <summary>Hangs the bubble over the card of a building.</summary>
+    public static void Open(Node card, DecorationBuilding building) =>
+        GameMain.App.ObjectPoolMgr.SpawnSceneObject("UI/UIWorld/UIWorldMainDialogInformation", card)
+            ?.GetOrAdd<UIWorldMainDialogInformationController>().ShowInformation(building, finishDownload: false);
+
     protected override void OnCreated()
     {
         this.Follow(ShowPayment);
@@ -63,7 +68,7 @@ public sealed class UIWorldMainDialogInformationController : Component
         var (price, video) = (board.Part("InformationState1/BgImage"), board.Part("InformationState1/BgImageAd"));
         (price.Active, video.Active) = (!byVideo, byVideo);
         video.Part<LocalizeTextLabel>("BuildNameText").SetText(held.ToString("N0"));
-        GameMain.App.ClientHelper.SetRewardItemIcon(price.Part<Image>("CurrencyImage"), row.OpenResource);
+        price.Part<Image>("CurrencyImage").Sprite = Icons.OfResource(row.OpenResource);
         ShowAmount("BuildNameText", held >= row.Price);
         ShowAmount("BuildNameNotEnoughText", held < row.Price);
 

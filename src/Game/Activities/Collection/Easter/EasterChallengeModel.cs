@@ -161,8 +161,7 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     void Claim(StorageEasterChallengeActivity record, EasterGiftBox box)
     {
-        GameMain.App.ClientHelper.CommonGetReward(
-            box.Lines, new(ItemChangeReason.EventChest), dispatchEvent: false, isPopupWindow: false, windowCloseCallback: null);
+        UserDataMoudule.Instance.Grant(box.Lines, new(ItemChangeReason.EventChest));
         if (++record.OpenedGiftBoxCount == m_GiftBoxs.Count && m_CurrConfig is { FinishStoryId: > 0 and var story })
             GameMain.App.StoryMgr.KeepForResume(story);
     }

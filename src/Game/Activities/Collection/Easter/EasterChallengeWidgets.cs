@@ -49,7 +49,7 @@ public sealed class BuildingCommodityCellController : Component
         }
         root.Part<LocalizeTextLabel>(name).SetTerm(row.Name);
         root.Part<LocalizeTextLabel>(price).SetText(cell.m_BuildingPrice);
-        root.Part<Image>(icon).Sprite = CommonUtils.LoadBuildingIconSprite(row.BuildingIcon);
+        root.Part<Image>(icon).Sprite = Icons.OfBuilding(row.BuildingIcon);
     }
 
     protected override void OnCreated() => this.Bind("", OnBtnClick);
@@ -116,5 +116,5 @@ public sealed class UIEasterChallengeGiftRewardCellController()
     : RewardView("NormalRewardCell", "QuantityGroup/QuantityText", AmountStyle.Plain)
 {
     public void SetData(int id, int amount) =>
-        Show(new Proceeds(id, GameMain.App.ClientHelper.IsFragmentResource(id) ? 1 : amount));
+        Show(new Proceeds(id, ConstDefine.IsFragment(id) ? 1 : amount));
 }

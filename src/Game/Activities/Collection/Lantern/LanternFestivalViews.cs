@@ -30,7 +30,7 @@ static class LanternRewards
 
     public static void Show(Node icon, Node label, int id, int amount)
     {
-        GameMain.App.ClientHelper.SetRewardItemIcon(icon.Part<Image>(""), id);
+        icon.Part<Image>("").Sprite = Icons.OfResource(id);
         label.Part<LocalizeTextLabel>("").SetText(RewardView.AmountText(new Proceeds(id, amount), AmountStyle.Times));
     }
 }

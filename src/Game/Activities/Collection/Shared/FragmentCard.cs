@@ -53,7 +53,7 @@ public abstract class FragmentCard : Component
     protected void Show(int id, FragmentState state)
     {
         fragmentId = id;
-        GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>("Background/ContentGroup/IconImage"), id);
+        this.Part<Image>("Background/ContentGroup/IconImage").Sprite = Icons.OfResource(id);
         if (Building is { } building)
             this.Part<LocalizeTextLabel>("Background/NameText").SetTerm(building.Config.Name);
         this.Part(Progress + "Slider").Active = state == FragmentState.Collecting;

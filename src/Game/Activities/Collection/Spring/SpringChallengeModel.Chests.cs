@@ -111,7 +111,7 @@ public sealed partial class SpringChallengeModel
     public List<int> GetFragmentsInCurrSection() => CurrConfig?.FragmentIds ?? [];
     public bool IsAnyFragmentFull() => GetFragmentsInCurrSection().Exists(IsFragmentFullInBag);
     public static bool CanDropAnyFragment(List<bool> isFull) => isFull.Contains(false);
-    public static bool IsFragmentFullInBag(int fragmentId) => GameMain.App.ClientHelper.GetUnlockedBuildingId(fragmentId, 0) >= 0;
+    public static bool IsFragmentFullInBag(int fragmentId) => UserDataMoudule.Instance.HasAllFragments(fragmentId);
 
     public static FragmentState GetFragmentState(int fragmentId) =>
         Config.Common.GetFragementConfig(fragmentId) is { } row && !GameMain.App.DecorationMgr.IsBuildingLock(row.Building)

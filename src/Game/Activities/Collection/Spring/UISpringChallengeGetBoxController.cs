@@ -32,7 +32,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
     {
         (this.Part(Fragment).Active, this.Part(Currency).Active) = (IsFragmentChest, !IsFragmentChest);
         var icon = this.Part<Image>(IsFragmentChest ? Fragment + "/IconImage" : Currency);
-        GameMain.App.ClientHelper.SetRewardItemIcon(icon, Model.ChestResourceId);
+        icon.Sprite = Icons.OfResource(Model.ChestResourceId);
         this.Part<LocalizeTextLabel>(Currency + "/RewardNumberText").SetText(RewardView.AmountText(Model.ChestResourceAmount));
         if (FragmentCard.BuildingOf(Model.ChestResourceId) is { } building)
             this.Part<LocalizeTextLabel>(Fragment + "/NameText").SetTerm(building.Config.Name);
@@ -45,7 +45,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         this.OfferTap(null);
         AudioManager.PlaySound("sfx_visit_lootbox");
         _ = this.Part<Animator>("").Play(
-            GameMain.App.ClientHelper.GetUnlockedBuildingId(id, 1) >= 0 ? "GetBox_Full" : "GetBox_open");
+            UserDataMoudule.Instance.HasAllFragments(id, 1) ? "GetBox_Full" : "GetBox_open");
         if (IsFragmentChest)
         {
             var bar = this.Part<Slider>(Fragment + "/GetChipSlider");

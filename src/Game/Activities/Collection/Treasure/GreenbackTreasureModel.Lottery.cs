@@ -102,7 +102,7 @@ public sealed partial class GreenbackTreasureModel
 
     public static bool IsFragementOverflow(int fragmentId, LotteryItem? merged) =>
         SpringChallengeModel.GetFragmentState(fragmentId) == FragmentState.Builded
-        || GameMain.App.ClientHelper.GetUnlockedBuildingId(fragmentId, merged?.m_Amount ?? 0) >= 0;
+        || UserDataMoudule.Instance.HasAllFragments(fragmentId, merged?.m_Amount ?? 0);
 
     public int GetCurrFragementAmount(int fragmentId) => Player.GetResourceAmount(fragmentId);
     public int GetMaxFragementAmount(int fragmentId) => Config.Common.GetFragementConfig(fragmentId)?.UpperLimit ?? 1;

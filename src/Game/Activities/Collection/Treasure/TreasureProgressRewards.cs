@@ -58,16 +58,15 @@ public sealed class UIProgressRewardCellController : Component
     Proceeds m_Proceeds = null!;
 
     static GreenbackTreasureModel Model => GreenbackTreasureModel.Instance;
-    static ClientHelper Client => GameMain.App.ClientHelper;
 
-    bool IsFragement => Client.IsFragmentResource(m_Proceeds.m_ResourceId);
+    bool IsFragement => ConstDefine.IsFragment(m_Proceeds.m_ResourceId);
     DecorationBuilding? Building => FragmentCard.BuildingOf(m_Proceeds.m_ResourceId);
 
     public void SetData(int idx, Proceeds proceeds)
     {
         (m_Idx, m_Proceeds) = (idx, proceeds);
         var (id, amount) = proceeds;
-        Client.SetRewardItemIcon(this.Part<Image>("PreviewButton/IconImage"), id);
+        this.Part<Image>("PreviewButton/IconImage").Sprite = Icons.OfResource(id);
         this.Part<LocalizeTextLabel>("NameText").SetTerm(Config.Common.GetResourceConfig(id)?.Name ?? "");
         this.Part<LocalizeTextLabel>("PreviewButton/AmountText").SetText(
             IsFragement ? "" : RewardView.AmountText(proceeds, AmountStyle.Times));
@@ -110,7 +109,8 @@ public sealed class UIProgressRewardCellController : Component
         if (!IsFragement)
         {
             Model.ClaimProgressReward(m_Idx);
-            Client.CommonGetReward([m_Proceeds], new(Reason), dispatchEvent: true, isPopupWindow: true, null, subAmount: true);
+            UserDataMoudule.Instance.Grant([m_Proceeds], new(Reason), dispatchEvent: true, subAmount: true);
+            CommonGetRewardController.Open([m_Proceeds]);
         }
         else if (Building is { } building && ActivityArt.Require(building.BuildingPoint.Area))
             ClaimBuilding(building);

@@ -81,7 +81,7 @@ public sealed class UITreasureBoxCellController : Component
         this.Part("BG").Active = false;
         this.Part<Panel>("BG").Style = UIOpenTreasureBoxActivityItemController.StyleOf(reward);
         this.Part<Image>("BG/PropImage").Sprite =
-            GameMain.App.ClientHelper.GetResourceIcon(reward.m_Id) ?? CommonUtils.LoadBuildingIconSprite("icon_101_06_2");
+            Icons.OfResource(reward.m_Id) ?? Icons.OfBuilding("icon_101_06_2");
         this.Part<LocalizeTextLabel>("BG/Amount").SetText(RewardView.AmountText(reward.m_Amount));
         this.Part<LocalizeTextLabel>("BG/DiamondImage/RewardNumberText").SetText(RewardView.AmountText(reward.m_GreenbackAmount));
         Bar.Node.Active = !reward.IsBoost;

@@ -24,7 +24,7 @@ public sealed class UIBeachPartyBuildingCellController : Component
             return;
         }
         this.Part<LocalizeTextLabel>("Root/BuildingNameText").SetText(LocalizationManager.Instance.GetLocalizedString(row.Name));
-        this.Part<Image>("Root/PreviewButton/IconImage").Sprite = ClientHelper.LoadBuildingIconSprite(row.BuildingIcon);
+        this.Part<Image>("Root/PreviewButton/IconImage").Sprite = Icons.OfBuilding(row.BuildingIcon);
         this.Part<LocalizeTextLabel>("CollectionCell/Root/StateGroup/NormalState/QuantityText").SetText(cell.m_BuildingPrice);
     }
 

@@ -76,7 +76,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
             return false;
         cycle.Claimed = true;
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.EventChest) { data1 = key["Activity_".Length..] };
-        GameMain.App.ClientHelper.CommonGetReward(tier, reason, dispatchEvent: true, isPopupWindow: false, null);
+        UserDataMoudule.Instance.Grant(tier, reason, dispatchEvent: true);
         UIManager.Instance.OpenWindow<LevelRushGetRewardController>()?.ShowRewards(tier, closedRewardAction);
         return true;
     }

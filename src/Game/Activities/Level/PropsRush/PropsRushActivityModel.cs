@@ -99,8 +99,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
         ResetSectionProgress();
         if (isPaid)
             return false;
-        GameMain.App.ClientHelper.CommonGetReward(
-            [reward], new(ItemChangeReason.PropRush) { data1 = ActivityId }, dispatchEvent: true, isPopupWindow: true, closed);
+        UserDataMoudule.Instance.Grant([reward], new(ItemChangeReason.PropRush) { data1 = ActivityId }, dispatchEvent: true);
+        CommonGetRewardController.Open([reward], closed);
         return true;
     }
 

@@ -21,8 +21,8 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
     {
         if (Model.Target is not { } target || Model.Reward is not { } reward)
             return;
-        GameMain.App.ClientHelper.SetRewardItemIcon(group.Part<Image>("BoostIcon"), target.m_ResourceId);
-        GameMain.App.ClientHelper.SetRewardItemIcon(group.Part<Image>("RewardIcon"), reward.m_ResourceId);
+        group.Part<Image>("BoostIcon").Sprite = Icons.OfResource(target.m_ResourceId);
+        group.Part<Image>("RewardIcon").Sprite = Icons.OfResource(reward.m_ResourceId);
         group.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(reward, AmountStyle.Times));
     }
 
@@ -40,7 +40,7 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
         Write(Scene + "ProgressBar/Text", Model.GetTargetProgressString());
         if (Model.GetActiveConfig()?.GetLastReward() is { } last)
         {
-            GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>(Scene + "Box/Icon"), last.m_ResourceId);
+            this.Part<Image>(Scene + "Box/Icon").Sprite = Icons.OfResource(last.m_ResourceId);
             Write(Scene + "Box/Text", RewardView.AmountText(last, AmountStyle.Times));
         }
         if (StoreUIModel.Instance.GetBoostConfig(Model.Target?.m_ResourceId ?? 0) is { } boost)

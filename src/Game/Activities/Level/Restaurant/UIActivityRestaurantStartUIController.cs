@@ -117,7 +117,7 @@ public sealed class UIActivityRestaurantMultipleTagController : Component
     void Show()
     {
         var model = ActivityRestaurantModel.Instance;
-        GameMain.App.ClientHelper.SetRewardItemIcon(this.Part<Image>("Root/IconImage"), model.GetCurrencyId());
+        this.Part<Image>("Root/IconImage").Sprite = Icons.OfResource(model.GetCurrencyId());
         this.Part<LocalizeTextLabel>("Root/AmountText").SetText($"+{model.GetActiveConfig()?.CurrencyNum}");
         this.Part<LocalizeTextLabel>("Root/MulitpleText").SetText(FactorText(model.GetCurrencyId()));
     }

@@ -19,7 +19,7 @@ public sealed class WinStreakNoticeController : LevelActivityWindow
         }
         foreach (var (i, icon) in row.Numbered("Prize/Boosts/Boost").Index())
             if (icon.Active = i < Model.Buffs.Count)
-                GameMain.App.ClientHelper.SetRewardItemIcon(icon.Part<Image>(""), Model.Buffs[i]);
+                icon.Part<Image>("").Sprite = Icons.OfResource(Model.Buffs[i]);
         row.Part("Prize/Light").Active = Model.GetActivedPercent() >= 1;
         var names = Model.Buffs.Select(StoreUIModel.Instance.GetBoostConfig).OfType<BoostConfig>()
             .Select(static boost => Text(boost.Name));

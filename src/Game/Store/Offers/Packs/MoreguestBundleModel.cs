@@ -35,7 +35,7 @@ public sealed class MoreguestBundleModel : Manager<MoreguestBundleModel>, IProdu
     public void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods) { }
 
     public void PopRewardUIWindow(ShopConfig product, string transactionId, PurchaseGoods goods) =>
-        GameMain.App.ClientHelper.PopupGetRewardWindow(
+        CommonGetRewardController.Open(
             goods.Lines, static () => UIManager.Instance.GetOpenWindow<UICookingMoreguestController>()?.GetFailBundleCallback());
 }
 

@@ -95,7 +95,7 @@ public sealed class OfferCard : Component
         if (building is null)
             return;
         this.Part<Image>("Room/Goods/Building/Picture").Sprite =
-            offer.Picture ?? ClientHelper.LoadBuildingIconSprite(building.BuildingIcon);
+            offer.Picture ?? Icons.OfBuilding(building.BuildingIcon);
         Write("Room/Goods/Building/Text", LocalizationManager.Instance.GetLocalizedString(building.Name));
     }
 

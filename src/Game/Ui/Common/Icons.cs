@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dwellory;
 
 /// <summary>Which picture stands for a resource, a boost or a building.</summary>
-public sealed partial class ClientHelper
+public static class Icons
 {
     const string CommonIcons = "CommonIconsAtlas";
     const string BuildingIcons = "BuildingIconAtlas_";
@@ -17,15 +17,13 @@ public sealed partial class ClientHelper
         [BoostTypeEnum.E_AutoServe] = "Common_Icon_Resource_9",
     };
 
-    public Sprite? GetResourceIcon(int resourceId) =>
+    public static Sprite? OfResource(int resourceId) =>
         Config.Common.GetResourceConfig(resourceId) is not { } resource ? null
         : resource.Kind == RewardType.BuildFragment && !IsAreaLoaded(AreaIn(resource.AtlasName)) ? UnknownBuilding()
         : Find(resource.AtlasName, resource.IconName);
 
-    public void SetRewardItemIcon(Image image, int resourceId) => image.Sprite = GetResourceIcon(resourceId);
-
     /// <summary>The icon of a building. While the art of its area isn't there, it is a surprise.</summary>
-    public static Sprite? LoadBuildingIconSprite(string? iconName)
+    public static Sprite? OfBuilding(string? iconName)
     {
         if (string.IsNullOrEmpty(iconName))
             return null;
@@ -33,17 +31,18 @@ public sealed partial class ClientHelper
         return IsAreaLoaded(area) ? Find(BuildingIcons + area, iconName) : UnknownBuilding();
     }
 
-    public Sprite? GetCoinSprite(int worldId) => Find(CommonIcons, Config.Worlds.GetWorldConfig(worldId)?.LevelTopCoinImage);
-    public Sprite? GetComboCoinSprite(int worldId) => Find(CommonIcons, Config.Worlds.GetWorldConfig(worldId)?.ComboCoinIconImage);
-    public Sprite? GetBoostSprite(BoostTypeEnum boost) => Find(CommonIcons, boostIcons.GetValueOrDefault(boost));
+    public static Sprite? OfCoin(int worldId) => Find(CommonIcons, Config.Worlds.GetWorldConfig(worldId)?.LevelTopCoinImage);
+    public static Sprite? OfComboCoin(int worldId) => Find(CommonIcons, Config.Worlds.GetWorldConfig(worldId)?.ComboCoinIconImage);
+    public static Sprite? OfBoost(BoostTypeEnum boost) => Find(CommonIcons, boostIcons.GetValueOrDefault(boost));
 
-    public Sprite? GetFragmentCornerSprite(int fragmentId) =>
+    /// <summary>The mark of what brings a fragment.</summary>
+    public static Sprite? CornerOf(int fragmentId) =>
         Config.Common.GetFragementConfig(fragmentId) is { } fragment
             ? Find(CommonIcons, "CommonWorld_BuildTypeIcon_Visit_" + fragment.Type)
             : null;
 
     /// <summary>The board under a building's sign, by what the building costs.</summary>
-    public Sprite? GetBuildingBoardSprite(DecorationBuildingConfig building) => Find("CommonWorldAtlas", building switch
+    public static Sprite? BoardOf(DecorationBuildingConfig building) => Find("CommonWorldAtlas", building switch
     {
         { OpenType: 1, OpenResource: ConstDefine.RESOURCE_FRIEND_COIN_ID } => "CommonWorld_BuildBox_TypeFriend",
         { OpenType: 1, OpenResource: not ConstDefine.RESOURCE_BUILDING_COIN_ID } => "CommonWorld_BuildBox_TypeVisit",
