@@ -49,6 +49,8 @@ sealed class Studio : IDisposable
         server.StartGame(new KeyValueStore());
         GameRun.PlayUntilHome();
         sample.Show();
+        // Some ask the server first.
+        GameRun.PlayUntil(() => UIManager.Instance.GetUIWindow<UIWindow>(sample.Window) is not null, $"{sample.Window} doesn't open");
         return UIManager.Instance.GetUIWindow<UIWindow>(sample.Window)!.Node;
     }
 
