@@ -1,7 +1,4 @@
-using Dwellory.Engine;
 using Dwellory.Server;
-using Dwellory.Tables;
-using TorvikSDK;
 
 namespace Dwellory.Desktop;
 

@@ -1,5 +1,3 @@
-using Dwellory.Engine;
-
 namespace Dwellory.Desktop;
 
 /// <summary>What the command line may change.</summary>

@@ -1,8 +1,4 @@
-using Dwellory;
 using Dwellory.Desktop;
-using Dwellory.Engine;
-using Quenlo;
-using TorvikSDK;
 
 LogWriter.Guard();
 if (args is ["--help" or "-h"])

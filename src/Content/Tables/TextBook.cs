@@ -34,7 +34,7 @@ public sealed partial class TextBook
             .Select(line => line[..line.IndexOf('=')].Trim())
             .ToHashSet();
 
-    /// <summary>The text that a row names with "&key.", or null.</summary>
+    /// <summary>The text that a row names with "&amp;key.", or null.</summary>
     public string? TextOf(string name) =>
         name.StartsWith(Prefix, StringComparison.Ordinal) && texts.TryGetValue(name[Prefix.Length..], out var entry) ? entry.Text : null;
 

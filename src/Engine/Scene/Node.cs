@@ -83,8 +83,7 @@ public sealed class Node
         get => Rect is null ? position : new Vector3(Rect.PivotInParent, position.Z);
         set
         {
-            if (Rect is not null)
-                Rect.PivotInParent = new Vector2(value.X, value.Y);
+            Rect?.PivotInParent = new Vector2(value.X, value.Y);
             position = value;
             PlaceChanged();
         }

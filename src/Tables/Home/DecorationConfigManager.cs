@@ -15,7 +15,6 @@ public sealed class DecorationConfigManager(GameTables tables)
     public List<DecorationAtlasConfig> DefaultAtlasConfigList { get; } = [];
 
     List<DecorationBuildingLevelConfig> candyLevels = [];
-    List<DecorationDigPointsConfig> digPoints = [];
 
     /// <param name="fromEditor">Asks for a source that only an editor has: nothing is loaded.</param>
     public void InitConfigs(bool fromEditor = false)
@@ -56,7 +55,6 @@ public sealed class DecorationConfigManager(GameTables tables)
             area.HungPoint = area.VisitDigPoints = area.CompleteCondition = "";
         }
 
-        digPoints = file.Rows<DecorationDigPointsConfig>(ConfigConst.C_DigPointsTableName);
         candyLevels = file.Rows<DecorationBuildingLevelConfig>(ConfigConst.C_CandyBuildingLevelTableName);
         FriendTreeLevelList = file.Rows<DecorationBuildingLevelConfig>(ConfigConst.C_FriendTreeLevelTableName);
         HomeLevelConfigList = file.Rows<DecorationHomeLevel>(ConfigConst.C_HomeLevelTableName);

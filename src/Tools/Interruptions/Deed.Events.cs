@@ -1,5 +1,3 @@
-using static Dwellory.Tables.ConstDefine;
-
 namespace Dwellory.Tools;
 
 partial record Deed

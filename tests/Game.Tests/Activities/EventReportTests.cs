@@ -1,4 +1,3 @@
-using Dwellory.Tools;
 using Game.Tests.Store;
 using static Dwellory.Tools.CollectionRun;
 using static Game.Tests.Samples.LevelEventSamples;

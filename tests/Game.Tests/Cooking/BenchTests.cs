@@ -27,7 +27,6 @@ public sealed class BenchTests : KitchenGame
 
     CookComponent Machine(string name) => Desk.CookComponents.Find(machine => machine.Node.Name == name)!;
     PlateComponent Plate(int number) => Desk.PlateComponents[number - 1];
-    Customer Guest => level.CustomerMgr.CustomerBornList[0];
     bool IsWaitingFor(int food) => level.CustomerMgr.GetMatchOrderByFoodId(food) is not null;
 
     [Fact]

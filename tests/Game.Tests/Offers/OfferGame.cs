@@ -1,6 +1,5 @@
 using Dwellory.Tools;
 using Game.Tests.App;
-using TorvikSDK.Network.API.Protocol;
 
 namespace Game.Tests.Offers;
 

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Dwellory.Tools;
-using TorvikSDK.Network.API.Protocol;
 
 namespace Game.Tests.Offers;
 

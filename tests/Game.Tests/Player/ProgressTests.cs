@@ -1,5 +1,3 @@
-using TorvikSDK.Network.API.Protocol;
-
 namespace Game.Tests.Player;
 
 public sealed class ProgressTests : PlayedGame

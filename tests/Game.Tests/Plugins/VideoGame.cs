@@ -1,4 +1,3 @@
-using Dwellory.Tools;
 using Game.Tests.App;
 
 namespace Game.Tests.Plugins;

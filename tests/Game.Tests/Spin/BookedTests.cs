@@ -1,6 +1,5 @@
 using Dwellory.Tools;
 using Game.Tests.Activities;
-using Game.Tests.App;
 using static Dwellory.Tools.CollectionRun;
 
 namespace Game.Tests.Spin;

@@ -1,6 +1,4 @@
 using Google.Protobuf;
-using TorvikSDK.Network.API;
-using TorvikSDK.Network.API.Protocol;
 
 namespace Game.Tests.Storage;
 

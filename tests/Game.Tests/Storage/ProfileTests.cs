@@ -1,5 +1,4 @@
 using Dwellory.Tools;
-using TorvikSDK.Network.API.Protocol;
 
 namespace Game.Tests.Storage;
 

@@ -1,5 +1,3 @@
-using Dwellory.Tests;
-
 namespace Game.Tests.Storage;
 
 /// <summary>The computer's clock is wrong for one start of the game.</summary>

@@ -1,5 +1,4 @@
 using Dwellory.Tools;
-using Game.Tests.App;
 
 namespace Game.Tests.Store;
 

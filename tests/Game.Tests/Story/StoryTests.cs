@@ -1,4 +1,3 @@
-using Dwellory.Tests;
 using Dwellory.Tools;
 using Game.Tests.App;
 

@@ -1,7 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
 using Game.Tests.Samples;
-using TorvikSDK.Network.API.Protocol;
 
 namespace Game.Tests.Ui;
 

@@ -32,8 +32,7 @@ public sealed class LaunchLoading : Component
     public void SetLoadingPrecentage(float num)
     {
         var share = num / 100;
-        if (bar is not null)
-            bar.Value = share;
+        bar?.Value = share;
         for (var i = 0; i < lights?.Children.Count; i++)
             lights.Children[i].Alpha = Math.Clamp(share * lights.Children.Count - i, 0, 1);
     }

@@ -26,16 +26,14 @@ public sealed class AssetCheck : Component
         var text = Node.Get<Label>("Panel/List/Content/Text");
         log = new CheckLog(lines =>
         {
-            if (text is not null)
-                text.Text = lines;
+            text?.Text = lines;
         });
         Run(Check);
     }
 
     protected override void OnLateUpdate(float seconds)
     {
-        if (list is not null)
-            list.NormalizedPosition = new(0, 0);
+        list?.NormalizedPosition = new(0, 0);
     }
 
     async Task Check()

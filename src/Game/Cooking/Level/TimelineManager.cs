@@ -1,4 +1,3 @@
-using TorvikSDK.Network.API.Protocol;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;

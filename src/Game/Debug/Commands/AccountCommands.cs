@@ -1,5 +1,3 @@
-using TorvikSDK.Network.API.Protocol;
-
 namespace Dwellory;
 
 static class AccountCommands

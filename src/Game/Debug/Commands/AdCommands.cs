@@ -1,5 +1,3 @@
-using TorvikSDK.Network.API.Protocol;
-
 namespace Dwellory;
 
 /// <summary>Cheats for videos, interstitials and the cross-promotion.</summary>

@@ -1,5 +1,3 @@
-using TorvikSDK.Network.API.Protocol;
-
 namespace Dwellory;
 
 /// <summary>Cheats for what the server holds. Only a server that was started for it grants them.</summary>

@@ -23,7 +23,7 @@ public sealed class StealManager
         ShowArrow(false);
         GameNetConnection.Instance.RequestSteal(
             Module.m_StealPlayerId, Module.m_RevengeHistoryId,
-            Module.m_BetPlayerInfoList.Select(static player => (uint)player.PlayerId));
+            Module.m_BetPlayerInfoList.Select(static player => player.PlayerId));
     }
 
     /// <summary>Fetches another target and goes there behind the hedge.</summary>

@@ -31,7 +31,6 @@ public sealed partial class UISpinController : UIWindow
 
     static SpinModule Module => SpinModule.Instance;
     static SpinManager Manager => GameMain.App.SpinMgr;
-    static UserDataMoudule Player => UserDataMoudule.Instance;
 
     protected override void PrivateAwake()
     {

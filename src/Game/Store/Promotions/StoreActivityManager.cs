@@ -101,7 +101,7 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
         StartTime = sale.StartTime,
         EndTime = sale.EndTime,
         ManualEnd = sale.ManualEnd,
-        DisplayStyle = (int)sale.DisplayStyle,
+        DisplayStyle = sale.DisplayStyle,
         OpenType = sale.OpenType,
         OpenParam = sale.OpenParam,
         Config = sale.Config,

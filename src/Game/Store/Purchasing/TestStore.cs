@@ -91,7 +91,7 @@ public sealed class TestStore : IPlatformStore
         {
             Store = Name,
             TransactionID = Guid.NewGuid().ToString("N"),
-            Payload = JsonSerializer.Serialize(new TestReceipt(product.Id, product.Type.ToString(), (long)Time.UtcMilliseconds)),
+            Payload = JsonSerializer.Serialize(new TestReceipt(product.Id, product.Type.ToString(), Time.UtcMilliseconds)),
         };
         Attach(product, receipt);
         Write(OpenKey, product.Id, receipt);

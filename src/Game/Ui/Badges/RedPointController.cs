@@ -48,8 +48,7 @@ public sealed class RedPointController : Component
         if (!Node.Active)
             return;
         var count = badge!.Value.ToString();
-        if (numText is not null)
-            numText.Text = count;
+        numText?.Text = count;
         numLabelText?.SetText(count);
     }
 }

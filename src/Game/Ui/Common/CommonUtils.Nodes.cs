@@ -17,8 +17,7 @@ public static partial class CommonUtils
 
     public static void SetVisible(Node? node, bool visible)
     {
-        if (node is not null)
-            node.Active = visible;
+        node?.Active = visible;
     }
 
     public static void DestroyAllChildren(Node root) => root.DestroyChildren();

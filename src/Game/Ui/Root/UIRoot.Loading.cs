@@ -44,8 +44,7 @@ public sealed partial class UIRoot
     public void ActiveCookingLoadingNode()
     {
         mUILoadingRoot.Active = true;
-        if (visitLoading is not null)
-            visitLoading.Active = false;
+        visitLoading?.Active = false;
     }
 
     public void ShowParentNodeAndHideAllChildLoading() => ActiveCookingLoadingNode();
@@ -93,8 +92,7 @@ public sealed partial class UIRoot
     public void ActiveVisitLoadingNode()
     {
         mUILoadingRoot.Active = true;
-        if (visitLoading is not null)
-            visitLoading.Active = true;
+        visitLoading?.Active = true;
     }
 
     void PlayVisitLoading(string clip) => visitLoading?.Get<Animator>("UI")?.Play(clip);

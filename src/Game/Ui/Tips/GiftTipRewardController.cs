@@ -51,6 +51,6 @@ public sealed class GiftTipRewardCellController : Component
             return;
         this.Part<Image>("IconImage").Sprite = Icons.OfResource(resourcesId);
         this.Part<LocalizeTextLabel>("QuantityText").SetText(
-            RewardView.AmountText(new Proceeds(resourcesId, amount), AmountStyle.Plain));
+            resourcesId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? RewardView.TimeText(amount) : amount.ToString());
     }
 }

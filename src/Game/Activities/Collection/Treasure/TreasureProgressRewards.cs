@@ -65,7 +65,7 @@ public sealed class UIProgressRewardCellController : Component
     public void SetData(int idx, Proceeds proceeds)
     {
         (m_Idx, m_Proceeds) = (idx, proceeds);
-        var (id, amount) = proceeds;
+        var id = proceeds.m_ResourceId;
         this.Part<Image>("PreviewButton/IconImage").Sprite = Icons.OfResource(id);
         this.Part<LocalizeTextLabel>("NameText").SetTerm(Config.Common.GetResourceConfig(id)?.Name ?? "");
         this.Part<LocalizeTextLabel>("PreviewButton/AmountText").SetText(
