@@ -135,6 +135,19 @@ public sealed class ScrollView : TouchArea
         }
     }
 
+    /// <summary>
+    /// The horizontal <see cref="NormalizedPosition"/> that brings a point of a target into the middle of the view: 0 is the
+    /// target's left edge, 1 its right one.
+    /// </summary>
+    public float PlaceOf(Node target, float alignment)
+    {
+        var area = target.WithRect().Area;
+        var point = Content.WorldToLocal(target.LocalToWorld(new Vector2(area.X + alignment * area.Width, area.Y + area.Height / 2)));
+        var view = Node.WithRect().Width;
+        var room = Content.WithRect().Width - view;
+        return room <= 0 ? 0 : Math.Clamp((point.X - Content.WithRect().Area.X - view / 2) / room, 0, 1);
+    }
+
     /// <summary>The lowest and highest offsets. A content smaller than the view stays at its upper left.</summary>
     (Vector2 Low, Vector2 High) Range
     {

@@ -26,7 +26,7 @@ public sealed class DeleteStoryController : UIWindow
     public async Task RecoveryElasticity()
     {
         await Wait.EndOfFrame;
-        await CommonUtils.TweenOpen(floor);
+        await floor.PopOpen();
     }
 
     void OnButtonClick()

@@ -70,7 +70,7 @@ public sealed class BenchTests : KitchenGame
         // Batter for the pan, an empty pan, one at work, an empty plate, a topping without a dish, a full glass for nobody.
         foreach (var name in (string[])["Batter", "Pan2", "Pan1", "Plate1", "Chocolate", "JuiceTap"])
         {
-            var things = CommonUtils.FindDoScaleChildren(Desk.Node.FindDeep(node => node.Name == name)!);
+            var things = Desk.Node.FindDeep(node => node.Name == name)!.FindPulsing();
             var (sizes, lastSound) = (things.ConvertAll(static thing => thing.Scale), AudioManager.PlaySound("sfx_button_s"));
             Touch(name);
             Play(1);

@@ -46,7 +46,7 @@ public abstract class BaseComponent : Component
 
     protected virtual void Pulse() => PulseWith(Node);
 
-    protected void PulseWith(Node node) => CommonUtils.DoScale(node, BaseAreaId.ToString(), checkTag: true);
+    protected void PulseWith(Node node) => node.Pulse(BaseAreaId.ToString(), checkTag: true);
 
     NotSupportedException NotSupported() => new($"{GetType().Name} '{Node.Name}' does no work of its own.");
 }

@@ -91,7 +91,7 @@ public partial class UICookingCompleteRewardController : UIWindow
     /// <summary>The combo's part comes on top.</summary>
     public void AnimEvent_Increase2() => CountEnergy(TotalSpinEnergyReward - ComboSpinEnergyReward, TotalSpinEnergyReward);
 
-    void CountEnergy(int from, int to) => Run(() => CommonUtils.DoNumberJump(energy, from, to, CountSeconds, "+"));
+    void CountEnergy(int from, int to) => Run(() => energy.Count(from, to, CountSeconds, "+"));
 
     void OnVideoClick()
     {

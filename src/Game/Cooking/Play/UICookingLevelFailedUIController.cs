@@ -162,7 +162,7 @@ public class UICookingLevelFailedUIController : UIWindow
         adBoosts.Add(boost);
         videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
         UIRoot.Instance.AddTouchBlock(this);
-        CommonUtils.PlayAnimationWaitEnd(videoButton.Get<Animator>(), "PlayButtonItem_Appear", () =>
+        videoButton.Get<Animator>().PlayThen("PlayButtonItem_Appear", () =>
         {
             UIRoot.Instance.RemoveTouchBlock();
             isPlayingAd = false;

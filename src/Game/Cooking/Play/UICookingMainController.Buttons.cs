@@ -74,7 +74,7 @@ public partial class UICookingMainController
     static void Answer(Node button, string key, GGEventTypeEnum lesson)
     {
         AudioManager.PlaySound("sfx_button_s");
-        CommonUtils.DoScale(button, key);
+        button.Pulse(key);
         EventDispatcher.Instance.DispatchEvent(new GuideGameEvent(lesson, 0));
     }
 
@@ -93,7 +93,7 @@ public partial class UICookingMainController
     void OnClickPauseBtn()
     {
         AudioManager.PlaySound("sfx_button_s");
-        CommonUtils.DoScale(pauseButton, "PauseButton");
+        pauseButton.Pulse("PauseButton");
         if (IsUsable && !GameGuideManager.Instance.IsRunning)
             UIManager.Instance.OpenWindow<UICookingLevelPauseController>()?.Init(LevelCollection, false);
     }

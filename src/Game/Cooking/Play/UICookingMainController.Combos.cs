@@ -31,7 +31,7 @@ public partial class UICookingMainController
             combos[i].Node.Active = i == ComboSlot && count > 0;
         combos[ComboSlot].Count.SetText(count);
         if (count > 0)
-            CommonUtils.DoScale(ComboRootTs, "Combo");
+            ComboRootTs.Pulse("Combo");
     }
 
     /// <summary>How much of the combo's time is left, from 0 to 1.</summary>

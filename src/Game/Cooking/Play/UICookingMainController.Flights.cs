@@ -81,7 +81,7 @@ public partial class UICookingMainController
 
     void Arrive()
     {
-        CommonUtils.DoScale(FlyGoalTS, nameof(FlyGoalTS));
+        FlyGoalTS.Pulse(nameof(FlyGoalTS));
         SetProgressValue(Score);
     }
 

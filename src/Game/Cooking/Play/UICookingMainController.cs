@@ -182,7 +182,7 @@ public partial class UICookingMainController : UIWindow
     {
         progressRun?.End();
         var share = (float)value / LevelCollection.CopyConfig.LevelPassValue;
-        progressRun = Run(() => CommonUtils.DoProgressJump(progress, progress.Value, share, BarSeconds, () => WriteProgress(value)));
+        progressRun = Run(() => progress.RunTo(share, BarSeconds, () => WriteProgress(value)));
     }
 
     void WriteProgress(int value) => progressText.SetText($"{value}/{LevelCollection.CopyConfig.LevelPassValue}");

@@ -115,7 +115,7 @@ public partial class CookingLevelStartUIController
         AdGainBoost.Add(boost);
         BoostVideo.TellEarned(boost);
         m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
-        CommonUtils.PlayAnimationWaitEnd(m_PlayAdBtnTr.Get<Animator>(), "PlayButtonItem_Appear", () =>
+        m_PlayAdBtnTr.Get<Animator>().PlayThen("PlayButtonItem_Appear", () =>
         {
             if (!this.Alive())
                 return;

@@ -170,7 +170,7 @@ public sealed class UIStealController : UIWindow
         _ = Run(async () =>
         {
             await Wait.Seconds(0.5f);
-            await CommonUtils.DoNumberJump(number, before, after, 1);
+            await number.Count(before, after, 1);
         });
         var basket = this.Part(Counter + "/RewardCell/Icon").WorldPosition.AsVector2();
         while (apples.Count > 0)

@@ -201,7 +201,7 @@ public sealed class StoreUIController : UIWindow
         {
             await Wait.RealSeconds(JumpSeconds);
             var first = baseGroup.Children.FirstOrDefault() ?? baseGroup;
-            var (from, to) = (detailView.NormalizedPosition.X, CommonUtils.CalculateHorizontalNormalizedPosition(detailView, first, 0));
+            var (from, to) = (detailView.NormalizedPosition.X, detailView.PlaceOf(first, 0));
             await Tween.Number(from, to, JumpSeconds, x => detailView.NormalizedPosition = new(x, 0), Node).InRealTime();
         });
     }

@@ -37,7 +37,7 @@ public sealed class GuideNpcSay : Component
         m_DialogText.SetText(LocalizationManager.Instance.GetLocalizedString(key));
         FitWords();
         if (animate)
-            CommonUtils.TweenOpen(body);
+            body.PopOpen();
     }
 
     /// <summary>The bubble is as wide as its words, around the same middle.</summary>

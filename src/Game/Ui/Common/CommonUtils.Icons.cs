@@ -1,6 +1,5 @@
 namespace Dwellory;
 
-/// <summary>Icons that many windows place.</summary>
 public static partial class CommonUtils
 {
     static readonly Dictionary<SpinRewardType, string> spinIcons = new()

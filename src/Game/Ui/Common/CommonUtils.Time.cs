@@ -1,6 +1,6 @@
 namespace Dwellory;
 
-/// <summary>Utilities that nearly every feature calls. This half: time stamps, durations and delays.</summary>
+/// <summary>Helpers of all kinds for other parts of the system. The game itself calls what stands behind each of them.</summary>
 public static partial class CommonUtils
 {
     public static long GetTimeStamp() => Time.UtcMilliseconds;

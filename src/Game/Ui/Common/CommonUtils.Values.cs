@@ -1,6 +1,5 @@
 namespace Dwellory;
 
-/// <summary>Reading texts, small lists, and counters of the save.</summary>
 public static partial class CommonUtils
 {
     /// <summary>Reads a reward such as "101,50#401,10".</summary>

@@ -31,10 +31,9 @@ public static class SceneObjectHierarchy
     /// </summary>
     public static void ChangeParent(this Node? node, Node parent, bool resetMat = false)
     {
+        node?.SetParent(parent, keepWorldPlace: !resetMat);
         if (resetMat)
-            CommonUtils.AddChild(parent, node, resetState: true);
-        else
-            node?.SetParent(parent);
+            node?.Reset();
     }
 
     public static void ChangeParent(this Node? node, Node parent, Vector3 localPosition)
