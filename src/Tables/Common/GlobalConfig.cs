@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dwellory.Tables;
 
 /// <summary>
@@ -14,7 +16,8 @@ public sealed class GlobalConfig
     public int GemInitialAmount { get; set; }
     public int BuildingCoinInitialAmount { get; set; }
     public int CandyInitialAmount { get; set; }
-    public int CandyRefillAmount { get; set; } // seconds of one production run, in spite of its name
+    public int CandyRefillAmount { get; set; } // a time in spite of its name
+    [JsonIgnore] public int CandyRunSeconds => CandyRefillAmount;
     public int CandyCoolDownPrice { get; set; } // diamonds
     public int InitialFriendTreeCoin { get; set; }
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dwellory.Tables;
 
 /// <summary>One cooking level.</summary>
@@ -8,7 +10,8 @@ public sealed class CopyConfig
     [NotUsed] public string LvNum { get; set; } = "";
     public string MapId { get; set; } = "";
     public int UnlockFragment { get; set; } // above 0: a key level
-    public int ShuffleTimeline { get; set; } // 0: customers come in any order
+    public int ShuffleTimeline { get; set; } // 0 shuffles
+    [JsonIgnore] public bool ComeInOrder { get => ShuffleTimeline != 0; set => ShuffleTimeline = value ? 1 : 0; }
     public int OverlappedDefaultPatience { get; set; } // seconds, where PatientTime says nothing
     public int LevelPassValue { get; set; }
     [NotUsed] public int BonusDiamond { get; set; }

@@ -31,7 +31,7 @@ sealed partial class LevelPlan
             LevelFailType = Fails.TryGetValue(line.Text("fail"), out var fail) ? fail : throw Unknown("fail", Fails.Keys),
             TimeOut = line.Number("time"),
             OverlappedDefaultPatience = line.Number("patience"),
-            ShuffleTimeline = line.ToFlag(line.Text("in order")) ? 1 : 0,
+            ComeInOrder = line.ToFlag(line.Text("in order")),
             WinRateCount = 1,
         };
         Timeline = new TimelineConfig

@@ -45,7 +45,7 @@ public sealed partial class CustomerManager
     List<TimelineCustomerInfo> DrawOrder()
     {
         var infos = LevelCollection.TimelineConfig.Infos;
-        return LevelCollection.CopyConfig.ShuffleTimeline == 0 ? infos.Mixed() : infos;
+        return LevelCollection.CopyConfig.ComeInOrder ? infos : infos.Mixed();
     }
 
     void AddToQueue(TimelineCustomerInfo info)

@@ -27,7 +27,7 @@ public sealed partial class TimelineManager
             TimeOut = made.Timeout,
             OverlappedDefaultPatience = made.Patience,
             WinRateCount = 1,
-            ShuffleTimeline = 1,
+            ComeInOrder = true,
         };
     }
 

@@ -64,7 +64,7 @@ public sealed class CandyMakerModule : ModuleBase
     }
 
     /// <summary>Starts the next batch.</summary>
-    public void UpdateJob() => JobModule.Instance.UpdateJob(JobType.Candy, (ulong)Config.Common.GlobalConfig.CandyRefillAmount * 1000);
+    public void UpdateJob() => JobModule.Instance.UpdateJob(JobType.Candy, (ulong)Config.Common.GlobalConfig.CandyRunSeconds * 1000);
 
     /// <summary>A tap on the maker: collects the batch, or says what stands in the way.</summary>
     public void CheckCollect()

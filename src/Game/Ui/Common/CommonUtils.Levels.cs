@@ -1,9 +1,6 @@
 namespace Dwellory;
 
-/// <summary>
-/// Numbers of levels, rounds and worlds. A level's id is the restaurant × 1,000,000 + the level × 10 + its stage:
-/// 1000021 is the second level of the first restaurant.
-/// </summary>
+// Rounds know levels with stages: the level × 10 + its stage, so that 1000021 is the second level of the first restaurant.
 public static partial class CommonUtils
 {
     public static int GetMapIdByLevelId(int levelId) => LevelIds.MapOf(levelId);
