@@ -261,7 +261,7 @@ public sealed class CalendarWalkTests : OfferGame
         Shoot("Offers_BreezeButton");
         Tap("BuyEnergyButton(Clone)/Root");
         Expect<UINewYearBuyEnergyController>();
-        Buy(2, (401, 1500, "x1,500"));
+        Buy(2, (401, 1500, "x1500"));
         reports.Forget();
     }
 }

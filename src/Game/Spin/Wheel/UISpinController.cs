@@ -138,14 +138,14 @@ public sealed partial class UISpinController : UIWindow
 
     public void OnBtnBet()
     {
-        if (IsSpinning || Module.IsGuided)
-        {
-            betButton.Node.Shake();
-            return;
-        }
         if (Module.GetMaxBetNum() == 1)
         {
             TellAtBet(LocalizationManager.Instance.GetLocalizedString("&key.UI_spin_bet_locked"));
+            return;
+        }
+        if (IsSpinning || Module.IsGuided)
+        {
+            betButton.Node.Shake();
             return;
         }
         var before = Module.SpinBet;

@@ -30,7 +30,6 @@ sealed class StoryPictures
         {
             images.Add(part.Part<Image>("CG"));
             masks.Add(part.Part("Mask"));
-            part.Active = false;
         }
         panel.InRealTime = backgrounds.InRealTime = true;
         panel.OnEvent(window, "end", () => panel.Node.Active = false);

@@ -11,7 +11,7 @@ public sealed class UITaskNoticeController : Component
     const float AboveShelf = 210;
 
     Action<bool>? onEnd;
-    bool isLeaving;
+    bool isLeaving, isAboveShelf;
 
     public bool AllowQuickClose { get; private set; }
 
@@ -35,16 +35,21 @@ public sealed class UITaskNoticeController : Component
         Animator.OnEvent(this, nameof(Taskappear), Taskappear);
         Animator.OnEvent(this, nameof(TaskEndStart), TaskEndStart);
         Animator.OnEvent(this, nameof(TaskEnd), TaskEnd);
-        if (GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Decoration)
-        {
-            // The task button is away, and the cards with their price lie where the notice would.
-            Node.Position += new System.Numerics.Vector3(0, AboveShelf, 0);
-            Node.FindDeep("Tail")?.Active = false;
-        }
+        LeaveShelfFree();
         Animator.Play(Clip);
         AudioManager.PlaySound("sfx_order_show");
         if (config.Id == DinerTask)
             GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteRestaurant1Task);
+    }
+
+    /// <summary>Rises when the task button is away and the cards with their price lie where the notice would.</summary>
+    void LeaveShelfFree()
+    {
+        if (isAboveShelf || GameMain.App.WorldMgr.BuildUIMode != BuildUIMode.Decoration)
+            return;
+        isAboveShelf = true;
+        Node.Position += new System.Numerics.Vector3(0, AboveShelf, 0);
+        Node.FindDeep("Tail")?.Active = false;
     }
 
     public void Taskappear() => AllowQuickClose = true;
@@ -61,6 +66,7 @@ public sealed class UITaskNoticeController : Component
     {
         if (Pointer.WentDown)
             QuickClose();
+        LeaveShelfFree();
     }
 
     public void QuickClose()

@@ -11,7 +11,7 @@ public enum ResumeEventType { Build = 1, LevelResult = 2 }
 /// <summary>From the confirmed choice to the building that stands, and all that follows from it.</summary>
 public sealed partial class DecorationManager
 {
-    const float PauseBeforeExperience = 0.5f;
+    const float PauseBeforeExperience = 0.5f, PauseAfterExperience = 0.3f;
 
     public enum BuildResult { Success, CostNotEnough, NetworkError }
 
@@ -150,10 +150,13 @@ public sealed partial class DecorationManager
     static async Task ShowExperience(UIWorldMainController screen, DecorationBuildingPoint point, Purchase purchase)
     {
         await Wait.RealSeconds(PauseBeforeExperience);
-        if (screen.Alive())
-            await OnScreen(screen, shown =>
-                screen.PlayAddExpAnimation(
-                    purchase.Experience, point.ConvertTipUIPosition(), Player.HomeExp, Player.HomeLevel, purchase.Rewards, shown));
+        if (!screen.Alive())
+            return;
+        await OnScreen(screen, shown =>
+            screen.PlayAddExpAnimation(
+                purchase.Experience, point.ConvertTipUIPosition(), Player.HomeExp, Player.HomeLevel, purchase.Rewards, shown));
+        // The star rests on its counter for a moment, and a story hides the counters at once.
+        await Wait.RealSeconds(PauseAfterExperience);
     }
 
     // ---- after the build

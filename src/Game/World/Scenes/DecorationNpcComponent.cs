@@ -102,6 +102,7 @@ public sealed partial class DecorationNpcComponent : Component
             Map.PureBuild(buildingPointId, buildingId, null);
     }
 
+    public static string? ChooseTalk(string[] texts) => Map.ChooseTalk(texts);
     public void ShowTalkBubble(string content, Vector3 diff) => Map.ShowTalkBubble(this, content, diff);
     public string HideTalkBubble(out Vector3 diff) => Map.HideTalkBubble(this, out diff);
 
@@ -116,6 +117,23 @@ public sealed partial class DecorationNpcComponent : Component
 /// <summary>The speech bubbles of the map's characters.</summary>
 public sealed partial class DecorationManager
 {
+    const double TalkRest = 15 * 60;
+
+    readonly Dictionary<string, double> saidAt = [];
+
+    /// <summary>
+    /// The next of several texts. None while all have been said within a quarter of an hour: a joke wears out by then.
+    /// </summary>
+    public string? ChooseTalk(string[] texts)
+    {
+        if (texts is [var only])
+            return only;
+        var next = texts.FirstOrDefault(text => !saidAt.TryGetValue(text, out var time) || Time.RealNow - time > TalkRest);
+        if (next is not null)
+            saidAt[next] = Time.RealNow;
+        return next;
+    }
+
     /// <param name="content">The key of a text.</param>
     /// <param name="diff">How far from the character's tip, in world units.</param>
     public void ShowTalkBubble(DecorationNpcComponent npc, string content, Vector3 diff)

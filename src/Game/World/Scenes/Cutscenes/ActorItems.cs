@@ -97,9 +97,13 @@ public sealed class DecorationNpcSetWalkAnimSpeed(float WalkAnimationSpeed) : Ac
 public sealed class DecorationTalkBubbleShow(string Content, Vector3 Diff) : ActorItem
 {
     readonly string[] texts = Content.Split(' ');
-    int said;
 
-    protected override void Trigger(DecorationNpcComponent npc) => npc.ShowTalkBubble(texts[said++ % texts.Length], Diff);
+    protected override void Trigger(DecorationNpcComponent npc)
+    {
+        if (DecorationNpcComponent.ChooseTalk(texts) is { } text)
+            npc.ShowTalkBubble(text, Diff);
+    }
+
     protected override void Reverse(DecorationNpcComponent npc) => npc.HideTalkBubble(out _);
 }
 
