@@ -93,6 +93,15 @@ public sealed class LittleSceneTests : MapGame
     }
 
     [Fact]
+    public void Nobody_repeats_a_joke_within_a_quarter_of_an_hour()
+    {
+        string[] jokes = ["gloves", "fish"];
+        Assert.Equal(("gloves", "fish", null), (Map.ChooseTalk(jokes), Map.ChooseTalk(jokes), Map.ChooseTalk(jokes)));
+        PlaySeconds(15 * 60 + 1);
+        Assert.Equal("gloves", Map.ChooseTalk(jokes));
+    }
+
+    [Fact]
     public void Going_back_in_a_cutscene_undoes_its_items()
     {
         World.PauseAllNpcForeverAnimation();

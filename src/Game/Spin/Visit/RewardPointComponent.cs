@@ -90,7 +90,8 @@ public sealed class UIVisitRewardPointController : FollowTargetBase
         if (digging is null)
             DebugUtil.LogError("ShowDigAni::m_DigObj==null");
         digging?.Part<Label>("CoinNumber").Text = $"+{found.m_ItemCount:#,0}";
-        digging?.Part<Label>("CoinImage/Triple").Text = $"x{SpinModule.Instance.TripBet}";
+        if (digging?.Part<Label>("CoinImage/Triple") is { } multiple)
+            (multiple.Text, multiple.Enabled) = ($"x{SpinModule.Instance.TripBet}", SpinModule.Instance.TripBet > 1);
         await Wait.RealSeconds(DigSeconds);
         _ = digging?.Get<Animator>()?.Play(found.m_RewardType switch
         {
