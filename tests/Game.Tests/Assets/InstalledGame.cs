@@ -44,12 +44,12 @@ public abstract class InstalledGame : IDisposable
 
     protected static VersionManager Versions => VersionManager.Instance;
 
-    /// <summary>Ends the program without a word to it and starts it again.</summary>
+    /// <summary>Ends the program without a word to it and starts it again. The clock goes on.</summary>
     /// <param name="waitsForAnswers">Each frame waits for the other threads. Not for a test in which an answer never comes.</param>
     protected static void Restart(bool waitsForAnswers = true)
     {
-        var store = Stage.Store;
-        Stage.Reset(seed: waitsForAnswers ? 1 : null);
+        var (store, now) = (Stage.Store, Time.UtcNow);
+        Stage.Reset(() => now.AddSeconds(Time.RealNow), waitsForAnswers ? 1 : null);
         Stage.Store = store;
     }
 
