@@ -65,7 +65,7 @@ public sealed partial class TextBook
             if (text == "" || text.StartsWith('#'))
                 continue;
             if (text.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && key != "")
-                Add(key, (value is ['"', .., '"'] ? value[1..^1] : value).Replace("\\n", "\n"), file, line);
+                Add(key, value is ['"', .., '"'] ? value[1..^1] : value, file, line);
             else
                 build.Report(file, line, "This line has no key.", "Write \"key = text\".");
         }
@@ -73,7 +73,7 @@ public sealed partial class TextBook
 
     void Add(string key, string text, string file, int line)
     {
-        if (!texts.TryAdd(key, new Entry(text, file, line)))
+        if (!texts.TryAdd(key, new Entry(text.Replace("\\n", "\n"), file, line)))
             build.Report(
                 file, line, $"The key \"{key}\" has a text already, in {Path.GetFileName(texts[key].File)}:{texts[key].Line}.",
                 "Take one of them out.");

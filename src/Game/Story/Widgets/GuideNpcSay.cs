@@ -35,17 +35,9 @@ public sealed class GuideNpcSay : Component
         Node.Move(canvasPoint.X, canvasPoint.Y);
         Show();
         m_DialogText.SetText(LocalizationManager.Instance.GetLocalizedString(key));
-        FitWords();
+        m_DialogText.FitFrame(Node, widest);
         if (animate)
             body.PopOpen();
-    }
-
-    /// <summary>The bubble is as wide as its words, around the same middle.</summary>
-    void FitWords()
-    {
-        var (bubble, words) = (Node.WithRect(), m_DialogText.Node.WithRect());
-        bubble.Width = widest;
-        bubble.Width += MathF.Ceiling(m_DialogText.Node.Get<Label>()!.Measure(words.Width).X) - words.Width;
     }
 
     /// <summary>Shows the sign that says: a tap anywhere goes on.</summary>

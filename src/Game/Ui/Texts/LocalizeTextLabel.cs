@@ -70,6 +70,15 @@ public sealed class LocalizeTextLabel : AbstractLocalize
     public Label? GetTextComponent() => label ??= Node.Get<Label>();
     public string GetText() => GetTextComponent()?.Text ?? "";
 
+    /// <summary>Makes the frame around the text as wide as its words.</summary>
+    /// <param name="widest">The frame's width in its template.</param>
+    public void FitFrame(Node frame, float widest)
+    {
+        var (outer, words) = (frame.WithRect(), Node.WithRect());
+        outer.Width = widest;
+        outer.Width -= Math.Max(0, words.Width - MathF.Ceiling(GetTextComponent()?.Measure(words.Width).X ?? words.Width));
+    }
+
     /// <summary>Outlines have the colour of the text's style, whatever is asked for here.</summary>
     public void SetEffectColor(Color color) { }
 

@@ -9,6 +9,7 @@ public sealed class TipTextNoticeController : Component
     static TipTextNoticeController? banner;
 
     LocalizeTextLabel text = null!;
+    float widest;
     bool isShowing;
 
     /// <summary>Adds a text; of more than three that wait, the oldest is dropped.</summary>
@@ -31,7 +32,8 @@ public sealed class TipTextNoticeController : Component
 
     public static void Clear() => waiting.Clear();
 
-    protected override void OnCreated() => text = this.Part<LocalizeTextLabel>("DescriptionText");
+    protected override void OnCreated() =>
+        (text, widest) = (this.Part<LocalizeTextLabel>("DescriptionText"), Node.WithRect().Width);
 
     async Task ShowAll()
     {
@@ -43,6 +45,7 @@ public sealed class TipTextNoticeController : Component
                 var (line, seconds) = waiting[0];
                 waiting.RemoveAt(0);
                 text.SetText(line);
+                text.FitFrame(Node, widest);
                 await Play("TipTextNotice_appear");
                 await Wait.Seconds(seconds);
                 await Play("TipTextNotice_disappear");
