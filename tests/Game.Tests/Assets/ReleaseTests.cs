@@ -206,8 +206,11 @@ public sealed class ReleaseTests : InstalledGame
         TestLog.Expect("is damaged");
         Install("first", oldCakes);
         FirstStart();
-        File.WriteAllText(FilePathTools.GetBundleLoadPath("ui/cakes.ab"), "no archive");
-        File.WriteAllText(FilePathTools.GetBundleLoadPath("Version.txt"), "{ half a fi");
+        foreach (var (file, text) in (ReadOnlySpan<(string, string)>)[("ui/cakes.ab", "no archive"), ("Version.txt", "{ half a fi")])
+        {
+            File.Delete(FilePathTools.GetBundleLoadPath(file)); // somebody may still be reading the old one
+            File.WriteAllText(FilePathTools.GetBundleLoadPath(file), text);
+        }
         Restart();
         Assert.Equal("old cakes", TextOf("UI/Cakes/Text")); // where it was installed
         FirstStart();
