@@ -45,6 +45,7 @@ public sealed partial class AccountManager
     public void LoginWithApple(string identityToken, string authorizationCode, Action<bool>? callback) =>
         Login(new CLogin { AppleIdentityToken = identityToken, AppleAuthorizationCode = authorizationCode }, callback);
 
+    [NotUsed]
     public void LoginWithEmailAndPassword(string email, string password, Action<bool>? callback) =>
         Login(new CLogin { Email = email, Password = password }, callback);
 

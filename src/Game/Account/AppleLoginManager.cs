@@ -8,5 +8,5 @@ public sealed class AppleLoginManager : SocialLogin<AppleLoginManager>
 
     public bool IsCurrentPlatformSupported() => Service != null;
 
-    public bool CanShowAppleLogin() => !AccountManager.Instance.HasBindApple() && IsCurrentPlatformSupported();
+    [NotUsed] public bool CanShowAppleLogin() => !AccountManager.Instance.HasBindApple() && IsCurrentPlatformSupported();
 }

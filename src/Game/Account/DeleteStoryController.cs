@@ -23,6 +23,7 @@ public sealed class DeleteStoryController : UIWindow
     public void SetData(Action? closeCallback) => CloseCallback = closeCallback;
 
     /// <summary>Pops the notice open once more, with the next picture.</summary>
+    [NotUsed]
     public async Task RecoveryElasticity()
     {
         await Wait.EndOfFrame;

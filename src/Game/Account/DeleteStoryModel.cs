@@ -12,7 +12,7 @@ public sealed class DeleteStoryModel : Manager<DeleteStoryModel>
         return true;
     }
 
-    public bool GetIsDeleteTestStory(Action? closeCallback) => OpenIfDue(closeCallback);
+    [NotUsed] public bool GetIsDeleteTestStory(Action? closeCallback) => OpenIfDue(closeCallback);
 
     public void OpenDeleteStorageWindow(Action? closeCallback)
     {

@@ -33,6 +33,7 @@ public sealed partial class FacebookManager
     }
 
     /// <summary>Friends who could be invited.</summary>
+    [NotUsed]
     public void GetFBFriendInvitable(Action<List<FacebookFriendInfoModel>>? callback)
     {
         if (Network is not null && AccountManager.Instance.HasBindFacebook())

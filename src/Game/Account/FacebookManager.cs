@@ -37,6 +37,7 @@ public sealed partial class FacebookManager : SocialLogin<FacebookManager>
         return false;
     }
 
+    [NotUsed]
     public bool AppRequest(string message)
     {
         Network?.Invite(message);

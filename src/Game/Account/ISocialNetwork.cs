@@ -15,7 +15,7 @@ public interface ISocialNetwork
     void Ask(string path, IReadOnlyDictionary<string, string>? form, Action<GraphResult> answer);
 
     /// <summary>Lets the player choose friends to invite.</summary>
-    void Invite(string message);
+    [NotUsed] void Invite(string message);
 
     void ShareLink(Uri link, string title, string description, Uri? picture);
 

@@ -19,10 +19,10 @@ public static class AudioManager
         set => Engine.Instance.SoundClose = value;
     }
 
-    public static bool isMusicEnable => Engine.Instance.globalMusicVolume > 0;
-    public static bool isSoundEnable => Engine.Instance.globalSoundsVolume > 0;
-    public static void SetMusicEnable(bool enabled) => Engine.Instance.globalMusicVolume = enabled ? 1 : 0;
-    public static void SetSoundEnable(bool enabled) => Engine.Instance.globalSoundsVolume = enabled ? 1 : 0;
+    [NotUsed] public static bool isMusicEnable => Engine.Instance.globalMusicVolume > 0;
+    [NotUsed] public static bool isSoundEnable => Engine.Instance.globalSoundsVolume > 0;
+    [NotUsed] public static void SetMusicEnable(bool enabled) => Engine.Instance.globalMusicVolume = enabled ? 1 : 0;
+    [NotUsed] public static void SetSoundEnable(bool enabled) => Engine.Instance.globalSoundsVolume = enabled ? 1 : 0;
 
     /// <summary>Plays a piece over and over in place of the current one. It goes on through all scenes.</summary>
     /// <param name="musicName">Folder and clip, such as "bgm_map1/bgm_map1".</param>

@@ -11,7 +11,7 @@ public sealed class GameApp
     float m_Elapsed;
 
     public SceneObjectPoolManager ObjectPoolMgr { get; } = new();
-    public ClientHelper ClientHelper { get; } = new();
+    [NotUsed] public ClientHelper ClientHelper { get; } = new();
     public BackgroundTaskManager BackgroundTaskMgr { get; private set; } = null!;
     public AnnouncementManager AnnouncementMgr { get; private set; } = null!;
     public ModuleManager ModuleMgr { get; private set; } = null!;

@@ -34,6 +34,7 @@ public sealed class ChangeableConfig
         return Ready?.GetString(key) is { Length: > 0 } remote ? remote : value;
     }
 
+    [NotUsed]
     public string? GetRemoteStringValue(string key)
     {
         if (key == "")
@@ -65,9 +66,9 @@ public sealed class ChangeableConfig
         }
     }
 
-    public bool IsTargetPlayer() => m_isTarget || Stage.Store.GetString(Group) != "";
+    [NotUsed] public bool IsTargetPlayer() => m_isTarget || Stage.Store.GetString(Group) != "";
 
-    public bool EnableDefaultConfig() => true;
+    [NotUsed] public bool EnableDefaultConfig() => true;
 
     /// <summary>Asks for new values. They count from the next start on; only the group is taken at once.</summary>
     public async Task FetchDataAsync(bool fetchImmediately)

@@ -33,7 +33,7 @@ public static class LiveConfig
         Utils.TotalSeconds() - time is >= 0 and var elapsed && elapsed < Config.Common.GlobalConfig.SeverActivityDataFetchCD;
 
     /// <summary>The product that opens a piggy bank.</summary>
-    public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
+    [NotUsed] public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
 
     /// <summary>A start of the game knows nothing of what a server sent to the run before it.</summary>
     public static void Forget() => Surroundings.Current.LiveTables.Clear();

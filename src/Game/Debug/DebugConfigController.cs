@@ -8,6 +8,7 @@ public sealed record DebugConfigController
     static DebugConfigController? _instance;
 
     /// <summary>None while the resource is missing; each use then looks for it again.</summary>
+    [NotUsed]
     public static DebugConfigController? Instance =>
         _instance ??= BuiltInSettings.Read<DebugConfigController>(DebugConfigControllerPath);
 

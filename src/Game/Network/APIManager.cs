@@ -27,7 +27,7 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
     }
 
     public bool HasNetwork { get; private set; }
-    public DeviceHelper.NetworkStatus GetNetworkStatus => DeviceHelper.GetNetworkStatus();
+    [NotUsed] public DeviceHelper.NetworkStatus GetNetworkStatus => DeviceHelper.GetNetworkStatus();
     public bool HasLogin => AccountManager.Instance.HasLogin;
     public LoginStatus loginStatus => AccountManager.Instance.loginStatus;
     public bool Inited { get; private set; }

@@ -54,6 +54,7 @@ public sealed partial class BIManager
     }
 
     /// <summary>Lets the outside services count an event of the game, too.</summary>
+    [NotUsed]
     public void AddThirdPartyTrackingConfig(string gameEvent, ThirdPartyTrackingConfig config) =>
         thirdPartyTrackingConfigs.Add(Plain(gameEvent), config);
 

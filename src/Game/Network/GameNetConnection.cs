@@ -199,6 +199,7 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         () => callBack(false),
         coverAfter: waitLoading ? 0.5f : null);
 
+    [NotUsed]
     public void RequestGetEventRewards(IEnumerable<Proceeds> proceedsList, EventType eventType, Action<bool>? callback)
     {
         var rewards = new Rewards { Type = eventType };

@@ -38,7 +38,7 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
     }
 
     /// <summary>Nobody waits for this file any more. It is fetched to the end for the next one who asks.</summary>
-    public void RemoveGetFileBytesResponse(string url) => downloadingActions.Remove(Url2Key(url));
+    [NotUsed] public void RemoveGetFileBytesResponse(string url) => downloadingActions.Remove(Url2Key(url));
 
     public static string Url2Key(string url) => url == "" ? "" : Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(url)));
 

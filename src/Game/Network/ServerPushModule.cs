@@ -8,7 +8,7 @@ public sealed class ServerPushModule : ModuleBase
     readonly Queue<IMessage> m_StackNotices = new();
     int m_NewNoticeCount;
 
-    public bool HasNotice => m_StackNotices.Count > 0;
+    [NotUsed] public bool HasNotice => m_StackNotices.Count > 0;
 
     static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
 

@@ -29,7 +29,7 @@ public sealed class ChooseProgressData
         (HomeExp, HomeNeedExp) = CalcHomeExpByHomeLevel(HomeLevel, cook.HomeExp);
     }
 
-    public string json { get; }
+    [NotUsed] public string json { get; }
 
     /// <summary>The last map on which a level was won, and the highest level won there.</summary>
     public int MapIndex { get; }

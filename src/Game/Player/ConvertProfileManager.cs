@@ -34,7 +34,7 @@ public sealed class ConvertProfileManager : Manager<ConvertProfileManager>
         return false;
     }
 
-    public bool IsNeedConvertProfile(Action? closeCallback) => OpenIfDue(closeCallback);
+    [NotUsed] public bool IsNeedConvertProfile(Action? closeCallback) => OpenIfDue(closeCallback);
 
     public static void OpenConvertProfileWindow(Action? closeCallback)
     {

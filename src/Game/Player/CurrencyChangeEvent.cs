@@ -4,6 +4,6 @@ namespace Dwellory;
 public sealed class CurrencyChangeEvent(int cId, int cAmount, int preValue) : BaseEvent("CURRENCY_CHANGED")
 {
     public int CurrencyId { get; set; } = cId;
-    public int CurrencyAmount { get; set; } = cAmount;
-    public int PreAmount { get; set; } = preValue;
+    [NotUsed] public int CurrencyAmount { get; set; } = cAmount;
+    [NotUsed] public int PreAmount { get; set; } = preValue;
 }

@@ -62,6 +62,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
         return true;
     }
 
+    [NotUsed]
     public void SetEnergyFull()
     {
         if (!IsEnergyFull())
@@ -122,7 +123,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
     }
 
     /// <summary>Remembers when the running refill began.</summary>
-    public void StorageAutoAddEnergyTime(long timeStamp) => Save.LastAddEnergyTime = new(timeStamp);
+    [NotUsed] public void StorageAutoAddEnergyTime(long timeStamp) => Save.LastAddEnergyTime = new(timeStamp);
 
     /// <summary>Grants all refills that are due.</summary>
     public void AutoAddEnergy()

@@ -8,6 +8,7 @@ public static class EncryptDecrypt
 {
     public static string Key => ConfigurationController.Instance.PluginsConfigKey;
 
+    [NotUsed]
     public static string? Encrypt(string? input) =>
         string.IsNullOrEmpty(input) ? null : Convert.ToBase64String(EncryptBytes(Encoding.UTF8.GetBytes(input))!);
 
@@ -16,6 +17,7 @@ public static class EncryptDecrypt
     public static string? Decrypt(string? input) =>
         string.IsNullOrEmpty(input) ? null : Encoding.UTF8.GetString(DecryptBytes(Convert.FromBase64String(input))!);
 
+    [NotUsed]
     public static byte[]? EncryptBytes(byte[]? input)
     {
         using var aes = Init();

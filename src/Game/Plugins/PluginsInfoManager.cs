@@ -69,6 +69,7 @@ public sealed class PluginsInfoManager : Manager<PluginsInfoManager>
     }
 
     /// <summary>Writes a configuration for the game to read at its next start.</summary>
+    [NotUsed]
     public static void SaveToResourceJson(PluginConfigInfo info)
     {
         var m_Map = info.m_Map.ToDictionary(plugin => plugin.Key, plugin => (object)plugin.Value);
@@ -97,7 +98,7 @@ public sealed class PluginConfigInfo
 /// <summary>What a plug-in needs to know. Being there switches it on.</summary>
 public abstract class PluginsInfoBase(string name)
 {
-    public string pluginName { get; } = name;
+    [NotUsed] public string pluginName { get; } = name;
 }
 
 public sealed class FirebaseConfigInfo() : PluginsInfoBase(Constants.FireBase);
@@ -106,12 +107,12 @@ public sealed class AppleConfigInfo() : PluginsInfoBase(Constants.Apple);
 
 public sealed class FacebookConfigInfo() : PluginsInfoBase(Constants.FaceBook)
 {
-    public string? AppID;
+    [NotUsed] public string? AppID;
 }
 
 public sealed class OneSignalConfigInfo() : PluginsInfoBase(Constants.OneSignal)
 {
-    public string? appID;
+    [NotUsed] public string? appID;
 }
 
 public sealed class AdjustConfigInfo() : PluginsInfoBase(Constants.Adjust)

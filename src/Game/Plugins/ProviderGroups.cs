@@ -5,6 +5,7 @@ public class GroupServiceProvider
 {
     protected List<IServiceProvider> m_AllService { get; } = [];
 
+    [NotUsed]
     public void AddService(IServiceProvider? provider)
     {
         if (provider is not null && !m_AllService.Contains(provider))
@@ -12,6 +13,7 @@ public class GroupServiceProvider
     }
 
     /// <summary>Releases and drops all services, the last one first.</summary>
+    [NotUsed]
     public virtual void DisposePlugin(string pluginId)
     {
         for (var i = m_AllService.Count - 1; i >= 0; i--)
@@ -28,6 +30,7 @@ public class GroupServiceProvider
 
 public sealed class GroupLogProvider : GroupServiceProvider
 {
+    [NotUsed]
     public void SendLog(string logFilePath)
     {
         foreach (var provider in m_AllService.Cast<ILogProvider>())

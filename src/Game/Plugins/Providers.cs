@@ -6,7 +6,7 @@ public abstract class IServiceProvider
     public PluginDefine m_PluginDefine { get; protected set; } = new();
 
     /// <summary>Releases what the service holds for a plug-in.</summary>
-    public abstract void DisposePlugin(string pluginName);
+    [NotUsed] public abstract void DisposePlugin(string pluginName);
 }
 
 /// <summary>A service that counts what players do.</summary>
@@ -20,7 +20,7 @@ public abstract class IDataStatProvider : IServiceProvider
     /// <summary>The service's name for this installation.</summary>
     public abstract string GetTrackeeID();
 
-    public abstract string GetTrackerUrl(string name);
+    [NotUsed] public abstract string GetTrackerUrl(string name);
 }
 
 /// <summary>A service by which players log in. Its answers come through a <see cref="UserLoginDispatcher"/>.</summary>
@@ -29,13 +29,13 @@ public abstract class IUserLogin : IServiceProvider
     public abstract UserInfo? GetUserInfo();
 
     /// <summary>One of the login states of <see cref="Constants"/>.</summary>
-    public abstract int GetUserLoginStatus();
+    [NotUsed] public abstract int GetUserLoginStatus();
 
     public abstract void Login(int[] allPermission);
     public abstract void ReauthToken(int[] allPermission);
     public abstract bool CheckLoggedIn();
-    public abstract void RefreshUserInfo();
-    public abstract void ChangePermission(int[] allPermission);
+    [NotUsed] public abstract void RefreshUserInfo();
+    [NotUsed] public abstract void ChangePermission(int[] allPermission);
     public abstract void Logout();
     public abstract void LogAdEvent(AD_Type ad_Type, AD_Event_Type event_Type);
 }
@@ -43,6 +43,6 @@ public abstract class IUserLogin : IServiceProvider
 /// <summary>A service that takes logs and reports of crashes.</summary>
 public abstract class ILogProvider : IServiceProvider
 {
-    public abstract void SendLog(string logFilePath);
+    [NotUsed] public abstract void SendLog(string logFilePath);
     public abstract void SendErrorReport(PARAMErrorReport report);
 }

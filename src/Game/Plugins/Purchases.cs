@@ -16,6 +16,7 @@ public sealed record ProductInfo
     public int price { get; init; }
 
     /// <summary>The parts of a message that <see cref="Decode"/> reads. The local price doesn't travel.</summary>
+    [NotUsed]
     public string[] Encode() =>
     [
         productId ?? "", productType.ToString(), price.ToString(), description ?? "", title ?? "",
@@ -23,11 +24,13 @@ public sealed record ProductInfo
 
     /// <summary>Reads a product from parts of a message; null when there are too few.</summary>
     /// <exception cref="FormatException">Kind or price is no number.</exception>
+    [NotUsed]
     public static ProductInfo? Decode(string[]? str, int startIndex) =>
         str?.Skip(startIndex).Take(Parts).ToArray() is [var id, var type, var price, var text, var title]
             ? new() { productId = id, productType = int.Parse(type), price = int.Parse(price), description = text, title = title }
             : null;
 
+    [NotUsed]
     public static List<ProductInfo> DecodeMany(string[]? str, int startIndex)
     {
         var products = new List<ProductInfo>();
@@ -41,6 +44,7 @@ public sealed record ProductInfo
 }
 
 /// <summary>A purchase, with the store's proof of it.</summary>
+[NotUsed]
 public record PaymentInfo
 {
     public string? productId { get; set; }
@@ -55,6 +59,7 @@ public record PaymentInfo
 }
 
 /// <summary>A purchase as it is counted.</summary>
+[NotUsed]
 public sealed record DataStatPurchase : PaymentInfo
 {
     public string? userId { get; set; }

@@ -28,6 +28,7 @@ public sealed record UserInfo
 
     /// <summary>Reads a user from parts of a message; null when there are none.</summary>
     /// <exception cref="FormatException">The login state is no number.</exception>
+    [NotUsed]
     public static UserInfo? Decode(string[]? str, int startIndex)
     {
         if (str is null or [])

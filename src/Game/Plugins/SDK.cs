@@ -73,9 +73,10 @@ public sealed class SDK : Manager<SDK>
     }
 
     public void LoadConfig() => _ = PluginsInfoManager.Instance;
-    public bool GetiOSAddSignInWithAppleState() => AppleLoginService is not null;
+    [NotUsed] public bool GetiOSAddSignInWithAppleState() => AppleLoginService is not null;
 
     /// <summary>Lets a service release what it holds.</summary>
+    [NotUsed]
     public void DisposePlugin(string pluginId)
     {
         loginService?.DisposePlugin(pluginId);
@@ -86,9 +87,10 @@ public sealed class SDK : Manager<SDK>
 
     public static void FormatDebug(string format, params object?[] args) => DebugUtil.Log(Frame("log", format), args);
     public static void FormatWarning(string format, params object?[] args) => DebugUtil.LogWarning(Frame("warning", format), args);
-    public static void FormatError(string format, params object?[] args) => DebugUtil.LogError(Frame("error", format), args);
+    [NotUsed] public static void FormatError(string format, params object?[] args) => DebugUtil.LogError(Frame("error", format), args);
 
     /// <summary>Reports an exception that a plug-in's own part has logged.</summary>
+    [NotUsed]
     public void LogMessageReceived(string message, string stackTrace, string type)
     {
         if (type == nameof(Exception))

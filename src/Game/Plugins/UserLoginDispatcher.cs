@@ -16,7 +16,7 @@ public sealed class UserLoginDispatcher
     public event UserLoginCallback? onReauthAccessTokenOver;
 
     /// <summary>One for a service that the registry doesn't know. The plug-ins answer through those of <see cref="SDK"/>.</summary>
-    public static UserLoginDispatcher GetInstance() => s_Instance;
+    [NotUsed] public static UserLoginDispatcher GetInstance() => s_Instance;
 
     public void ProcessLoginOver(string pluginId, UserInfo? userInfo, SDKError error) =>
         onLoginOver?.Invoke(pluginId, userInfo, error);

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 namespace Nuvlet;
 
 /// <summary>Texts that cross the border to an outside service.</summary>
+[NotUsed]
 public static partial class Util
 {
     public static string[] DecodeNativeMessage(string? msg) => Split(msg, Constants.kNativeMessageDelimiter);

@@ -23,7 +23,7 @@ public sealed class StealEvent(bool isError, bool isDefended, int friendCoin) : 
 {
     public bool IsError { get; } = isError;
     public bool IsDefended { get; } = isDefended;
-    public int ComfortFriendCoin { get; } = friendCoin;
+    [NotUsed] public int ComfortFriendCoin { get; } = friendCoin;
 }
 
 public enum SpinActivityTargetItemFromType { Steal, StealBlocked, Visit, VisitPerfect }

@@ -89,7 +89,7 @@ public sealed class SpinManager
         return hasPointedToKitchen = true;
     }
 
-    public void CheckRewardVideo() => OfferVideo();
+    [NotUsed] public void CheckRewardVideo() => OfferVideo();
 
     static bool OfferVideo() =>
         AdLogicManager.Instance.ShouldShowRV(RewardedVideoPositionEnum.E_MainScene, withBI: true)

@@ -18,7 +18,7 @@ public sealed partial class SpinModule
     /// <summary>A guided wheel stands in place of the server's.</summary>
     public bool IsGuided { get; private set; }
 
-    public bool IsOfflineMode => IsGuided;
+    [NotUsed] public bool IsOfflineMode => IsGuided;
 
     /// <summary>The guided wheel that runs or ran last: 1 or 2.</summary>
     public int GuideSpinIndex { get; private set; } = 1;
@@ -45,7 +45,7 @@ public sealed partial class SpinModule
         : IsDue(2, Config.Common.GlobalConfig.FakeSpin2UnlockCondition) ? 2
         : -1;
 
-    public int GetShouldEnterOfflineIndex() => DueGuidedWheel;
+    [NotUsed] public int GetShouldEnterOfflineIndex() => DueGuidedWheel;
 
     static bool IsDue(int index, int pointId) =>
         HasBuilding(pointId) && Player.GetOfflineSpinCount(index) < Script.GetSpinGuideMaxNum(index);
@@ -106,8 +106,8 @@ public sealed partial class SpinModule
     /// <summary>Seconds from a guided wheel's last prize until its window closes.</summary>
     public float GetDelayCloseTime() => GuideSpinIndex == 1 ? 5.5f : 0;
 
-    public void EnterOfflineMode(int index) => EnterGuided(index);
-    public void EixtOfflineMode() => LeaveGuided();
+    [NotUsed] public void EnterOfflineMode(int index) => EnterGuided(index);
+    [NotUsed] public void EixtOfflineMode() => LeaveGuided();
 
     public void LeaveGuided()
     {

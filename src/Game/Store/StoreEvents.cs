@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>The stock of boosts has changed.</summary>
+[NotUsed]
 public sealed class RefreshBoostStoreEvent() : BaseEvent("REFRESH_BOOST_STORE");
 
 /// <summary>A purchase has been granted.</summary>

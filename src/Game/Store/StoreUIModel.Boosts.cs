@@ -67,19 +67,20 @@ public sealed partial class StoreUIModel
     }
 
     /// <summary>Packs of a boost that the player has bought so far.</summary>
-    public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(boostId.ToString());
+    [NotUsed] public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(boostId.ToString());
 
     public bool AddBoostBuyCount(int boostId, int addCount) => Count(Save.BoostsBuyData, boostId, addCount);
 
     /// <summary>Boosts that came with a purchase. Whoever has some may use them before their level.</summary>
     public int GetBoostsFromIpaData(int boostId) => Save.BoostsFromIpaData.GetValueOrDefault(boostId.ToString());
 
-    public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
+    [NotUsed] public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
 
     public bool IsBoostUnlocked(int boostId) =>
         IsBoost(boostId) && (GetBoostsFromIpaData(boostId) > 0 || Player.GetMaxUnlockLevelId() >= GetBoostConfig(boostId)?.UnlockLevel);
 
     /// <summary>The first pack is a present.</summary>
+    [NotUsed]
     public bool IsBoostFreeBuy(int boostId) =>
         IsBoostUnlocked(boostId) && GetBoostConfig(boostId) is { IsFreeinTutorial: true } && BoostBuyCount(boostId) == 0;
 

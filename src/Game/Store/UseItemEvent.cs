@@ -3,5 +3,5 @@ namespace Dwellory;
 /// <summary>The player has used a boost.</summary>
 public sealed class UseItemEvent(int boostId) : BaseEvent("USE_ITEM")
 {
-    public int itemType { get; } = boostId;
+    [NotUsed] public int itemType { get; } = boostId;
 }

@@ -21,10 +21,10 @@ public sealed partial class WorldMoudule
         public int m_AutoSelectBoostId { get; }
         public BoostModel[] Boosts { get; }
 
-        public LevelPassType ThePassType => (LevelPassType)m_LevelCfg.LevelPassType;
-        public int LevelPassValue => m_LevelCfg.LevelPassValue;
+        [NotUsed] public LevelPassType ThePassType => (LevelPassType)m_LevelCfg.LevelPassType;
+        [NotUsed] public int LevelPassValue => m_LevelCfg.LevelPassValue;
         public FailedType TheFailedType => (FailedType)m_LevelCfg.LevelFailType;
-        public GlobalLimitType TheGlobalLimitType => m_LevelCfg.TimeOut > 0 ? GlobalLimitType.TimeOut : GlobalLimitType.PeopleNum;
+        [NotUsed] public GlobalLimitType TheGlobalLimitType => m_LevelCfg.TimeOut > 0 ? GlobalLimitType.TimeOut : GlobalLimitType.PeopleNum;
     }
 
     public enum BoostState { Locked, Enough, NeedBuy, Unlimited }
@@ -35,7 +35,7 @@ public sealed partial class WorldMoudule
         static StoreUIModel Store => StoreUIModel.Instance;
 
         public BoostConfig m_BoostConfig => config;
-        public EActivityType m_ActivityType => type;
+        [NotUsed] public EActivityType m_ActivityType => type;
         public BoostTypeEnum m_TheBoostType => (BoostTypeEnum)config.Id;
         public int Count => Store.BoostCount(config.Id);
 

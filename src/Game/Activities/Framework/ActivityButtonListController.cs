@@ -27,7 +27,7 @@ public sealed class ActivityButtonListController : EntryColumn
             static () => LevelPassGuideModel.Instance.IsRunning, UILevelPassGuideEntry.Template, goes: true),
     ];
 
-    public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
+    [NotUsed] public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
 
     protected override void OnCreated()
     {

@@ -6,7 +6,7 @@ namespace Dwellory;
 public interface IActivity
 {
     string ActivityId { get; }
-    EActivityType ActivityType { get; }
+    [NotUsed] EActivityType ActivityType { get; }
     Node Node { get; }
 
     void InitFromServerData(
@@ -22,7 +22,7 @@ public interface IActivity
     bool IsActivityOpened();
     bool IsActivityInReward();
     ulong GetActivityLeftTime();
-    ulong GetActivityRewardLeftTime();
+    [NotUsed] ulong GetActivityRewardLeftTime();
     string GetActivityLeftTimeString();
 
     /// <summary>Reports what the player has done, with the activity's id and type filled in.</summary>
@@ -88,7 +88,7 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     public ulong GetActivityLeftTime() => LeftUntil(EndTime);
     public ulong GetActivityRewardLeftTime() => LeftUntil(RewardEndTime);
     public string GetActivityLeftTimeString() => CountdownText.Of((long)GetActivityLeftTime());
-    public string GetActivityRewardLeftTimeString() => CountdownText.Of((long)GetActivityRewardLeftTime());
+    [NotUsed] public string GetActivityRewardLeftTimeString() => CountdownText.Of((long)GetActivityRewardLeftTime());
 
     /// <summary>The day of the run, counted from 0, at a time; now for 0.</summary>
     public int GetDayNum(long timeStamp) => (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / Day);

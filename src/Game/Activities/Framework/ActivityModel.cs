@@ -87,7 +87,7 @@ public sealed partial class ActivityModel : ActivityResHotUpdate<ActivityModel>
             or OPS_EVENT_TYPE_GREENBACK_TREASURE or OPS_EVENT_TYPE_HALLOWEEN_TREASURE
         && models.GetValueOrDefault(activityType)?.Invoke().IsActivityOpened() == true;
 
-    public bool IsActivityOpening(EActivityType activityType) => IsRunning(activityType);
+    [NotUsed] public bool IsActivityOpening(EActivityType activityType) => IsRunning(activityType);
 
     /// <summary>The player has all that an activity can ever bring.</summary>
     public bool HasNothingLeft(EActivityType activityType) => models.GetValueOrDefault(activityType)?.Invoke().HasNothingLeft == true;

@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>A buff begins ("BUFF_ADD") or is taken away ("BUFF_REMOVE"). One that runs out only ends its countdown.</summary>
 public sealed class BuffEvent(string type, BuffModel.BuffType buffType) : BaseEvent(type)
 {
-    public BuffModel.BuffType BuffType { get; } = buffType;
+    [NotUsed] public BuffModel.BuffType BuffType { get; } = buffType;
 }
 
 /// <summary>Bonuses for a limited time. Each is a countdown, so it goes on while the game is closed.</summary>

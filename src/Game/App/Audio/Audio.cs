@@ -36,9 +36,9 @@ public sealed class Audio
 
     internal double Began { get; } = Time.RealNow;
 
-    public bool loop { get; }
-    public bool playing => voice.IsPlaying;
-    public bool paused => voice.IsPaused;
+    [NotUsed] public bool loop { get; }
+    [NotUsed] public bool playing => voice.IsPlaying;
+    [NotUsed] public bool paused => voice.IsPaused;
 
     /// <summary>It is fading towards its end.</summary>
     public bool stopping { get; private set; }
@@ -53,8 +53,9 @@ public sealed class Audio
     public bool IsOver => voice.IsStopped || !voice.IsPlaying && !voice.IsPaused;
 
     /// <summary>Begins the clip anew and fades to the volume that it was made with.</summary>
-    public void Play() => Play(initTargetVolume);
+    [NotUsed] public void Play() => Play(initTargetVolume);
 
+    [NotUsed]
     public void Play(float volume)
     {
         var pitch = voice.Pitch;
@@ -65,8 +66,8 @@ public sealed class Audio
 
     public void Pause() => voice.Pause();
     public void Resume() => voice.Resume();
-    public void UnPause() => Resume();
-    public void SetPitch(float pitch) => voice.Pitch = pitch;
+    [NotUsed] public void UnPause() => Resume();
+    [NotUsed] public void SetPitch(float pitch) => voice.Pitch = pitch;
 
     public void SetVolume(float volume) => SetVolume(volume, volume > targetVolume ? fadeOutSeconds : fadeInSeconds);
     public void SetVolume(float volume, float fadeSeconds) => SetVolume(volume, fadeSeconds, this.volume);
@@ -85,9 +86,9 @@ public sealed class Audio
 
     /// <summary>Sets how far from the middle of the picture a sound begins to fade, and where it can't be heard any more.</summary>
     /// <param name="min">World units, as <paramref name="max"/>.</param>
-    public void Set3DDistances(float min, float max) => (nearest, farthest) = (min, max);
-    public void Set3DMinDistance(float min) => nearest = min;
-    public void Set3DMaxDistance(float max) => farthest = max;
+    [NotUsed] public void Set3DDistances(float min, float max) => (nearest, farthest) = (min, max);
+    [NotUsed] public void Set3DMinDistance(float min) => nearest = min;
+    [NotUsed] public void Set3DMaxDistance(float max) => farthest = max;
 
     internal void End() => voice.Stop();
 

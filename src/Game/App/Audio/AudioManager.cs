@@ -79,6 +79,7 @@ public sealed class AudioManager : Manager<AudioManager>
     /// <summary>Plays a sound that is installed with the program.</summary>
     public int PlaySound(string soundName) => BuiltInResources.Load<Sound>(soundName) is { } clip ? PlaySound(clip) : -1;
 
+    [NotUsed]
     public void StopAll(float fadeOutSeconds = -1)
     {
         StopAllMusic(fadeOutSeconds);
@@ -95,6 +96,7 @@ public sealed class AudioManager : Manager<AudioManager>
     public void StopAllSounds() => ForAll(soundsAudio, static sound => sound.Stop());
     public void StopSoundById(int soundId) => GetSoundAudio(soundId)?.Stop();
 
+    [NotUsed]
     public void PauseAll()
     {
         PauseAllMusic();
@@ -102,8 +104,9 @@ public sealed class AudioManager : Manager<AudioManager>
     }
 
     public void PauseAllMusic() => ForAll(musicAudio, static music => music.Pause());
-    public void PauseAllSounds() => ForAll(soundsAudio, static sound => sound.Pause());
+    [NotUsed] public void PauseAllSounds() => ForAll(soundsAudio, static sound => sound.Pause());
 
+    [NotUsed]
     public void ResumeAll()
     {
         ResumeAllMusic();
@@ -117,17 +120,17 @@ public sealed class AudioManager : Manager<AudioManager>
             ForAll(musicAudio, static music => music.Resume());
     }
 
-    public void ResumeAllSounds() => ForAll(soundsAudio, static sound => sound.Resume());
+    [NotUsed] public void ResumeAllSounds() => ForAll(soundsAudio, static sound => sound.Resume());
 
-    public Audio? GetAudio(int id) => GetMusicAudio(id) ?? GetSoundAudio(id);
-    public Audio? GetMusicAudio(int id) => musicAudio.GetValueOrDefault(id);
+    [NotUsed] public Audio? GetAudio(int id) => GetMusicAudio(id) ?? GetSoundAudio(id);
+    [NotUsed] public Audio? GetMusicAudio(int id) => musicAudio.GetValueOrDefault(id);
     public Audio? GetSoundAudio(int id) => soundsAudio.GetValueOrDefault(id);
     public Audio? GetAudio(Sound clip) => GetMusicAudio(clip) ?? GetSoundAudio(clip);
     public Audio? GetMusicAudio(Sound clip) => IdOf(musicAudio, clip) is { } id ? musicAudio[id] : null;
     public Audio? GetSoundAudio(Sound clip) => IdOf(soundsAudio, clip) is { } id ? soundsAudio[id] : null;
 
     /// <summary>An id for a sound that the platform plays by itself; no clip here has it.</summary>
-    public int GetNativeAudioId() => nativeAudioInitID--;
+    [NotUsed] public int GetNativeAudioId() => nativeAudioInitID--;
 
     /// <summary>Ends what belongs to a scene that is thrown away: all sounds, and the music that wasn't to go on.</summary>
     public void LeaveScene()

@@ -51,13 +51,13 @@ public static partial class DeviceHelper
 
     public static string GetDeviceModel() => Machine.Model;
     public static string GetDeviceType() => TorvikNativeBridge.AndroidDeviceType;
-    public static string GetCPU() => Machine.Processor;
+    [NotUsed] public static string GetCPU() => Machine.Processor;
     public static string GetResolution() => Machine.Resolution;
     public static string GetOSName() => Machine.SystemName;
-    public static string GetOSVersion() => Machine.SystemName;
+    [NotUsed] public static string GetOSVersion() => Machine.SystemName;
     public static string GetLanguage() => Machine.Language;
-    public static string GetRegion() => Machine.Language;
-    public static string GetCountry() => Machine.Language;
+    [NotUsed] public static string GetRegion() => Machine.Language;
+    [NotUsed] public static string GetCountry() => Machine.Language;
     public static string GetTimezone() => Machine.TimeZone;
 
     public static int GetPlatform() => (int)Platform.Google;
@@ -65,13 +65,14 @@ public static partial class DeviceHelper
     public static string GetUserAgent() => $"{ProductName}/{GetPlatformString()}/{GetAppVersion()}";
 
     /// <summary>Plans a message beside the game; it comes with the system's own sound.</summary>
+    [NotUsed]
     public static void ScheduleLocalNotification(int id, string title, string message, int seconds) =>
         NotificationManager.Instance.Service?.Schedule(id, TimeSpan.FromSeconds(seconds), title, message);
 
-    public static void CancelNotification(int id) => NotificationManager.Instance.Service?.Cancel(id);
+    [NotUsed] public static void CancelNotification(int id) => NotificationManager.Instance.Service?.Cancel(id);
 
     /// <summary>Milliseconds since 1970 in UTC.</summary>
-    public static long CurrentTimeMillis() => Time.UtcMilliseconds;
+    [NotUsed] public static long CurrentTimeMillis() => Time.UtcMilliseconds;
 
     /// <summary>The computer's model is the one that the settings name as an emulator.</summary>
     public static bool IsEmulator =>
@@ -80,8 +81,8 @@ public static partial class DeviceHelper
     /// <summary>The screen is nearly square.</summary>
     public static bool IsTablet => ScreenRate <= 1.5f;
 
-    public static bool IsWideScreenDevice() => IsTablet;
-    public static float GetScreenWHRate() => ScreenRate;
+    [NotUsed] public static bool IsWideScreenDevice() => IsTablet;
+    [NotUsed] public static float GetScreenWHRate() => ScreenRate;
 
     /// <summary>Width by height. The canvas keeps its shape in any window, so only tests name another one.</summary>
     public static float ScreenRate
@@ -97,10 +98,10 @@ public static partial class DeviceHelper
         set => Surroundings.Current.HasNotch = value;
     }
 
-    public static bool IsFullScreenIOS() => HasNotch;
-    public static bool IsNative() => true;
-    public static bool IsIOSOrAndroid() => true;
-    public static string GetSchemeParams() => "";
+    [NotUsed] public static bool IsFullScreenIOS() => HasNotch;
+    [NotUsed] public static bool IsNative() => true;
+    [NotUsed] public static bool IsIOSOrAndroid() => true;
+    [NotUsed] public static string GetSchemeParams() => "";
     public static string GetLocalIp() => "0.0.0.0";
 
     [GeneratedRegex(@"[\d.]+")]

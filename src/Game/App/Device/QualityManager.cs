@@ -8,7 +8,7 @@ public static class QualityManager
     /// <summary>The computer is weak: coarse atlases, 30 frames a second.</summary>
     public static bool IsSDTexture { get; private set; }
 
-    public static bool IsLowPowerDevice() => IsSDTexture;
+    [NotUsed] public static bool IsLowPowerDevice() => IsSDTexture;
 
     public static void MatchQuality()
     {

@@ -8,6 +8,7 @@ public static class SystemInfomation
     public static string? GetADID() => ADID;
 
     /// <summary>The platform's answer.</summary>
+    [NotUsed]
     public static void RequestADIDCallback(string adid, bool success, string error)
     {
         if (success)

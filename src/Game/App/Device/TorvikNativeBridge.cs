@@ -20,35 +20,36 @@ public static class TorvikNativeBridge
         set => Surroundings.Current.Orientation = value;
     }
 
-    public static string GetVersionName() => AndroidVersionName;
+    [NotUsed] public static string GetVersionName() => AndroidVersionName;
     public static int GetVersionCode() => AndroidVersionCode;
-    public static string getDeviceType() => AndroidDeviceType;
-    public static string getDeivceId() => Machine.Id;
+    [NotUsed] public static string getDeviceType() => AndroidDeviceType;
+    [NotUsed] public static string getDeivceId() => Machine.Id;
     public static int GetScreenOrientation() => Orientation;
-    public static int GetAndroidSDKVersion() => DeviceHelper.s_mainOSVersion;
-    public static bool IsNotificationPermissionOpen() => true;
-    public static bool IsUserNotificationEnabled() => NotificationManager.Instance.Service is not null;
-    public static void RequestInAppUpdate() => Machine.OpenPage(ConfigurationController.Instance.UPDATE_URL);
+    [NotUsed] public static int GetAndroidSDKVersion() => DeviceHelper.s_mainOSVersion;
+    [NotUsed] public static bool IsNotificationPermissionOpen() => true;
+    [NotUsed] public static bool IsUserNotificationEnabled() => NotificationManager.Instance.Service is not null;
+    [NotUsed] public static void RequestInAppUpdate() => Machine.OpenPage(ConfigurationController.Instance.UPDATE_URL);
 
     // What would tell this computer from others is nobody's business.
-    public static string getIMEI() => "";
-    public static string getAndroidID() => "";
-    public static string getMacAddress() => "";
+    [NotUsed] public static string getIMEI() => "";
+    [NotUsed] public static string getAndroidID() => "";
+    [NotUsed] public static string getMacAddress() => "";
 
     // No store and no key chain are at hand.
-    public static string getPurchases() => "";
-    public static string GetDataFromKeyChain(string key) => "";
+    [NotUsed] public static string getPurchases() => "";
+    [NotUsed] public static string GetDataFromKeyChain(string key) => "";
 
     // The game's own player makes all sounds heard.
     public static void InitSound(string path) => soundFolder = path.Replace("Export/", "");
-    public static void ReleaseSoundPool() => soundPool.Clear();
-    public static void TestSound() => PlaySound("sfx_button_s", loop: false);
-    public static int PlaySound(string soundName, bool loop) => AudioManager.PlaySound(soundName, loop);
-    public static void StopSound(int soundId) => AudioManager.StopSoundById(soundId);
-    public static void PauseAllSound() => Audio.AudioManager.Instance.PauseAllSounds();
-    public static void ResumeAllSound() => Audio.AudioManager.Instance.ResumeAllSounds();
+    [NotUsed] public static void ReleaseSoundPool() => soundPool.Clear();
+    [NotUsed] public static void TestSound() => PlaySound("sfx_button_s", loop: false);
+    [NotUsed] public static int PlaySound(string soundName, bool loop) => AudioManager.PlaySound(soundName, loop);
+    [NotUsed] public static void StopSound(int soundId) => AudioManager.StopSoundById(soundId);
+    [NotUsed] public static void PauseAllSound() => Audio.AudioManager.Instance.PauseAllSounds();
+    [NotUsed] public static void ResumeAllSound() => Audio.AudioManager.Instance.ResumeAllSounds();
 
     /// <summary>Keeps a sound at hand and gives its number, counted from 1; -1 when there is no such sound.</summary>
+    [NotUsed]
     public static int LoadSound(string soundName)
     {
         if (ResourcesManager.Instance.LoadResource<Sound>($"{soundFolder}/{soundName}") is not { } sound)
@@ -61,6 +62,7 @@ public static class TorvikNativeBridge
     /// <summary>
     /// Asks about the privacy policy in the game's own confirm window; the link is shown, and the answer goes to the launch.
     /// </summary>
+    [NotUsed]
     public static void ShowPrivacy(string title, string message, string linkTitle, string linkUrl, string agreeTitle,
         string cancelTitle, string receiver) =>
         Questions.Tell(new NoticeUIData
@@ -78,8 +80,8 @@ public static class TorvikNativeBridge
     public static bool IsAppInstalled(string packageName) => false;
     public static bool IsFacebookInstalled() => NeighboursNetwork.Instance.IsInstalled;
     public static void OpenFacebookAndroid(string facebookUrl, string pageId) => Machine.OpenPage(facebookUrl);
-    public static void OpenTwitterAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
-    public static void OpenInstagramAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
+    [NotUsed] public static void OpenTwitterAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
+    [NotUsed] public static void OpenInstagramAndroid(string name, string pageId) => Machine.OpenPage(PageOf(name));
 
     public static bool isFaceBookAccessTokenActive() => FacebookManager.Instance.Network is { IsTokenActive: true };
     public static bool isFacebookDataAccessExpired() => FacebookManager.Instance.Network is null or { IsDataAccessExpired: true };

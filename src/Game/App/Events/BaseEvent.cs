@@ -5,7 +5,7 @@ namespace Dwellory;
 public class BaseEvent(string type, object[]? datas = null)
 {
     public string type { get; } = type;
-    public object[]? datas { get; } = datas;
+    [NotUsed] public object[]? datas { get; } = datas;
 }
 
 /// <summary>Some downloads have come in: what waits for resources looks again.</summary>

@@ -1,5 +1,6 @@
 namespace Dwellory;
 
+[NotUsed]
 public interface IEventDispatcher
 {
     void AddEventListener(string type, Action<BaseEvent> listener);
@@ -52,6 +53,7 @@ public sealed class EventDispatcher : Manager<EventDispatcher>, IEventDispatcher
     }
 
     /// <summary>Forgets all listeners. Events that wait reach nobody.</summary>
+    [NotUsed]
     public void clearEvent()
     {
         lock (queue)

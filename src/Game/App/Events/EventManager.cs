@@ -44,6 +44,7 @@ public sealed class EventManager : SubjectAggregation
 }
 
 /// <summary>Gives a scene object notices of its own.</summary>
+[NotUsed]
 public sealed class ObjectSubject : Component
 {
     readonly SubjectAggregation container = new();

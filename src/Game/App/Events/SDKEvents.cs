@@ -5,15 +5,19 @@ namespace TorvikSDK;
 /// <summary>A notice without any content.</summary>
 public abstract class PlainEvent<T> : Subject<T> where T : PlainEvent<T>, new()
 {
-    public T Data() => (T)this;
+    [NotUsed] public T Data() => (T)this;
 }
 
 public sealed class AccountLoginOtherDeviceEvent : PlainEvent<AccountLoginOtherDeviceEvent>;
+[NotUsed]
 public sealed class AdjustIdUpdatedEvent : PlainEvent<AdjustIdUpdatedEvent>;
+[NotUsed]
 public sealed class AdsCloseEvent : PlainEvent<AdsCloseEvent>;
 public sealed class AdsLoadFailEvent : PlainEvent<AdsLoadFailEvent>;
 public sealed class AssetCheckClearEvent : PlainEvent<AssetCheckClearEvent>;
+[NotUsed]
 public sealed class ConnectResServerSuccessEvent : PlainEvent<ConnectResServerSuccessEvent>;
+[NotUsed]
 public sealed class DiskFullEvent : PlainEvent<DiskFullEvent>;
 public sealed class IAPInitialized : PlainEvent<IAPInitialized>;
 public sealed class LoginEvent : PlainEvent<LoginEvent>;
@@ -63,6 +67,7 @@ public sealed class ConfirmWindowEvent : Subject<ConfirmWindowEvent>
     }
 }
 
+[NotUsed]
 public sealed class ConnectResServerFailEvent : Subject<ConnectResServerFailEvent>
 {
     public string Error { get; private set; } = "";

@@ -2,7 +2,7 @@ namespace TorvikSDK;
 
 public interface ISubject
 {
-    void Trigger();
+    [NotUsed] void Trigger();
 }
 
 public interface IEventHandler<in T>
@@ -39,7 +39,7 @@ public abstract class Subject<T> : ISubject where T : Subject<T>, new()
     }
 
     /// <summary>Tells all handlers on the main thread, in its next frame.</summary>
-    public virtual void TriggerInMainThread() => EventSpawner.TriggerInMainThread(this);
+    [NotUsed] public virtual void TriggerInMainThread() => EventSpawner.TriggerInMainThread(this);
 
     public void Notify(IEventHandler<T>? handler)
     {
@@ -52,6 +52,7 @@ public abstract class Subject<T> : ISubject where T : Subject<T>, new()
 }
 
 /// <summary>Triggers notices of any kind.</summary>
+[NotUsed]
 public static class EventSpawner
 {
     public static void Trigger(ISubject? subject) => subject?.Trigger();

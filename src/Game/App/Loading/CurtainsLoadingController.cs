@@ -32,6 +32,7 @@ public sealed class CurtainsLoadingController : Component
     protected override void OnStarted() => this.ListenWhileShown<DownloadErrorEvent>(GiveUp);
 
     /// <summary>Shows another one of the loading tips, once a second at most.</summary>
+    [NotUsed]
     public void LoadingText()
     {
         if (Time.RealNow - tipSince <= 1)

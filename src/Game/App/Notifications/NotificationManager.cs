@@ -44,7 +44,7 @@ public interface INotificationService
     /// <summary>Plans a message; it takes the place of the one with the same id that is still to come.</summary>
     void Schedule(int id, TimeSpan delay, string title, string message);
 
-    void Cancel(int id);
+    [NotUsed] void Cancel(int id);
 
     /// <summary>Takes all messages back, those on display and those that are still to come.</summary>
     void Clear();

@@ -31,7 +31,7 @@ public sealed class FsmStateMachine<T>(T owner)
         Enter(state, objs);
     }
 
-    public void ReverToPreviousState() => ChangeState(previous, []);
+    [NotUsed] public void ReverToPreviousState() => ChangeState(previous, []);
 
     public void FsmUpdate(float deltaTime) => current?.Update(deltaTime);
 

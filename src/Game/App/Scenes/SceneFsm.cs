@@ -32,6 +32,7 @@ public sealed class SceneFsm : Component
     public void ChangeScene(SceneType type, params object[] objs) => mFsm.ChangeState(mStateDictionary[type], objs);
 
     /// <summary>Changes the scene two frames later.</summary>
+    [NotUsed]
     public async Task ChangeState(SceneType type, params object[] objs)
     {
         await Wait.Frame;

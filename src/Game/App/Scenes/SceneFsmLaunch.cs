@@ -15,6 +15,7 @@ public sealed class SceneFsmLaunch : FsmState<SceneFsm>
     }
 
     /// <summary>Lets the screen stand for a moment over the next one.</summary>
+    [NotUsed]
     public async Task DelayDestroyLaunchObj()
     {
         await Wait.Seconds(0.5);

@@ -1,6 +1,7 @@
 namespace TorvikSDK;
 
 /// <summary>Calls whoever asked each frame, as <see cref="TimerManager"/> does, for those who need no time.</summary>
+[NotUsed]
 public static class GeneralUpdate
 {
     public static void Register(Action? action)

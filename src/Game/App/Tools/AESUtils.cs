@@ -12,8 +12,9 @@ public static class AESUtils
     const int BlockBits = 128;
     const int BlockSize = BlockBits / 8;
 
-    public static byte[]? AESEncrypt(string text) => AESEncrypt(Encoding.UTF8.GetBytes(text));
+    [NotUsed] public static byte[]? AESEncrypt(string text) => AESEncrypt(Encoding.UTF8.GetBytes(text));
 
+    [NotUsed]
     public static byte[]? AESEncrypt(byte[] data) => WithKey(aes =>
     {
         var vector = RandomNumberGenerator.GetBytes(BlockSize);
@@ -21,10 +22,11 @@ public static class AESUtils
         return aes.EncryptCfb(whole, vector, PaddingMode.PKCS7, BlockBits);
     });
 
+    [NotUsed]
     public static byte[]? AESDecryptBytes(byte[] block) => WithKey(aes =>
         aes.DecryptCfb(block.AsSpan(BlockSize), block.AsSpan(0, BlockSize), PaddingMode.PKCS7, BlockBits));
 
-    public static string? AESDecrypt(byte[] block) => AESDecryptBytes(block) is { } data ? Encoding.UTF8.GetString(data) : null;
+    [NotUsed] public static string? AESDecrypt(byte[] block) => AESDecryptBytes(block) is { } data ? Encoding.UTF8.GetString(data) : null;
 
     static byte[]? WithKey(Func<Aes, byte[]> work)
     {

@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 namespace TorvikSDK;
 
 /// <summary>Work on threads of its own, whose results are taken on the main thread.</summary>
+[NotUsed]
 public static class Async
 {
     static readonly ConcurrentDictionary<string, object> locks = [];
@@ -41,6 +42,7 @@ public static class Async
 }
 
 /// <summary>Knows the work that is under way; that which repeats itself, by name.</summary>
+[NotUsed]
 public static class ThreadDispatcher
 {
     static readonly Dictionary<string, AsyncTask> background = [];
@@ -66,6 +68,7 @@ public static class ThreadDispatcher
     }
 }
 
+[NotUsed]
 public abstract class AsyncTask
 {
     readonly ManualResetEventSlim stop = new();
@@ -86,6 +89,7 @@ public abstract class AsyncTask
     protected bool Rest(TimeSpan pause) => !stop.Wait(pause);
 }
 
+[NotUsed]
 public sealed class AsyncTask<T> : AsyncTask
 {
     readonly Func<T> work;

@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>Lets a list serve as a stack or as a queue.</summary>
+[NotUsed]
 public static class ListExtension
 {
     public static void Push<T>(this List<T> list, T item) => list.Add(item);
@@ -26,6 +27,7 @@ public static class ListExtension
         list.Count > 0 ? list[0] : throw new InvalidOperationException("The Queue is empty.");
 }
 
+[NotUsed]
 public static class DictionaryExtensions
 {
     public static V GetDefault<K, V>(this IReadOnlyDictionary<K, V>? dict, K key, V defval) =>

@@ -21,11 +21,12 @@ public static class DebugUtil
     public static void LogWarning(object? message, params ReadOnlySpan<object?> args) => Write("warning: ", message, args);
     public static void LogError(object? message, params ReadOnlySpan<object?> args) => Write("error: ", message, args);
 
-    public static void LogG(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
-    public static void LogP(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
-    public static void LogY(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
-    public static void LogPjTransTip(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
+    [NotUsed] public static void LogG(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
+    [NotUsed] public static void LogP(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
+    [NotUsed] public static void LogY(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
+    [NotUsed] public static void LogPjTransTip(string format, params ReadOnlySpan<object?> args) => Write("", format, args);
 
+    [NotUsed]
     public static void Assert(bool condition, string message)
     {
         if (!condition)
@@ -33,6 +34,7 @@ public static class DebugUtil
     }
 
     /// <summary>A log line with the time in front.</summary>
+    [NotUsed]
     public static string GetLogString(string format, params ReadOnlySpan<object?> args) =>
         $"{Time.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff")} {Fill(format, args)}";
 

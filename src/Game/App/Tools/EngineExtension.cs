@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Quenlo;
 
 /// <summary>Chance for any thread, apart from the game's own, which a seed repeats.</summary>
+[NotUsed]
 public static class ThreadSafeRandom
 {
 #pragma warning disable RS0030 // Stage.Random is the main thread's.
@@ -11,6 +12,7 @@ public static class ThreadSafeRandom
 #pragma warning restore RS0030
 }
 
+[NotUsed]
 public static class EngineExtension
 {
     static int m_Flag;
@@ -31,6 +33,7 @@ public static class TransformExtension
     /// <summary>
     /// Hangs an object under another one where it stands or, with <paramref name="resetMat"/>, at the parent's own place.
     /// </summary>
+    [NotUsed]
     public static void ChangeParent(this Node? transform, Node? parent, bool resetMat)
     {
         transform?.SetParent(parent);
@@ -49,6 +52,7 @@ public static class TransformExtension
 }
 
 /// <summary>Holds an object at an angle, whatever else turns it.</summary>
+[NotUsed]
 public sealed class QuaternionExt : Component
 {
     /// <summary>Degrees.</summary>

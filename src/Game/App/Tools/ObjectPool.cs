@@ -1,6 +1,7 @@
 namespace Nuvlet;
 
 /// <summary>Objects that wait to be used again.</summary>
+[NotUsed]
 public interface IObjectPool
 {
     object Alloc();
@@ -10,6 +11,7 @@ public interface IObjectPool
     void Shrink();
 }
 
+[NotUsed]
 public sealed class ObjectPoolImp<T> : IObjectPool where T : class, new()
 {
     readonly Stack<T> m_CachedObjects = new();
@@ -31,6 +33,7 @@ public sealed class ObjectPoolImp<T> : IObjectPool where T : class, new()
 }
 
 /// <summary>One pool for each class.</summary>
+[NotUsed]
 public static class ObjectPool
 {
     static readonly Dictionary<Type, IObjectPool> m_AllPools = [];

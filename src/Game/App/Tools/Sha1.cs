@@ -7,7 +7,7 @@ namespace TorvikSDK;
 public static class Sha1
 {
     /// <summary>In Base64.</summary>
-    public static string Hash(string text) => Convert.ToBase64String(Digest(text));
+    [NotUsed] public static string Hash(string text) => Convert.ToBase64String(Digest(text));
 
     /// <summary>In lower-case hexadecimal digits.</summary>
     public static string HashEx(string text) => Convert.ToHexStringLower(Digest(text));

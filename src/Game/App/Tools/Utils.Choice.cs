@@ -24,6 +24,7 @@ public static partial class Utils
     }
 
     /// <summary>The numbers of a range, both ends included, in random order.</summary>
+    [NotUsed]
     public static List<int> GetRandomList(int beginInt, int endInt)
     {
         int[] numbers = [.. Enumerable.Range(beginInt, Math.Max(0, endInt - beginInt + 1))];

@@ -39,10 +39,11 @@ public static partial class Utils
         }
     }
 
-    public static string FormatNumber(long num) => num.ToString("N0");
-    public static string FormatNumber(float num) => num.ToString("N0");
-    public static string FormatMoney(float num) => num.ToString("C2");
+    [NotUsed] public static string FormatNumber(long num) => num.ToString("N0");
+    [NotUsed] public static string FormatNumber(float num) => num.ToString("N0");
+    [NotUsed] public static string FormatMoney(float num) => num.ToString("C2");
 
+    [NotUsed]
     public static string FormatSize(float fBytes) => fBytes switch
     {
         <= 0 => "0K",
@@ -51,15 +52,15 @@ public static partial class Utils
         _ => $"{fBytes / (1024 * 1024):F1}M",
     };
 
-    public static string GetLevelDisplay(int levelId) => (levelId % 100).ToString();
+    [NotUsed] public static string GetLevelDisplay(int levelId) => (levelId % 100).ToString();
 
-    public static string RemoveEmoji(string text, string pattern) => Regex.Replace(text, pattern, "");
+    [NotUsed] public static string RemoveEmoji(string text, string pattern) => Regex.Replace(text, pattern, "");
 
     /// <summary>The text without control and other invisible characters.</summary>
-    public static string Validate(string text) => RemoveEmoji(text, @"\p{C}");
+    [NotUsed] public static string Validate(string text) => RemoveEmoji(text, @"\p{C}");
 
     /// <summary>The text without characters beyond the basic plane, emoji among them.</summary>
-    public static string ValidateEx(string text) => RemoveEmoji(text, @"\p{Cs}");
+    [NotUsed] public static string ValidateEx(string text) => RemoveEmoji(text, @"\p{Cs}");
 
     /// <summary>The pairs of a query, or of a whole address with one. A part that isn't a plain pair keeps only its name.</summary>
     public static NameValueCollection ParseQueryString(string s)
@@ -75,9 +76,9 @@ public static partial class Utils
 
     /// <summary>A player's id as the player sees it.</summary>
     public static string PlayerIdToString(ulong playerId) => (playerId + ShownIdOffset).ToString("x");
-    public static ulong StringToPlayerId(string str) => ulong.Parse(str, NumberStyles.HexNumber) - ShownIdOffset;
+    [NotUsed] public static ulong StringToPlayerId(string str) => ulong.Parse(str, NumberStyles.HexNumber) - ShownIdOffset;
 
-    public static string GetMD5Hash(string input) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(input)));
+    [NotUsed] public static string GetMD5Hash(string input) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(input)));
 }
 
 public static class StringExtension
@@ -87,6 +88,7 @@ public static class StringExtension
 }
 
 /// <summary>Texts of a number of seconds.</summary>
+[NotUsed]
 public static class TimeSpanExtensions
 {
     public static string GetTimeStringByHourMinSec(this long sec)

@@ -1,6 +1,7 @@
 namespace TorvikSDK;
 
 /// <summary>One object of a plain class, made on first use. A service that lives in the scene is a <see cref="Manager{T}"/>.</summary>
+[NotUsed]
 public abstract class XSingleton<T> where T : class, new()
 {
     static T? _Instance;

@@ -31,7 +31,7 @@ sealed class CheckLog(Action<string> show)
         Write($"<color=#880000FF>{line}</color>");
     }
 
-    public void Warning(string line) => Write($"<color=#CCCC00FF>{line}</color>");
+    [NotUsed] public void Warning(string line) => Write($"<color=#CCCC00FF>{line}</color>");
 
     public void Result() => Write(HasFailed ? "<color=#880000FF>fail!!!</color>" : "<color=#00FF00FF>success!!!</color>");
 

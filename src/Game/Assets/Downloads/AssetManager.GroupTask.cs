@@ -29,8 +29,8 @@ public sealed partial class AssetManager
         /// <summary>All files are here, and some have a newer version.</summary>
         public bool IsOutdated => !LacksFiles && WaitFileDict.Count > 0;
 
-        public bool CheckFileEmpty() => LacksFiles;
-        public bool CheckFileUpdate() => IsOutdated;
+        [NotUsed] public bool CheckFileEmpty() => LacksFiles;
+        [NotUsed] public bool CheckFileUpdate() => IsOutdated;
 
         public void FindNeedDownloadFiles()
         {

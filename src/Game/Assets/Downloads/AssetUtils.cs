@@ -21,7 +21,7 @@ public static class AssetUtils
         }
     }
 
-    public static byte[] CreateMD5(byte[] data) => MD5.HashData(data);
+    [NotUsed] public static byte[] CreateMD5(byte[] data) => MD5.HashData(data);
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
 
     /// <summary>Deletes all that a folder holds. The folder stays.</summary>

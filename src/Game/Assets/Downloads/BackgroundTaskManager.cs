@@ -8,6 +8,7 @@ public sealed class BackgroundTaskManager
 
     readonly Dictionary<string, BackgroundFile> backgroundDownloadFiles = [];
 
+    [NotUsed]
     public void AddDownloadTask(string url, string md5)
     {
         var path = FilePathTools.NormalizePath(url);

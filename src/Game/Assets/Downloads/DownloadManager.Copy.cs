@@ -16,6 +16,7 @@ public sealed partial class DownloadManager
     /// <param name="onComplete">Comes when all are copied, and never after an error.</param>
     /// <param name="onError">Comes for each one that can't be copied.</param>
     /// <param name="clearDir">Empties the target first.</param>
+    [NotUsed]
     public void CopyBundleToDownloadFolder(
         string sourceFolderName, string desFolderName, IReadOnlyCollection<string> fileNames, Action? onComplete,
         Action<Exception>? onError, bool clearDir)

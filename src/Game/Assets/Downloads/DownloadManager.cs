@@ -43,6 +43,7 @@ public sealed partial class DownloadManager : Manager<DownloadManager>
 
     public bool IsDownloading(string fileName) => running.ContainsKey(fileName);
 
+    [NotUsed]
     public void SetMaxDownloadsCount(int count)
     {
         maxDownloads = count;
@@ -72,6 +73,7 @@ public sealed partial class DownloadManager : Manager<DownloadManager>
     }
 
     /// <summary>Stops all downloads and gives their callbacks a frame to settle.</summary>
+    [NotUsed]
     public async Task StopAllDownloadTask()
     {
         AbortAllDownloadTask();

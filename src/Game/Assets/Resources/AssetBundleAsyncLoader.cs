@@ -3,6 +3,7 @@ namespace TorvikSDK;
 public enum LoadState { State_None, State_Loading, State_Error, State_Complete }
 
 /// <summary>How far several loaders have come.</summary>
+[NotUsed]
 public sealed record AssetBundleAsyncLoadProgress(float percent, int total, int complete, AssetBundleAsyncLoader? loader);
 
 /// <summary>Opens one bundle on another thread, after those that it depends on.</summary>

@@ -3,7 +3,7 @@ namespace TorvikSDK;
 /// <summary>An open bundle, and how many requests have found it open.</summary>
 public sealed class OnMemoryAssetBundle(AssetBundle bundle)
 {
-    public string AssetBundleName => AssetBundle.Name;
+    [NotUsed] public string AssetBundleName => AssetBundle.Name;
     public AssetBundle AssetBundle { get; } = bundle;
     public int RefCount { get; private set; }
 
@@ -32,9 +32,9 @@ public sealed class OnMemoryAssetBundleManager
         return open?.AssetBundle;
     }
 
-    public bool CheckAssetBundleExists(string name) => onMemoryAssetbundleDictionary.ContainsKey(name);
+    [NotUsed] public bool CheckAssetBundleExists(string name) => onMemoryAssetbundleDictionary.ContainsKey(name);
 
-    public string[] GetNoOnMemoryNames(string[] names) => [.. names.Where(name => !CheckAssetBundleExists(name))];
+    [NotUsed] public string[] GetNoOnMemoryNames(string[] names) => [.. names.Where(name => !CheckAssetBundleExists(name))];
 
     /// <summary>Takes a reference away and closes the bundle when none is left.</summary>
     /// <param name="force">Closes it whatever is left.</param>

@@ -37,6 +37,7 @@ public sealed partial class ResourcesManager
     }
 
     /// <summary>Forgets an atlas; the next sprite of it reads the disk.</summary>
+    [NotUsed]
     public void UnloadSpriteAtlasImmediateVariant(string atlasName)
     {
         if (loadedAtlasDict.Remove(atlasName) && FindAtlas(atlasName) is { } atlas)
@@ -45,7 +46,7 @@ public sealed partial class ResourcesManager
     }
 
     /// <summary>Takes an atlas out of the cache and releases its bundle once.</summary>
-    public void ReleaseAtlas(string path, bool free) => ReleaseRes(path, free);
+    [NotUsed] public void ReleaseAtlas(string path, bool free) => ReleaseRes(path, free);
 
     /// <summary>The bundle of the atlas's form that fits this computer, whether it is there or not; null for an unknown atlas.</summary>
     public string? GetNormalSpriteAtlasPath(string atlasName) =>

@@ -5,8 +5,9 @@ public sealed partial class ResourcesManager
 {
     readonly List<string> atlasPrefixList = ["SpriteAtlas/"];
 
-    public void AddAtlasPrefix(string prefix) => atlasPrefixList.Add(prefix);
+    [NotUsed] public void AddAtlasPrefix(string prefix) => atlasPrefixList.Add(prefix);
 
+    [NotUsed]
     public Sprite? GetSprite(string atlasName, string spriteName)
     {
         if (LoadSpriteAtlas(atlasName) is { } atlas)
@@ -15,6 +16,7 @@ public sealed partial class ResourcesManager
         return null;
     }
 
+    [NotUsed]
     public SpriteAtlas? LoadSpriteAtlas(string atlasName)
     {
         foreach (var path in OldPathsOf(atlasName))
@@ -27,6 +29,7 @@ public sealed partial class ResourcesManager
     }
 
     /// <summary>Forgets an atlas that the cache may still hold.</summary>
+    [NotUsed]
     public void UnloadSpriteAtlas(string atlasName)
     {
         foreach (var path in OldPathsOf(atlasName))
@@ -34,6 +37,7 @@ public sealed partial class ResourcesManager
     }
 
     /// <summary>Forgets an atlas, also in the cache.</summary>
+    [NotUsed]
     public void UnloadSpriteAtlasImmediate(string atlasName)
     {
         foreach (var path in OldPathsOf(atlasName).Where(loadedAtlasDict.Remove))

@@ -115,6 +115,7 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
 
     /// <summary>Forgets an asset and releases its bundle once.</summary>
     /// <param name="free">Also gives back the memory of its pixels.</param>
+    [NotUsed]
     public void ReleaseRes(string path, bool free = false)
     {
         var released = AssetKey.Of<object>(path);
@@ -139,11 +140,11 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
         AssetBundleCache.Clear();
     }
 
-    public void SetBundleCacheDuration(int seconds) => bundleCacheDuration = seconds;
-    public void SetObjectCacheDuration(int seconds) => objectCacheDuration = seconds;
+    [NotUsed] public void SetBundleCacheDuration(int seconds) => bundleCacheDuration = seconds;
+    [NotUsed] public void SetObjectCacheDuration(int seconds) => objectCacheDuration = seconds;
 
     /// <summary>Keeps whatever is loaded from now on until the game ends, or no longer than usual.</summary>
-    public void SetAlwaysCache(bool always) => alwaysCache = always;
+    [NotUsed] public void SetAlwaysCache(bool always) => alwaysCache = always;
 
     /// <summary>A new copy of a bundle has come in: the next load reads that one.</summary>
     public void OnNotify(DownloadFileEvent message)

@@ -23,10 +23,11 @@ public sealed record AssetConfigController
 
     public BundleGroup[] Groups { get; init; } = [];
 
-    public bool LocalMode() => CopyBundleToDownloadPath;
-    public bool BundleMode() => !CopyBundleToDownloadPath || UseAssetBundle;
+    [NotUsed] public bool LocalMode() => CopyBundleToDownloadPath;
+    [NotUsed] public bool BundleMode() => !CopyBundleToDownloadPath || UseAssetBundle;
 
     /// <summary>True when no bundle stands in two places.</summary>
+    [NotUsed]
     public bool IsPathsNoRepetition() =>
         Groups.SelectMany(group => group.Paths).GroupBy(bundle => bundle.Path).All(same => same.Count() == 1);
 }
@@ -46,16 +47,19 @@ public sealed record BundleGroup
         Paths.Where(bundle => bundle.InInitialPacket && bundle.FromOutside != inside).Select(bundle => bundle.Path.ToLowerInvariant());
 
     /// <summary>All bundles of one of the two servers, as the settings write them.</summary>
+    [NotUsed]
     public IEnumerable<string> GetBundlePaths(bool inside) =>
         Paths.Where(bundle => bundle.FromOutside != inside).Select(bundle => bundle.Path);
 
     public bool IsInInitialPacket(string bundleName) =>
         Paths.FirstOrDefault(bundle => bundle.Path.ToLowerInvariant() + ".ab" == bundleName) is { InInitialPacket: true };
 
-    public IEnumerable<BundleState> GetOutsideBundles() => Paths.Where(bundle => bundle.FromOutside);
+    [NotUsed] public IEnumerable<BundleState> GetOutsideBundles() => Paths.Where(bundle => bundle.FromOutside);
+    [NotUsed]
     public IEnumerable<BundleState> GetInInitialPacketOutsideBundles() => GetOutsideBundles().Where(bundle => bundle.InInitialPacket);
 
     /// <summary>A bundle by the name that it has on the second server.</summary>
+    [NotUsed]
     public BundleState? GetBundleByPathOutside(string bundleName) =>
         Paths.FirstOrDefault(bundle => bundle.PathOutside.ToLowerInvariant() + ".ab" == bundleName);
 }

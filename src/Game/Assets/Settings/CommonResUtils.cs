@@ -1,5 +1,6 @@
 namespace Dwellory;
 
+[NotUsed]
 public static class CommonResUtils
 {
     /// <summary>Makes sure that a folder holds a file: an empty one would yield no bundle.</summary>

@@ -5,15 +5,17 @@ namespace TorvikSDK;
 /// <summary>Listing and copying files, for tools.</summary>
 public static partial class FilePathTools
 {
-    public static void CreateFolder(string path) => Directory.CreateDirectory(path);
+    [NotUsed] public static void CreateFolder(string path) => Directory.CreateDirectory(path);
 
     /// <summary>Makes the folder of a file, if one is named.</summary>
+    [NotUsed]
     public static void CreateDirectory(string? filePath)
     {
         if (!string.IsNullOrEmpty(filePath))
             CreateFolderByFilePath(filePath);
     }
 
+    [NotUsed]
     public static string ReplaceFirst(string text, string old, string replacement) =>
         LocalizationManager.ReplaceFirst(text, old, replacement);
 
@@ -24,6 +26,7 @@ public static partial class FilePathTools
         File.Copy(from, to, overwrite: true);
     }
 
+    [NotUsed]
     public static void CopyDirectory(string source, string target)
     {
         foreach (var file in GetFiles(source))
@@ -37,6 +40,7 @@ public static partial class FilePathTools
     public static string[] GetFiles(string folder, string regexPattern, SearchOption option) =>
         Select("files", folder, regexPattern, () => Directory.GetFiles(folder, "*", option));
 
+    [NotUsed]
     public static string[] GetDirectories(string folder, string regexPattern, SearchOption option) =>
         Select("directories", folder, regexPattern, () => Directory.GetDirectories(folder, "*", option));
 

@@ -27,6 +27,7 @@ public static partial class FilePathTools
     /// <summary>The resource server's root for this platform.</summary>
     public static string AssetBundleDownloadPath => ConfigurationController.Instance.ResServerURL + targetName;
 
+    [NotUsed]
     public static string AssetBundleLoadPath =>
         AssetConfigController.Instance.UseAssetBundle
             ? new Uri(Path.GetFullPath(persistentDataPath_Platform)).AbsoluteUri

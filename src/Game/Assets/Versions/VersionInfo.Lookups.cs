@@ -6,6 +6,7 @@ namespace TorvikSDK;
 public sealed partial class VersionInfo
 {
     /// <summary>Adds a group, unless there is one of that name.</summary>
+    [NotUsed]
     public void Add(string key, VersionItemInfo value)
     {
         if (!ResGroups.TryAdd(key, value))
@@ -13,6 +14,7 @@ public sealed partial class VersionInfo
     }
 
     /// <summary>Adds a group, or sets its bundles into the one of that name; that one's other bundles stay.</summary>
+    [NotUsed]
     public void Refresh(string key, VersionItemInfo value)
     {
         if (ResGroups.TryAdd(key, value))
@@ -21,19 +23,19 @@ public sealed partial class VersionInfo
             ResGroups[key].Refresh(name, info);
     }
 
-    public VersionItemInfo? GetVersionItemInfo(string key) => ResGroups.GetValueOrDefault(key);
+    [NotUsed] public VersionItemInfo? GetVersionItemInfo(string key) => ResGroups.GetValueOrDefault(key);
 
-    public List<string> GetAssetBundlesByKey(string key) => GetVersionItemInfo(key)?.AssetBundles.Keys.ToList() ?? [];
+    [NotUsed] public List<string> GetAssetBundlesByKey(string key) => GetVersionItemInfo(key)?.AssetBundles.Keys.ToList() ?? [];
 
-    public string GetAssetBundleByKeyAndName(string key, string? name) => Find(key, name ?? "")?.AssetBundleName ?? "";
+    [NotUsed] public string GetAssetBundleByKeyAndName(string key, string? name) => Find(key, name ?? "")?.AssetBundleName ?? "";
 
-    public string GetAssetBundleHash(string key, string? name) => FindInGroup(key, name)?.HashString ?? "";
+    [NotUsed] public string GetAssetBundleHash(string key, string? name) => FindInGroup(key, name)?.HashString ?? "";
 
-    public string GetAssetBundleMd5(string key, string? name) => FindInGroup(key, name)?.Md5 ?? "";
+    [NotUsed] public string GetAssetBundleMd5(string key, string? name) => FindInGroup(key, name)?.Md5 ?? "";
 
-    public bool GetAssetBundleFromOutside(string? name) => FindAnywhere(name)?.FromOutside ?? false;
+    [NotUsed] public bool GetAssetBundleFromOutside(string? name) => FindAnywhere(name)?.FromOutside ?? false;
 
-    public string GetAssetBundleNameOutside(string? name) => FindAnywhere(name)?.AssetBundleNameOutside ?? "";
+    [NotUsed] public string GetAssetBundleNameOutside(string? name) => FindAnywhere(name)?.AssetBundleNameOutside ?? "";
 
     AssetBundleInfo? FindInGroup(string key, string? name, [CallerMemberName] string asker = "")
     {

@@ -61,16 +61,17 @@ public sealed class VersionItemInfo
     public bool UpdateWholeGroup { get; set; }
 
     /// <summary>Adds a bundle, unless there is one of that name.</summary>
+    [NotUsed]
     public void Add(string key, AssetBundleInfo info)
     {
         if (!AssetBundles.TryAdd(key, info))
             DebugUtil.Log("Two bundles have the name " + key);
     }
 
-    public void Refresh(string key, AssetBundleInfo info) => AssetBundles[key] = info;
+    [NotUsed] public void Refresh(string key, AssetBundleInfo info) => AssetBundles[key] = info;
 
     /// <summary>Replaces all bundles.</summary>
-    public void Refresh(IReadOnlyDictionary<string, AssetBundleInfo> remoteDict) => AssetBundles = remoteDict.ToDictionary();
+    [NotUsed] public void Refresh(IReadOnlyDictionary<string, AssetBundleInfo> remoteDict) => AssetBundles = remoteDict.ToDictionary();
 }
 
 /// <summary>A bundle of a release.</summary>

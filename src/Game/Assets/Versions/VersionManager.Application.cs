@@ -23,8 +23,8 @@ public sealed partial class VersionManager
     }
 
     // Only the store of another platform reviews applications and tells their versions.
-    public bool IsAppInReview() => false;
-    public int GetIOSVersionCodeOnline() => -1;
+    [NotUsed] public bool IsAppInReview() => false;
+    [NotUsed] public int GetIOSVersionCodeOnline() => -1;
 
     void AskForOldestVersion()
     {

@@ -11,14 +11,16 @@ public sealed partial class VersionManager
     public List<string> GetFilesInGroup(string groupName) =>
         [.. GetGroupVersion(groupName)?.AssetBundles.Keys ?? Enumerable.Empty<string>()];
 
+    [NotUsed]
     public List<string> GetUpdateFiles(string groupName, string? assetbundleName = null) =>
         [.. GetUpdateFilesDict(groupName, assetbundleName).Keys];
 
     /// <summary>The download root is empty or belongs to another release.</summary>
+    [NotUsed]
     public bool IsNeedCopyFilesToDownloadPath() =>
         LoadVersionFileInDownloadPath() is not { } local || local.Version != ReadBuiltIn().Version;
 
-    public void SaveInitialVersionFileToDownloadPath() => Save(ReadBuiltIn());
+    [NotUsed] public void SaveInitialVersionFileToDownloadPath() => Save(ReadBuiltIn());
 
     /// <summary>Notes that a bundle has been fetched or, in a group that is fetched as a whole, all of them.</summary>
     public void RefreshRemoteToLocal(string groupName, string assetbundleName)
@@ -35,6 +37,7 @@ public sealed partial class VersionManager
     }
 
     /// <summary>Starts the protected mode with bundles that were downloaded before it, by their own version file.</summary>
+    [NotUsed]
     public void StartProtectAndMergeDownloadedVersions(VersionInfo? downloadedVersionFile)
     {
         StartProtect();

@@ -39,6 +39,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     /// <summary>The release as the player sees it, such as "v1.0.0".</summary>
     public string GetResDesplayVersion() => remoteVersionFile?.Version?.Replace('_', '.') ?? "v0.0.0";
 
+    [NotUsed]
     public int GetVersionCode() =>
         int.TryParse(AssetConfigController.Instance.VersionCode, out var code) ? code : 0;
 

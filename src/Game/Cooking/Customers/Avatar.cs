@@ -110,7 +110,7 @@ public sealed class Avatar
         timeScale = 1;
     }
 
-    public void SetTimeScale(float scale) => timeScale = scale;
+    [NotUsed] public void SetTimeScale(float scale) => timeScale = scale;
 
     /// <summary>Turns the figure to where it walks.</summary>
     public void TryFlipX() => Flip(true);
@@ -134,6 +134,7 @@ public sealed class Avatar
             .Then(figure.PlaceHands);
     }
 
+    [NotUsed]
     public void SetPosition(float x, float y, float z, bool local)
     {
         if (local)

@@ -90,5 +90,5 @@ public sealed class CharacterAnimationController : Component
     public void Stop() => theTweener?.IsPaused = true;
     public void Resume() => theTweener?.IsPaused = false;
 
-    public void SetSkin(string name) => figure?.Skin = name;
+    [NotUsed] public void SetSkin(string name) => figure?.Skin = name;
 }

@@ -71,8 +71,8 @@ public sealed partial class Customer
         RefreshPatience();
     }
 
-    public void PausePatience() => PausePatienceNow = true;
-    public void ResumePatience() => PausePatienceNow = false;
+    [NotUsed] public void PausePatience() => PausePatienceNow = true;
+    [NotUsed] public void ResumePatience() => PausePatienceNow = false;
 
     /// <summary>A candy has arrived.</summary>
     public void UseSmallFood()

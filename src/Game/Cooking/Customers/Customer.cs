@@ -54,7 +54,7 @@ public sealed partial class Customer
     /// <summary>At the seat, and something of the order is still to come.</summary>
     public bool IsWaiting => State == CustomerStateEnum.E_WaitFinishing && !IsServed;
 
-    public Node? GetSeatNode() => SeatNode;
+    [NotUsed] public Node? GetSeatNode() => SeatNode;
 
     /// <summary>Whether the whole order is served or on its way.</summary>
     bool IsServed => OrderController.IsProvideAll(false);
@@ -224,13 +224,14 @@ public sealed partial class Customer
     }
 
     // Where effects and lessons would point; the display finds its places by itself.
+    [NotUsed]
     public Vector2 GetProvidedEffectPosition(GamePassTypeEnum type) => Enum.IsDefined(type) ? GetDiamondEffectPosition() : Vector2.Zero;
-    public Vector2 GetDiamondEffectPosition() => new(100, 100);
-    public Area GetFTERect() => default;
+    [NotUsed] public Vector2 GetDiamondEffectPosition() => new(100, 100);
+    [NotUsed] public Area GetFTERect() => default;
 
-    public void SetPosition(float x, float y, bool local) => Avatar?.SetPosition(x, y, 0, local);
+    [NotUsed] public void SetPosition(float x, float y, bool local) => Avatar?.SetPosition(x, y, 0, local);
     public Vector3 GetPosition(bool local) => Avatar?.GetPosition(local) ?? default;
-    public void StartStand() => Avatar?.RunStandAction();
+    [NotUsed] public void StartStand() => Avatar?.RunStandAction();
 
     /// <summary>
     /// The customer is no longer part of the level. Food and sweets that are still on their way to the seat are for nobody.
@@ -245,7 +246,7 @@ public sealed partial class Customer
     }
 
     /// <summary>Lets go of the figure and the bubble. Others will use them.</summary>
-    public void ClearChildren() => (Avatar, OrderController) = (null, null!);
+    [NotUsed] public void ClearChildren() => (Avatar, OrderController) = (null, null!);
 
     void ReportPace()
     {

@@ -108,7 +108,7 @@ public sealed partial class CustomerManager
     public void PauseQueueTick() => PauseQueue = true;
     public void ResumeQueueTick() => PauseQueue = false;
     public void SetCustomerMaxCount(int count) => CustomerMaxCount = count;
-    public void ReSetCustomerMaxCount() => CustomerMaxCount = GameCommonConst.C_MaxCustomerCount;
+    [NotUsed] public void ReSetCustomerMaxCount() => CustomerMaxCount = GameCommonConst.C_MaxCustomerCount;
 
     public void SetCustomerPatience(int stage)
     {

@@ -202,6 +202,7 @@ public sealed class OrderFrameController : Component
                 wish.SecondsLeft = delayTime;
     }
 
+    [NotUsed]
     public void RevertFoodCheckedDelayTime()
     {
         foreach (var wish in wishes)

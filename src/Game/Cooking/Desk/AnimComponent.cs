@@ -6,7 +6,7 @@ namespace Dwellory;
 /// </summary>
 public abstract class AnimComponent : BaseComponent
 {
-    public string AnimNodeName { get; set; } = "";
+    [NotUsed] public string AnimNodeName { get; set; } = "";
 
     /// <summary>The machines that share it, each once.</summary>
     public List<CookComponent> Cooks { get; } = [];

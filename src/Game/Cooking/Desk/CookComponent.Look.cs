@@ -177,7 +177,7 @@ public sealed partial class CookComponent
     public float GetLeftWorkTime() => IsWork() ? phases.CookTime - timeTick : 0;
 
     /// <summary>How much of the food is done, from 0 to 1.</summary>
-    public float GetWorkProgress() => IsWork() ? timeTick / phases.CookTime : 0;
+    [NotUsed] public float GetWorkProgress() => IsWork() ? timeTick / phases.CookTime : 0;
 
     /// <summary>What moves in the cup while a bottle pours into it.</summary>
     public Animator? GetCupAnimator()

@@ -80,7 +80,7 @@ public sealed partial class DeskController
     }
 
     public void SetFixedCustomerPositionIndex(int index) => FixedCustomerPositionIndex = index;
-    public void ReSetFixedCustomerPositionIndex() => FixedCustomerPositionIndex = 0;
+    [NotUsed] public void ReSetFixedCustomerPositionIndex() => FixedCustomerPositionIndex = 0;
 
     void FreeSeats()
     {

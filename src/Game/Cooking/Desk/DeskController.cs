@@ -175,6 +175,7 @@ public sealed partial class DeskController : Component
         ?? (BaseComponent?)FoodComponents.Find(place => place.BaseAreaId == areaId)
         ?? PlateComponents.Find(plate => plate.BaseAreaId == areaId);
 
+    [NotUsed]
     public Vector2 GetAreaWorldPosById(int areaId) =>
         GetAreaById(areaId) is { } place ? new Vector2(place.Node.WorldPosition.X, place.Node.WorldPosition.Y) : Vector2.Zero;
 

@@ -15,7 +15,7 @@ public sealed class ComboManager
     /// <summary>The next food still counts.</summary>
     public bool IsRunning => nextTick > 0;
 
-    public void Init(LevelCollection collection) => LevelCollection = collection;
+    [NotUsed] public void Init(LevelCollection collection) => LevelCollection = collection;
 
     public void AddCombo(Customer customer)
     {

@@ -115,7 +115,7 @@ public sealed class LevelCollection
     }
 
     /// <summary>The level of an upgrade item.</summary>
-    public int GetUpgradeLevel(int id) => KitchenLevels.OfItem(MapId, id);
+    [NotUsed] public int GetUpgradeLevel(int id) => KitchenLevels.OfItem(MapId, id);
 
     /// <summary>Begins another try, with rows that know how often the player has lost.</summary>
     public void ResetByGame(List<BoostTypeEnum> boosts, List<BoostTypeEnum> adBoosts)

@@ -22,7 +22,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
     /// <summary>The level is loaded.</summary>
     public bool IsReady { get; private set; }
 
-    public LevelCollection Level => lvCollection;
+    [NotUsed] public LevelCollection Level => lvCollection;
     public RobotController? Robot => robotController;
 
     public void SetSpeedRatio(float ratio)
@@ -31,7 +31,7 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
             GameSpeedRatio = ratio;
     }
 
-    public float GetSpeedRatio() => GameSpeedRatio;
+    [NotUsed] public float GetSpeedRatio() => GameSpeedRatio;
     public void ResetSceneTotalElapseTime() => SceneTotalElapseTime = 0;
 
     public override void Enter(object[] objs)

@@ -64,5 +64,5 @@ public sealed class StartCollection : Manager<StartCollection>
     }
 
     /// <summary>The level of an upgrade item.</summary>
-    public int GetUpgradeLevel(int id) => KitchenLevels.OfItem(MapId, id);
+    [NotUsed] public int GetUpgradeLevel(int id) => KitchenLevels.OfItem(MapId, id);
 }

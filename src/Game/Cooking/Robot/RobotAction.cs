@@ -13,6 +13,7 @@ public class RobotAction(BaseComponent component)
 }
 
 /// <summary>Lets the time of one tap pass.</summary>
+[NotUsed]
 public sealed class RobotWaitAction(BaseComponent component) : RobotAction(component)
 {
     public override void Run() { }

@@ -10,8 +10,8 @@ public sealed class Upgrade_OpenBoxController : UIWindow
     Node? ItemImage;
     bool CanClose;
 
-    public int MapId { get; private set; }
-    public int ItemId { get; private set; }
+    [NotUsed] public int MapId { get; private set; }
+    [NotUsed] public int ItemId { get; private set; }
 
     protected override void PrivateAwake()
     {
@@ -27,6 +27,7 @@ public sealed class Upgrade_OpenBoxController : UIWindow
         ItemImage = null;
     }
 
+    [NotUsed]
     public void SetData(int mapId, int itemId, Action? callback)
     {
         (MapId, ItemId, CanClose) = (mapId, itemId, false);

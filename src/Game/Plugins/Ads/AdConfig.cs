@@ -28,11 +28,11 @@ public sealed class AdConfig : Manager<AdConfig>
         SyncAdConfig();
     }
 
-    public Dictionary<string, int> GetAdWeight() => AdWeight;
-    public Dictionary<string, int> GetInterstitialWeight() => InterstitialWeight;
-    public int GetAdWeightByPluginName(string? name) => AdWeight.GetValueOrDefault(name ?? "");
-    public int GetInterstitialWeightByPluginName(string? name) => InterstitialWeight.GetValueOrDefault(name ?? "");
-    public float GetEcpmFloorByAdPlacementID(string? placement) => AdUnitPlacementEcpmDic.GetValueOrDefault(placement ?? "");
+    [NotUsed] public Dictionary<string, int> GetAdWeight() => AdWeight;
+    [NotUsed] public Dictionary<string, int> GetInterstitialWeight() => InterstitialWeight;
+    [NotUsed] public int GetAdWeightByPluginName(string? name) => AdWeight.GetValueOrDefault(name ?? "");
+    [NotUsed] public int GetInterstitialWeightByPluginName(string? name) => InterstitialWeight.GetValueOrDefault(name ?? "");
+    [NotUsed] public float GetEcpmFloorByAdPlacementID(string? placement) => AdUnitPlacementEcpmDic.GetValueOrDefault(placement ?? "");
 
     public void UpdateAdConfig(Dictionary<string, int>? newConfig) => Update(AdWeight, newConfig);
     public void UpdateInterstitialConfig(Dictionary<string, int>? newConfig) => Update(InterstitialWeight, newConfig);

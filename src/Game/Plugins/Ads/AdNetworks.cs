@@ -4,41 +4,41 @@ namespace Nuvlet;
 public abstract class AdsPluginInfoBase(string name) : PluginsInfoBase(name)
 {
     public int adsWeight, interstitialWeight;
-    public KVPair[]? iOSInterstitialPlacementsWithEcpmFloor, AndroidInterstitialPlacementsWithEcpmFloor;
-    public KVPair[]? iOSRewardedPlacementsWithEcpmFloor, AndroidRewardedPlacementsWithEcpmFloor;
+    public KVPair[]? AndroidInterstitialPlacementsWithEcpmFloor, AndroidRewardedPlacementsWithEcpmFloor;
+    [NotUsed] public KVPair[]? iOSInterstitialPlacementsWithEcpmFloor, iOSRewardedPlacementsWithEcpmFloor;
 }
 
 public sealed class AdmobConfigInfo() : AdsPluginInfoBase(Constants.Admob)
 {
-    public string? iOSAppID, AndroidAppID;
+    [NotUsed] public string? iOSAppID, AndroidAppID;
 }
 
 public sealed class ChartboostConfigInfo() : AdsPluginInfoBase(Constants.Chartboost)
 {
-    public string? iOSAppID, iOSAppSecret, AndroidAppID, AndroidAppSecret;
-    public bool supportRewardVideo, supportInterstitial;
+    [NotUsed] public string? iOSAppID, iOSAppSecret, AndroidAppID, AndroidAppSecret;
+    [NotUsed] public bool supportRewardVideo, supportInterstitial;
 }
 
 public sealed class IronSourceConfigInfo() : AdsPluginInfoBase(Constants.IronSource)
 {
-    public string? iOSAppKey, AndroidAppKey;
+    [NotUsed] public string? iOSAppKey, AndroidAppKey;
 }
 
 public sealed class EngineAdsConfigInfo() : AdsPluginInfoBase(Constants.EngineAds)
 {
-    public string? iOSAppID, AndroidAppID;
+    [NotUsed] public string? iOSAppID, AndroidAppID;
 }
 
 public sealed class AdColonyConfigInfo() : AdsPluginInfoBase(Constants.AdColony)
 {
-    public string? iOSAppID, iOSZoneID, AndroidAppID, AndroidZoneID;
+    [NotUsed] public string? iOSAppID, iOSZoneID, AndroidAppID, AndroidZoneID;
 }
 
 public sealed class AudienceConfigInfo() : AdsPluginInfoBase(Constants.Audience);
 
 public sealed class AppLovinConfigInfo() : AdsPluginInfoBase(Constants.AppLovin)
 {
-    public string? SDKKey;
+    [NotUsed] public string? SDKKey;
 }
 
 public sealed class MAXConfigInfo() : AdsPluginInfoBase(Constants.MAX)

@@ -10,7 +10,7 @@ public sealed class AdsUnitDefine
     /// <summary>The name under which the provider is registered.</summary>
     public string m_PluginName { get; set; } = "";
 
-    public string? m_Placement { get; set; }
+    [NotUsed] public string? m_Placement { get; set; }
     public AD_Type m_Type { get; set; }
 
     /// <summary>It leaves the ready lists once it was shown.</summary>
@@ -40,6 +40,7 @@ public static class AdDispatcher
 }
 
 /// <summary>Floors by placement, for providers that keep their own.</summary>
+[NotUsed]
 public sealed class AdsPlacementEcpmMap
 {
     readonly Dictionary<string, float> m_PlacementEcpmMap = [];
@@ -56,6 +57,7 @@ public sealed class AdsPlacementEcpmMap
 }
 
 /// <summary>The base for providers that wrap each of their units.</summary>
+[NotUsed]
 public class AdUnit
 {
     public enum AdUnitProgress { Inited, Loading, Loaded, Watching, Watched }

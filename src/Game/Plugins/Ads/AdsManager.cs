@@ -28,6 +28,7 @@ public sealed class AdsManager : Manager<AdsManager>
     }
 
     /// <summary>Stops listening to loads and shows.</summary>
+    [NotUsed]
     public void Clear()
     {
         Reports.onAdsLoadFinish -= OnAdsLoadFinish;
@@ -36,13 +37,13 @@ public sealed class AdsManager : Manager<AdsManager>
         Reports.onAdsWatched -= OnAdsWatched;
     }
 
-    public void OnDestroy() => Clear();
+    [NotUsed] public void OnDestroy() => Clear();
 
     public bool IsRewardReady() => Machine.IsOnline && m_RewardReady.Count > 0;
     public bool IsInterstitialReady() => Machine.IsOnline && m_InterstitialReady.Count > 0;
-    public bool IsOfferWallReady() => IsRewardReady();
-    public int RewardBufferCount() => m_RewardReady.Count;
-    public int InterstitialBufferCount() => m_InterstitialReady.Count;
+    [NotUsed] public bool IsOfferWallReady() => IsRewardReady();
+    [NotUsed] public int RewardBufferCount() => m_RewardReady.Count;
+    [NotUsed] public int InterstitialBufferCount() => m_InterstitialReady.Count;
     public string RewardVideoStatus() => Describe(m_RewardReady);
     public string InterstitialStatus() => Describe(m_InterstitialReady);
 
@@ -54,7 +55,7 @@ public sealed class AdsManager : Manager<AdsManager>
     public bool PlayInterstitial(Action? callback, string? placement) =>
         Play(m_InterstitialReady, _ => callback?.Invoke(), placement);
 
-    public bool ShowOfferWall(Action<bool>? callback) => PlayReward(callback, null);
+    [NotUsed] public bool ShowOfferWall(Action<bool>? callback) => PlayReward(callback, null);
 
     void InitializeAllPlugins(bool isLowPowerDevice)
     {

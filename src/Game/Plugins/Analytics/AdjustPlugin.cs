@@ -78,7 +78,7 @@ public sealed class AdjustPlugin : IDataStatProvider, IAttribution
         ConfigurationController.Instance.PageOf("invite") + "?tracker=" + m_ConfigInfo.GetTrackerToken(name);
 
     public override void DisposePlugin(string pluginName) => m_MyDefine = null;
-    public void OnHideGame(bool isGameShown) => cover.Set(isGameShown);
+    [NotUsed] public void OnHideGame(bool isGameShown) => cover.Set(isGameShown);
 
     /// <summary>A test purchase brings no revenue.</summary>
     static AttributionEvent WithRevenue(AttributionEvent purchase)

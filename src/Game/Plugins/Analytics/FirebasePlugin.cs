@@ -31,7 +31,7 @@ public sealed class FirebasePlugin(IAnalyticsService service) : IDataStatProvide
     public override string GetTrackeeID() => "firebase";
     public override string GetTrackerUrl(string name) => "";
     public override void DisposePlugin(string pluginName) => m_MyDefine = null;
-    public void OnHideGame(bool isGameShown) => cover.Set(isGameShown);
+    [NotUsed] public void OnHideGame(bool isGameShown) => cover.Set(isGameShown);
 }
 
 public sealed class FirebaseState

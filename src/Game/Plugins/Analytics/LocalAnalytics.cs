@@ -57,8 +57,8 @@ public sealed class LocalAnalytics : Manager<LocalAnalytics>, IAnalyticsService,
     public void LogException(Exception exception) => DebugUtil.Log("Crash report: {0}", exception.GetType().Name);
     public void SetUserId(string id) => DebugUtil.Log("Analytics: the player is {0}", id);
 
-    public void ReceiveMessage(string sender) => MessageReceived?.Invoke(sender);
-    public void ReceiveLink(Uri link) => DynamicLinkReceived?.Invoke(link);
+    [NotUsed] public void ReceiveMessage(string sender) => MessageReceived?.Invoke(sender);
+    [NotUsed] public void ReceiveLink(Uri link) => DynamicLinkReceived?.Invoke(link);
 
     public string GetString(string key) => active.GetValueOrDefault(key, "");
     public bool GetBool(string key) => bool.TryParse(GetString(key), out var isSet) && isSet;

@@ -53,7 +53,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
         return true;
     }
 
-    public bool IsHavePromotionCanPop(bool ignoreCD) => PromotionApps.Exists(app => IsPromotionEnabled(app, ignoreCD));
+    [NotUsed] public bool IsHavePromotionCanPop(bool ignoreCD) => PromotionApps.Exists(app => IsPromotionEnabled(app, ignoreCD));
 
     public bool IsPromotionEnabled(PromotionApp? app, bool ignoreCD) =>
         app is not null && IsPlatformSupport(app) && !IsAppInstalled(app) && UserDataMoudule.Instance.IsLevelUnlocked(app.minLevel)
@@ -122,14 +122,14 @@ public sealed class PromotionManager : Manager<PromotionManager>
         public string appName { get; init; } = "";
         public string appId { get; init; } = "";
         public string url { get; init; } = "";
-        public string? des { get; init; }
-        public string? scheme { get; init; }
+        [NotUsed] public string? des { get; init; }
+        [NotUsed] public string? scheme { get; init; }
         public string imp_url { get; init; } = "";
-        public int rType { get; init; }
-        public int rValue { get; init; }
+        [NotUsed] public int rType { get; init; }
+        [NotUsed] public int rValue { get; init; }
         public List<int> platforms { get; init; } = [];
         public int minLevel { get; init; }
-        public int maxLevel { get; init; }
+        [NotUsed] public int maxLevel { get; init; }
 
         Sprite? picture;
 

@@ -48,7 +48,7 @@ public sealed class FacebookSDKPlugin(ISocialSignIn network) : IUserLogin
     }
 
     public void OnHideGame(bool isGameShown) => cover.Set(isGameShown);
-    public AccessToken? GetAccessToken() => network.CurrentAccessToken;
+    [NotUsed] public AccessToken? GetAccessToken() => network.CurrentAccessToken;
     public string GetAppId() => network.AppId;
 
     public override UserInfo? GetUserInfo() => m_UserInfo;

@@ -46,17 +46,17 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
     /// <summary>An interstitial is due when the world is next entered.</summary>
     public bool IsDueInWorld { get; set; }
 
-    public static bool ReturnChooseSceneState { get => Instance.IsDueInWorld; set => Instance.IsDueInWorld = value; }
+    [NotUsed] public static bool ReturnChooseSceneState { get => Instance.IsDueInWorld; set => Instance.IsDueInWorld = value; }
 
     public bool isInterstitialBanned { get; set; }
     public bool isRewardedVideoBanned { get; set; }
-    public long interstitailBannedTime { get; set; }
-    public long rewardedVideoBannedTime { get; set; }
+    [NotUsed] public long interstitailBannedTime { get; set; }
+    [NotUsed] public long rewardedVideoBannedTime { get; set; }
 
     /// <summary>The next interstitial is left out. Set it before sending the player out of the game.</summary>
     public bool SkipsNextInterstitial { get; set; }
 
-    public bool specialOrder { get => TakeSkip(); set => SkipsNextInterstitial = value; }
+    [NotUsed] public bool specialOrder { get => TakeSkip(); set => SkipsNextInterstitial = value; }
 
     /// <summary>
     /// How often the player leaves the store without buying before a video is offered there: the more they have paid, the
@@ -81,6 +81,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
         return was;
     }
 
+    [NotUsed]
     public bool Init()
     {
         if (!isInit)
@@ -91,7 +92,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
 
     public void RecordBackgroundTime() => backgroundStartTime = Now;
     public void ResetAdCD() => (lastInterstitialTime, lastRewardTime) = (0, 0);
-    public string GetAdsStatus() => "";
+    [NotUsed] public string GetAdsStatus() => "";
 
     // ---- videos
 
@@ -99,6 +100,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
         Model.AdConfig is { } from && UserDataMoudule.Instance.IsLevelUnlocked(from.ADRewardLevel);
     public bool IsRewardVideoInCD(RewardedVideoPositionEnum pos) => Model.IsRewardedVideoInCD(pos);
     public bool IsRewardVideoReady(RewardedVideoPositionEnum pos) => Ads?.IsRewardReady() ?? false;
+    [NotUsed]
     public int GetRewardVideoWatchCount(RewardedVideoPositionEnum pos) =>
         Save?.AdVideoWatchCount.GetValueOrDefault(Model.GetStringKeyViaEnum(pos)) ?? 0;
 
@@ -135,7 +137,7 @@ public sealed class AdLogicManager : Manager<AdLogicManager>
         Model.AdConfig is { } from && UserDataMoudule.Instance.IsLevelUnlocked(from.ADSettingLevel);
     public bool IsIntersititailInCD(InterstitialEnumeration pos) => Now - lastInterstitialTime < INTERSTITAIL_GLOBAL_CD;
     public bool IsInterstitialReady(InterstitialEnumeration pos) => Ads?.IsInterstitialReady() ?? false;
-    public int GetIntersititailWatchCount() => Save?.AdSettingWatchCount ?? 0;
+    [NotUsed] public int GetIntersititailWatchCount() => Save?.AdSettingWatchCount ?? 0;
 
     /// <summary>Seconds until the cool-down is over.</summary>
     public int GetIntersititailCDCountDown() => (int)(Math.Max(0, INTERSTITAIL_GLOBAL_CD - (Now - lastInterstitialTime)) / 1000);

@@ -85,6 +85,7 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
         RecalculateRewardedVideoCD(pos);
     }
 
+    [NotUsed]
     public void AddInterstitialWatchCount(InterstitialEnumeration pos)
     {
         TryToSetAdResetTime();

@@ -13,7 +13,7 @@ public sealed class RewardVideoController : UIWindow
 
     public enum StoreType { AD, Invite }
 
-    public RewardedVideoPositionEnum VideoPosition { get; set; } = Place;
+    [NotUsed] public RewardedVideoPositionEnum VideoPosition { get; set; } = Place;
     public StoreType PanelType { get; private set; }
 
     /// <summary>Opens the window if the rules allow a video after the store.</summary>

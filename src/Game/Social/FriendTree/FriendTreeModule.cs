@@ -27,7 +27,7 @@ public sealed class FriendTreeModule : ModuleBase
 
     public int MaxLevel { get; private set; }
     public int Level => Player.FriendTreeLevel;
-    public int Limit => GetBuildingLevelConfig(Level).Limit;
+    [NotUsed] public int Limit => GetBuildingLevelConfig(Level).Limit;
 
     /// <summary>The friend coins that hang on the tree.</summary>
     public int FriendTreeCoinsNum

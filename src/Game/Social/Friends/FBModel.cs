@@ -77,8 +77,8 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
 
     public void SendAllGifts() => SendGifts([.. FBFriendsSendingTo.Keys]);
     public void AskAllGifts() => AskGifts([.. FBFriendsAskingFor.Keys]);
-    public bool IsCanSendingTo(string id) => FBFriendsSendingTo.ContainsKey(id);
-    public bool IsCanAskingFor(string id) => FBFriendsAskingFor.ContainsKey(id);
+    [NotUsed] public bool IsCanSendingTo(string id) => FBFriendsSendingTo.ContainsKey(id);
+    [NotUsed] public bool IsCanAskingFor(string id) => FBFriendsAskingFor.ContainsKey(id);
     public void RemoveFromSendingTo(string id) => FBFriendsSendingTo.Remove(id);
     public void RemoveFromAskingFor(string id) => FBFriendsAskingFor.Remove(id);
 
@@ -139,6 +139,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
             });
     }
 
+    [NotUsed]
     public bool CheckIsHaveFriendGifts()
     {
         Raise(new RefreshMailboxVisible());
@@ -156,7 +157,7 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
         }
     }
 
-    public bool CheckIsNoReadHaveFriendGifts() => HasNewGifts;
+    [NotUsed] public bool CheckIsNoReadHaveFriendGifts() => HasNewGifts;
 
     /// <summary>Puts a friend's picture under a node.</summary>
     public FriendHeadController? AddHead(Node? parent, string id)

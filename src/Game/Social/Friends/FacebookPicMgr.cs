@@ -13,6 +13,7 @@ public sealed class FacebookPicMgr : Manager<FacebookPicMgr>
         WebPicture.Fetch(GetFacebookPicUrl(fbId), this, picture => callback?.Invoke(fbId, picture));
 
     /// <summary>Withdraws everybody's wait for this friend's picture.</summary>
+    [NotUsed]
     public void RemoveImageDownloadingCallBack(string fbId) =>
         NetworkFileIOManager.Instance.RemoveGetFileBytesResponse(GetFacebookPicUrl(fbId));
 }

@@ -10,12 +10,12 @@ public sealed class RefreshSystemMailEvent() : BaseEvent("REFRESH_SYSTEM_MAIL");
 
 public sealed class SenttoFriendGiftEvent(IEnumerable<string> ids) : BaseEvent("SENTTO_FRIEND_GIFT")
 {
-    public List<string> FacebookIds { get; } = [.. ids];
+    [NotUsed] public List<string> FacebookIds { get; } = [.. ids];
 }
 
 public sealed class AskedforFriendGiftEvent(IEnumerable<string> ids) : BaseEvent("ASKEDFOR_FRIEND_GIFT")
 {
-    public List<string> FacebookIds { get; } = [.. ids];
+    [NotUsed] public List<string> FacebookIds { get; } = [.. ids];
 }
 
 public sealed class ClaimedFriendGiftEvent(string giftId) : BaseEvent("CLAIMED_FRIEND_GIFT")
@@ -25,10 +25,10 @@ public sealed class ClaimedFriendGiftEvent(string giftId) : BaseEvent("CLAIMED_F
 
 public sealed class RepliedFriendGiftEvent(string giftId) : BaseEvent("REPLIED_FRIEND_GIFT")
 {
-    public string GiftId => giftId;
+    [NotUsed] public string GiftId => giftId;
 }
 
 public sealed class ClaimedSystemMailRewardEvent(string mailId) : BaseEvent("CLAIMED_SYSTEM_MAIL_REWARD")
 {
-    public string MailId => mailId;
+    [NotUsed] public string MailId => mailId;
 }

@@ -55,12 +55,13 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     /// <summary>The mail button shows as long as this is so.</summary>
     public bool HasNewMail => FirstUnread is not null && GameMain.App.StoryMgr.HasFirstBuilding;
 
-    public bool CheckIsHaveNoReadSystemMails() => HasNewMail;
+    [NotUsed] public bool CheckIsHaveNoReadSystemMails() => HasNewMail;
 
     /// <summary>Milliseconds until a mail expires; null for one that doesn't, or that is no longer there.</summary>
     public long? TimeLeft(string id) =>
         Mails.GetValueOrDefault(id)?.Mail.Expire is > 0 and var end ? (long)end - Time.UtcMilliseconds : null;
 
+    [NotUsed]
     public bool CheckIsHaveSystemMails()
     {
         Raise(new RefreshMailboxVisible());

@@ -5,8 +5,8 @@ public sealed class BadWordFilterManager(string? list)
 {
     public BadWordFilterManager() : this(BuiltInResources.Load<string>("BadWord/badwords")) { }
 
-    public List<string> CensoredWords { get; } = [.. list?.Split(["\r\n", "\r", "\n"], StringSplitOptions.None) ?? []];
+    [NotUsed] public List<string> CensoredWords { get; } = [.. list?.Split(["\r\n", "\r", "\n"], StringSplitOptions.None) ?? []];
 
     /// <summary>Whether a text holds one of the words.</summary>
-    public bool CensorText(string text) => CensoredWords.Exists(text.ToLowerInvariant().Contains);
+    [NotUsed] public bool CensorText(string text) => CensoredWords.Exists(text.ToLowerInvariant().Contains);
 }

@@ -1,6 +1,7 @@
 namespace TorvikSDK;
 
 /// <summary>Finds listed words in texts, in whatever case, and masks them.</summary>
+[NotUsed]
 public static class MaskWord
 {
     // Every word with true, and every beginning of one with false.

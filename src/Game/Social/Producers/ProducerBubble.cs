@@ -113,6 +113,7 @@ public sealed class UICandyMakerNoticeController : ProducerBubble
 }
 
 /// <summary>Shows over a building how many friend coins the player has.</summary>
+[NotUsed]
 public sealed class UIFriendCoinDepotNoticeController : ProducerBubble
 {
     protected override string Picture => "FriendImage";

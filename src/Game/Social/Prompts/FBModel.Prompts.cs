@@ -19,6 +19,7 @@ public sealed partial class FBModel
 
     public void LikeUs() => Save.LikeUsData.IsLiked = true;
 
+    [NotUsed]
     public bool IsShouldPopFBLoginFirst()
     {
         if (!ShouldShowFBBindingIcon() || !UserDataMoudule.Instance.IsLevelUnlocked(Config.Common.GlobalConfig.FacebookLoginUnlockLevel)
@@ -32,6 +33,7 @@ public sealed partial class FBModel
         return true;
     }
 
+    [NotUsed]
     public void PopFBLoginFirst()
     {
         Save.FacebookLoginLastPopTime = Countdown.OfDay(Time.UtcMilliseconds);

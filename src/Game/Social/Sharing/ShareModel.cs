@@ -26,10 +26,12 @@ public sealed class ShareModel : Manager<ShareModel>
     static string InviteMessage => Text("UI_social_invite_share_msg");
     string InviteLink => CombineUrl("invite", $"invite_code={StorageManager.Instance.GetStorage<StorageCommon>().PlayerId}");
 
+    [NotUsed]
     public void ShareAchievement(string achievementName) => ShareShipped(
         "achievement", "share_achievement_1", CombineUrl("achivements", "name=" + Encode(achievementName)),
         Text("UI_share_achievement_title", achievementName), Text("UI_share_achievement_msg"));
 
+    [NotUsed]
     public void ShareRestaurant(int index) => ShareShipped(
         $"map{index}", $"share_level_{index}", CombineUrl("share", $"map=map{index}"),
         Text("UI_share_unlock_restaurant_title"), Text("UI_share_unlock_restaurant_msg"));

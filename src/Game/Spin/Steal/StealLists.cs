@@ -69,6 +69,7 @@ public sealed class UIStealRevengeListController()
     }
 
     /// <summary>Repays any one of them.</summary>
+    [NotUsed]
     public void ClickRandom()
     {
         if (History is { Count: > 0 } steals)

@@ -85,6 +85,7 @@ public sealed class StealModule : ModuleBase
 
     public void ClearData() => (m_TotalStealCount, m_StealCount) = (0, 0);
 
+    [NotUsed]
     public List<string> GetAreaDigPoints(int areaId) =>
         VisitRoll.DigPoints(Config.Decoration.GetAreaDigPointsList(areaId) ?? [], Stage.Random);
 }

@@ -30,7 +30,7 @@ public sealed class VisitFriendMoudule : ModuleBase
     /// <summary>The guided visit, which needs no server.</summary>
     public bool IsGuided { get; private set; }
 
-    public bool IsOfflineVisit => IsGuided;
+    [NotUsed] public bool IsOfflineVisit => IsGuided;
 
     /// <summary>For developers: all dig points of the area show instead of four.</summary>
     public bool IsShowAllDigPoint { get; set; }

@@ -18,7 +18,7 @@ public sealed class FirstPayModel : Manager<FirstPayModel>
 
     public bool IsRunning => IsSwitchedOn && JobModule.Instance.GetJob(JobType.FirstPay)?.IsRuning() == true;
 
-    public bool IsOpening() => IsRunning;
+    [NotUsed] public bool IsOpening() => IsRunning;
 
     /// <summary>Starts the offer, once, when the store has opened. It tells whether it did.</summary>
     public bool CheckFirstPayOpen()

@@ -68,7 +68,7 @@ public sealed class StoreActivityManager : Manager<StoreActivityManager>
     public bool IsRunning(JobType jobType) =>
         !FirstPayModel.Instance.IsRunning && JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
 
-    public bool IsOpening(JobType jobType) => IsRunning(jobType);
+    [NotUsed] public bool IsOpening(JobType jobType) => IsRunning(jobType);
 
     /// <summary>Fetches the promotions. Without an answer those of the last time go on.</summary>
     public void RequestActivityFromServer() => IServerClient.Current.Send<CGetShopConfig, SGetShopConfig>(

@@ -15,13 +15,15 @@ public sealed partial class IAPManager
     public bool DidCheckSubscribeState { get; private set; }
 
     /// <summary>Null until the store has started. A consumable is owned between its payment and its confirmation.</summary>
+    [NotUsed]
     public Dictionary<string, EProductType>? GetOwnedProducts() => !isInitialized
         ? null
         : Definitions.Where(known => ownedProducts.GetValueOrDefault(known.Id)).GroupBy(static known => known.Id)
             .ToDictionary(static kinds => kinds.Key, static kinds => kinds.Last().Type);
 
-    public bool HasOwnedProduct(string productId) => GetOwnedProducts()?.ContainsKey(productId) == true;
+    [NotUsed] public bool HasOwnedProduct(string productId) => GetOwnedProducts()?.ContainsKey(productId) == true;
 
+    [NotUsed]
     public string GetOwnedProductsFormatString() =>
         string.Concat((GetOwnedProducts() ?? []).Select(static owned => $"{owned.Key} : {owned.Value}\n"));
 
@@ -35,13 +37,15 @@ public sealed partial class IAPManager
         }),
     ];
 
+    [NotUsed]
     public SubscriptionInfo? GetAvailableSubscriptionInfo(string productId) =>
         FindProduct(productId) is { HasReceipt: true } product ? RunningSubscription(product) : null;
 
     /// <summary>In milliseconds.</summary>
+    [NotUsed]
     public double GetRemainingTime(string productId) => GetAvailableSubscriptionInfo(productId)?.RemainingTime.TotalMilliseconds ?? 0;
 
-    public bool IsSubscribed(string productId) => GetAvailableSubscriptionInfo(productId) is not null;
+    [NotUsed] public bool IsSubscribed(string productId) => GetAvailableSubscriptionInfo(productId) is not null;
 
     SubscriptionInfo? RunningSubscription(StoreProduct product) =>
         CheckIfProductIsAvailableForSubscriptionManager(product.Receipt)
@@ -77,6 +81,7 @@ public sealed partial class IAPManager
     /// Asks the server which products are owned. When it doesn't answer, the callback gets those of the check before.
     /// </summary>
     /// <param name="ignoreReceipt">Ask by the player, not by the store's receipts.</param>
+    [NotUsed]
     public void CheckSubscriptionAndNonConsumableState(bool ignoreReceipt, Action<List<string>>? checkCompleted) => Run(async () =>
     {
         if (Machine.IsOnline && !isCheckRequestLocked)
@@ -121,12 +126,14 @@ public sealed partial class IAPManager
     static IEnumerable<string> LiveIn(SCheckSubPayments reply) =>
         reply.Subscriptions.Where(static one => one.ProductId != "" && one.RemainingTime != 0).Select(static one => one.ProductId);
 
+    [NotUsed]
     public void RestorePurchases(Action<List<string>>? restoreCompleted)
     {
         _restoreCompleted = restoreCompleted ?? _restoreCompleted;
         OnTransactionsRestored(true);
     }
 
+    [NotUsed]
     public void OnTransactionsRestored(bool success) => Stage.Post(() =>
     {
         if (success)

@@ -167,6 +167,7 @@ public sealed partial class IAPManager
     }
 
     /// <summary>For a store in which a purchase can wait for somebody's approval. It is delivered like an unfinished one.</summary>
+    [NotUsed]
     public void OnDeferred(StoreProduct product)
     {
         LogError($"Purchase deferred: {product.Id}");

@@ -16,6 +16,7 @@ public sealed partial class IAPManager
     /// <summary>The record of a product's latest purchase, until it is fulfilled.</summary>
     public UnfulfilledPayment? GetUnfulfilledPayment(string productId) => unfulfilledPayments.GetValueOrDefault(productId);
 
+    [NotUsed]
     public bool GetPaymentId(string productId, out string paymentId)
     {
         paymentId = GetUnfulfilledPayment(productId)?.PaymentId ?? "";

@@ -28,11 +28,12 @@ public sealed partial class IAPManager : Manager<IAPManager>, IStoreListener
         .. subProductIds.Select(static id => (id, EProductType.SUBSCRIPTION)),
     ];
 
-    public bool IsInitialized() => isInitialized;
+    [NotUsed] public bool IsInitialized() => isInitialized;
 
     /// <summary>Null until the store has started.</summary>
     public IReadOnlyList<StoreProduct>? GetAllProductInfo() => isInitialized ? Store.Products : null;
 
+    [NotUsed]
     public EProductType GetProductTypeByProductId(string productId) =>
         Definitions.FirstOrDefault(known => productId != "" && known.Id == productId, (Id: "", Type: EProductType.UNKNOWN)).Type;
 

@@ -15,6 +15,7 @@ public sealed class StoreUIBoostCellController : Component
 
     protected override void OnCreated() => this.Bind("Button", OnBuyClicked);
 
+    [NotUsed]
     public void Init(BoostConfig config)
     {
         this.config = config;
@@ -45,7 +46,7 @@ public sealed class StoreUIBundleCellController : Component
 {
     public const string Template = "UI/UIStore/StoreUIBundleCell";
 
-    public void Init(BundleConfig config) => this.Part<LocalizeTextLabel>("Name").SetTerm(config.Name);
+    [NotUsed] public void Init(BundleConfig config) => this.Part<LocalizeTextLabel>("Name").SetTerm(config.Name);
 }
 
 /// <summary>A pack of diamonds with its bonus in percent.</summary>
@@ -57,6 +58,7 @@ public sealed class StoreUIDiamondCellController : Component
 
     protected override void OnCreated() => this.Bind("Button", OnBuyClicked);
 
+    [NotUsed]
     public void Init(ShopConfig config)
     {
         this.config = config;

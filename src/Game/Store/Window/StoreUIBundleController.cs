@@ -93,5 +93,5 @@ public sealed class StoreUIDailySaleController : StoreGoodsCard
 
     public override void OnBuyClicked() => Store.Purchase(config.ShopItemId, Store.biExtraData);
 
-    public void OnInfoClicked() => StoreUIDailyDealController.Explain(Node);
+    [NotUsed] public void OnInfoClicked() => StoreUIDailyDealController.Explain(Node);
 }

@@ -8,10 +8,10 @@ public sealed class SubtitleBlock(int index, double from, double to, string text
     /// <summary>What shows between two subtitles.</summary>
     public static SubtitleBlock Blank { get; } = new(0, 0, 0, "");
 
-    public int Index => index;
+    [NotUsed] public int Index => index;
     public double From => from;
     public double To => to;
-    public double Length => to - from;
+    [NotUsed] public double Length => to - from;
     public string Text => text;
 }
 

@@ -122,6 +122,7 @@ public sealed class CGVideoManager
     public void Clean() => Shutdown();
 
     /// <summary>Scales a picture so that it covers its parent.</summary>
+    [NotUsed]
     public static void SetVideoAspect(Node picture)
     {
         var cover = picture.Parent!.WithRect().Size / picture.WithRect().Size;

@@ -54,7 +54,7 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
 
     protected override void OnCreated() => this.Listen<GuideGameEvent>(OnGameEvent);
 
-    public void InitGameGuideManager(LevelCollection levelCollection) => LevelCollection = levelCollection;
+    [NotUsed] public void InitGameGuideManager(LevelCollection levelCollection) => LevelCollection = levelCollection;
     public void SetGameGuideActionType(GameGuideActionType type) => GameGuideActionType = type;
 
     /// <summary>Hears what happens in a level. What fails the level ends it, once nothing is left to explain.</summary>

@@ -13,11 +13,13 @@ public sealed class StoryFinishWorldGuideEvent(int worldGuideId) : BaseEvent("ST
     public int WorldGuideId { get; } = worldGuideId;
 }
 
+[NotUsed]
 public sealed class StorySkipEvent(int storyId) : BaseEvent("STORY_SKIP")
 {
     public int m_StoryId { get; } = storyId;
 }
 
+[NotUsed]
 public sealed class StoryStepGeginEvent(int storyId) : BaseEvent("STORY_STEP_GEGIN")
 {
     public int m_StoryId { get; } = storyId;

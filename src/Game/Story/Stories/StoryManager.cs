@@ -30,12 +30,12 @@ public sealed partial class StoryManager
     static StorageStoryModel Save => UserDataMoudule.Instance.StorageCook.StoryModel;
 
     /// <summary>The row that shows now.</summary>
-    public StoryConfig? GetCurStoryRes() => playback?.Row;
+    [NotUsed] public StoryConfig? GetCurStoryRes() => playback?.Row;
 
     public int GetCurStoryId() => playback?.Row.Id ?? NoStory;
 
     /// <summary>The id of the running story, which is that of its first row.</summary>
-    public int GetOriginalStoryId() => playback?.First.Id ?? NoStory;
+    [NotUsed] public int GetOriginalStoryId() => playback?.First.Id ?? NoStory;
 
     public void StartStory(int storyId) => StartStory(Config.Stories.GetStoryConfig(storyId), null);
 
@@ -108,6 +108,7 @@ public sealed partial class StoryManager
     public void Skip() => playback?.Skip();
 
     /// <summary>Runs something when the running story ends.</summary>
+    [NotUsed]
     public void AddStoryEndListener(Action action)
     {
         if (IsRunning)
@@ -144,7 +145,7 @@ public sealed partial class StoryManager
     /// <summary>The first building stands, so the game's other parts may speak up.</summary>
     public bool HasFirstBuilding => IsBuilt(Config.Common.GlobalConfig.SystemUnlockCondition);
 
-    public bool IsStoryForGuideFinished() => HasFirstBuilding;
+    [NotUsed] public bool IsStoryForGuideFinished() => HasFirstBuilding;
 
     /// <summary>The story counts as told.</summary>
     public void SaveStoryToFinished(int storyId)

@@ -68,6 +68,7 @@ public sealed class GuideArrow : FollowTargetBase
         Show();
     }
 
+    [NotUsed]
     public void WorldPointTo(Vector3 worldPos, float radius) => PointTo(Node.WorldToLocal(new Vector2(worldPos.X, worldPos.Y)), radius);
 
     public void FollowTarget(Node target) => FollowTarget(Node, target);

@@ -5,5 +5,5 @@ public sealed class GuideSkip : Component
 {
     public void Show() { }
     public void Hide() { }
-    public void OnSkip() { }
+    [NotUsed] public void OnSkip() { }
 }

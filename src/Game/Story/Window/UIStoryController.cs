@@ -214,7 +214,7 @@ public sealed class UIStoryController : UIWindow
         callback?.Invoke();
     }
 
-    public void ChangeCGAnimator(string name) => pictures.Play(name);
+    [NotUsed] public void ChangeCGAnimator(string name) => pictures.Play(name);
 
     /// <summary>Lets the map show clearly again, until the next line: something is about to happen on it.</summary>
     public void ShowMap() => backdrop.Sharpen();
@@ -269,5 +269,6 @@ public sealed class UIStoryController : UIWindow
     }
 
     /// <summary>The pictures of an area's speakers, if it has an atlas of its own. The resources keep what they have loaded.</summary>
+    [NotUsed]
     public static SpriteAtlas? GetNpcAtlas(int areaId) => ResourcesManager.Instance.LoadSpriteAtlasVariant("CommonNPCAtlas_" + areaId);
 }

@@ -44,5 +44,5 @@ public enum ProgressPointState { DONE, UNDO, DOING }
 /// <summary>The current daily task can be claimed.</summary>
 public sealed class DailyTaskFinishEvent(DailyTaskConfig config) : BaseEvent("DAILYTASK_FINISH")
 {
-    public DailyTaskConfig Config { get; } = config;
+    [NotUsed] public DailyTaskConfig Config { get; } = config;
 }

@@ -54,7 +54,7 @@ public sealed class DailyTaskController
     /// <summary>How full the day's bar is with so many tasks claimed.</summary>
     public static float GetProgressPointValueOffset(int index) => index >= 0 && index < barAtPoint.Length ? barAtPoint[index] : 1;
 
-    public void SetVisible(bool visible) => root.Active = visible;
+    [NotUsed] public void SetVisible(bool visible) => root.Active = visible;
 
     public void OnOpenWindow()
     {

@@ -51,7 +51,7 @@ public sealed partial class DailyTaskManager
         GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.DailyTaskUnlockCondition)?.HasAndUnlockedBuilding == true;
 
     /// <summary>The same as <see cref="IsOpen"/>, whatever its name says.</summary>
-    public bool IsDailyTaskLockedState() => IsOpen;
+    [NotUsed] public bool IsDailyTaskLockedState() => IsOpen;
 
     public DailyTaskState GetDailyTaskState() =>
         !IsOpen ? DailyTaskState.LOCK
@@ -59,8 +59,9 @@ public sealed partial class DailyTaskManager
         : Saved.IsClamedFinalRedard ? DailyTaskState.FINISHED
         : DailyTaskState.CLAIM;
 
-    public bool IsDailyTaskFinishedAllState() => GetDailyTaskState() == DailyTaskState.FINISHED;
+    [NotUsed] public bool IsDailyTaskFinishedAllState() => GetDailyTaskState() == DailyTaskState.FINISHED;
 
+    [NotUsed]
     public bool IsDailyTaskNormalState() =>
         CurrentDailyTask is not null && GetDailyTaskState() is DailyTaskState.DOING or DailyTaskState.CLAIM;
 
@@ -78,7 +79,7 @@ public sealed partial class DailyTaskManager
     public int GetRefreshTime() =>
         (int)Math.Max(int.MinValue, (Day - Saved.LastCreateDailyTaskTime.Since(Time.UtcMilliseconds)) / 1000);
 
-    public int GetRefreshIntervalTime() => Day;
+    [NotUsed] public int GetRefreshIntervalTime() => Day;
 
     /// <summary>Something was earned and not claimed yet.</summary>
     bool HasReward => Saved.TodayCompeleteCount < MAX_FINISH_NUM

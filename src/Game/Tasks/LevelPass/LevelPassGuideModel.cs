@@ -25,7 +25,7 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
 
     public bool IsRunning => Milestones.Count > 0 && RemainingMilliseconds > 0;
 
-    public bool IsOpening() => IsRunning;
+    [NotUsed] public bool IsOpening() => IsRunning;
 
     /// <summary>The pass never opens by itself among the popups.</summary>
     public bool OpenWithCheck() => false;

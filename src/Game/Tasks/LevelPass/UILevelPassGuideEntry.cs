@@ -29,8 +29,8 @@ public class UILevelPassGuideEntry : Component
 
     public virtual void OnClicked() => OpenPass();
 
-    public void Show() => Node.Active = true;
-    public void Hide() => Node.Active = false;
+    [NotUsed] public void Show() => Node.Active = true;
+    [NotUsed] public void Hide() => Node.Active = false;
 
     protected static UILevelPassGuideMainUIController? OpenPass()
     {

@@ -9,15 +9,16 @@ public sealed class TaskStartEvent(int taskId) : BaseEvent("TASK_START")
 /// <summary>A build has finished a main task.</summary>
 public sealed class TaskFinishedEvent(int taskId) : BaseEvent("TASK_FINISHED")
 {
-    public int TaskId { get; } = taskId;
+    [NotUsed] public int TaskId { get; } = taskId;
 }
 
 /// <summary>A task line was paid without its window.</summary>
 public sealed class TaskLineFinishedEvent(int taskLineId) : BaseEvent("TASK_LINE_FINISHED")
 {
-    public int TaskLineId { get; } = taskLineId;
+    [NotUsed] public int TaskLineId { get; } = taskLineId;
 }
 
+[NotUsed]
 public sealed class TaskLineStartEvent(int taskLineId) : BaseEvent("TASK_LINE_START")
 {
     public int TaskLineId { get; } = taskLineId;

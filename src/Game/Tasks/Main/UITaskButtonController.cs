@@ -84,5 +84,5 @@ public sealed class UITaskButtonController : Component
     }
 
     /// <summary>For the button's clips: ends the wait that covered them.</summary>
-    public void StartAnim() => WaitingManager.Instance.CloseWindow();
+    [NotUsed] public void StartAnim() => WaitingManager.Instance.CloseWindow();
 }

@@ -35,7 +35,7 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
         });
     }
 
-    public int Get(string key) => FindKey(key)?.Value ?? 0;
+    [NotUsed] public int Get(string key) => FindKey(key)?.Value ?? 0;
 
     public RedPointConfig? FindKey(string key)
     {
@@ -101,5 +101,5 @@ public sealed class RedPointEvent(int index, int value) : BaseEvent(Type)
     public const string Type = "REDPOINT";
 
     public int Index { get; } = index;
-    public int Value { get; } = value;
+    [NotUsed] public int Value { get; } = value;
 }

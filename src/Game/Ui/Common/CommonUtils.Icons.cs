@@ -1,5 +1,6 @@
 namespace Dwellory;
 
+[NotUsed]
 public static partial class CommonUtils
 {
     static readonly Dictionary<SpinRewardType, string> spinIcons = new()

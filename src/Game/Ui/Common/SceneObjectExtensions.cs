@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Dwellory;
 
 /// <summary>Components of an object that may be missing.</summary>
+[NotUsed]
 public static class SceneObjectExtensions
 {
     public static T? GetOrCreateComponent<T>(this Node? node) where T : Component, new() => node?.GetOrAdd<T>();
@@ -10,6 +11,7 @@ public static class SceneObjectExtensions
 }
 
 /// <summary>Other components of a component's object, if there is one.</summary>
+[NotUsed]
 public static class Component_Extension
 {
     public static T? GetOrCreateComponent<T>(this Component? component) where T : Component, new() => component?.Node.GetOrAdd<T>();
@@ -17,12 +19,14 @@ public static class Component_Extension
 }
 
 /// <summary>Other components of a component's object.</summary>
+[NotUsed]
 public static class ScriptComponentExtensions
 {
     public static T AddComponent<T>(this Component component) where T : Component, new() => component.Node.Add<T>();
     public static T? GetComponent<T>(this Component component) where T : class => component.Node.Get<T>();
 }
 
+[NotUsed]
 public static class SceneObjectHierarchy
 {
     /// <summary>
@@ -45,6 +49,7 @@ public static class SceneObjectHierarchy
     }
 }
 
+[NotUsed]
 public static class SceneObjectInstantiate
 {
     /// <summary>Makes an object at the top of the scene.</summary>
@@ -60,6 +65,7 @@ public static class SceneObjectInstantiate
 }
 
 /// <summary>Notices of one object, if it has an <see cref="ObjectSubject"/>.</summary>
+[NotUsed]
 public static class SceneObjectSubjectExtensions
 {
     public static bool Subscribe<T>(this Node? node, IEventHandler<T> handler) where T : Subject<T>, new() =>

@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>Searches below an object, depth first; a missing object has nothing below it.</summary>
+[NotUsed]
 public static class SceneObjectVisitor
 {
     public static Node? FindChild(Node? node, string name) => node?.FindDeep(name);
@@ -35,6 +36,7 @@ public static class SceneObjectVisitor
 }
 
 /// <summary>The same from a component of the object.</summary>
+[NotUsed]
 public static class ComponentVisitor
 {
     public static Node? FindChild(Component? component, string name) => SceneObjectVisitor.FindChild(component?.Node, name);

@@ -8,6 +8,7 @@ public sealed partial class FlyTransformEffect
     const int PointsPerSecond = 20;
 
     /// <summary>Flies an object to a place on a curve that is another one each time.</summary>
+    [NotUsed]
     public static Tween DoBezier(Node transform, Vector3 src, Vector3 dest, float time, Action? action = null)
     {
         var path = GenerateBezierPoints(src, dest, (int)MathF.Ceiling(time * PointsPerSecond));
@@ -22,9 +23,11 @@ public sealed partial class FlyTransformEffect
     }
 
     /// <summary>The point that bends the way from a to b.</summary>
+    [NotUsed]
     public static Vector3 GenerateTurningPoint(Vector3 a, Vector3 b) => new(GenerateTurningPoint(a.AsVector2(), b.AsVector2()), a.Z);
 
     /// <summary>Points along a random curve, without those that repeat each other.</summary>
+    [NotUsed]
     public static List<Vector3> GenerateBezierPoints(Vector3 start, Vector3 end, int n)
     {
         Vector3[] corners = [start, GenerateTurningPoint(start, end), end];
@@ -36,6 +39,7 @@ public sealed partial class FlyTransformEffect
     }
 
     /// <summary>A point of the curve that any number of corners bend.</summary>
+    [NotUsed]
     public static Vector3 GetLerpPoint(IReadOnlyList<Vector3> points, float t)
     {
         while (points.Count > 1)

@@ -18,6 +18,7 @@ public sealed partial class FlyTransformEffect : Component
     }
 
     /// <summary>Flies any object along a curve that bends by chance.</summary>
+    [NotUsed]
     public static Tween DoBezier(Node node, Vector2 src, Vector2 dest, float time, Action? action = null)
     {
         node.PlaceAt(src);
@@ -25,6 +26,7 @@ public sealed partial class FlyTransformEffect : Component
             .Then(() => action?.Invoke());
     }
 
+    [NotUsed]
     public static Vector2 GenerateTurningPoint(Vector2 a, Vector2 b) =>
         a + (b - a) * new Vector2(-0.4f + 0.8f * Stage.Random.NextSingle(), 0.2f + 0.7f * Stage.Random.NextSingle());
 

@@ -47,6 +47,7 @@ public sealed class SceneObjectPool
         m_PooledObjects.Enqueue(node);
     }
 
+    [NotUsed]
     public void RecycleAllObjects()
     {
         foreach (var node in m_spawnedObjects.ToArray())
@@ -66,6 +67,7 @@ public sealed class SceneObjectPool
         m_LastCreatedAmount = numberOfObjects;
     }
 
+    [NotUsed]
     public void PreloadObjectAysnc(int count, Action? callback) =>
         ResourcesManager.Instance.LoadResourceAsync<Template>(m_AssetPath, template =>
         {

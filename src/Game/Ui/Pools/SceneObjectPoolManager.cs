@@ -57,6 +57,7 @@ public sealed class SceneObjectPoolManager
     }
 
     /// <summary>Makes copies ahead, once the template has been loaded.</summary>
+    [NotUsed]
     public void PreloadSceneObjectAsync(string path, int count, Action? callback) =>
         GetSceneObjectPool(path, 0).PreloadObjectAysnc(count, callback);
 
@@ -67,6 +68,7 @@ public sealed class SceneObjectPoolManager
         return pool;
     }
 
+    [NotUsed]
     public void RecycleAllSpawnedObjects()
     {
         foreach (var pool in pools.Values.ToArray())

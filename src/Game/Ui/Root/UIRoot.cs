@@ -39,8 +39,8 @@ public sealed partial class UIRoot : Manager<UIRoot>
     /// <summary>The order in which the next window shown will be drawn.</summary>
     public int CanvasOrder { get; private set; } = FirstOrder;
 
-    public float ScreenWidth => canvas.WithRect().Width;
-    public float ScreenHeight => canvas.WithRect().Height;
+    [NotUsed] public float ScreenWidth => canvas.WithRect().Width;
+    [NotUsed] public float ScreenHeight => canvas.WithRect().Height;
 
     Node canvas = null!;
 
@@ -81,6 +81,7 @@ public sealed partial class UIRoot : Manager<UIRoot>
     /// <summary>
     /// Loads an atlas that something on the screen asks for late. The home map hears of it, too: its ground may wait for it.
     /// </summary>
+    [NotUsed]
     public void OnLoadAtlas(string atlasName, Action<SpriteAtlas?> callback)
     {
         DebugUtil.Log($"Loading the atlas '{atlasName}'.");

@@ -14,6 +14,7 @@ public static class GameTextUtils
     }
 
     /// <summary>One of the tips; nothing before the texts are read.</summary>
+    [NotUsed]
     public static string GetRandomTip() =>
         localTipsDict.TryGetValue(LocalizationManager.Instance.GetCurrentLocale(), out var texts)
             ? texts[Stage.Random.Next(texts.Length)]

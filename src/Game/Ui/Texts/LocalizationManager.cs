@@ -40,9 +40,10 @@ public sealed partial class LocalizationManager
     }
 
     /// <summary>The language of the computer, as far as the game speaks it.</summary>
-    public string GetSystemLanguage() => GetLocal(GetSystemLanguage(Machine.Language));
+    [NotUsed] public string GetSystemLanguage() => GetLocal(GetSystemLanguage(Machine.Language));
 
     /// <summary>The game's code for a language, whether the game speaks it or not.</summary>
+    [NotUsed]
     public static string GetSystemLanguage(string system) => system switch
     {
         "it" => "en",
@@ -51,7 +52,7 @@ public sealed partial class LocalizationManager
         var code => code,
     };
 
-    public string GetLocal(string language) => supportedLocale.Contains(language) ? language : "en";
+    [NotUsed] public string GetLocal(string language) => supportedLocale.Contains(language) ? language : "en";
 
     public string GetLocalizedString(string? key) => GetLocalizedString(key, current_locale);
 
@@ -77,6 +78,7 @@ public sealed partial class LocalizationManager
         return StringMark().Replace(origin, _ => $"{{{next++}}}");
     }
 
+    [NotUsed]
     public static string ReplaceFirst(string text, string search, string replace) =>
         text.IndexOf(search, StringComparison.Ordinal) is >= 0 and var at ? text[..at] + replace + text[(at + search.Length)..] : text;
 

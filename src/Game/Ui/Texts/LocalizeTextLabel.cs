@@ -14,7 +14,7 @@ public abstract class AbstractLocalize : Component
         Localize();
     }
 
-    public string GetTerm() => Term;
+    [NotUsed] public string GetTerm() => Term;
 
     public bool NeedChangeLocalize() => CurrLocalize != LocalizationManager.Instance.GetCurrentLocale();
 
@@ -80,8 +80,9 @@ public sealed class LocalizeTextLabel : AbstractLocalize
     }
 
     /// <summary>Outlines have the colour of the text's style, whatever is asked for here.</summary>
-    public void SetEffectColor(Color color) { }
+    [NotUsed] public void SetEffectColor(Color color) { }
 
+    [NotUsed]
     public void SetColor(Color color)
     {
         if (GetTextComponent() is { } text)

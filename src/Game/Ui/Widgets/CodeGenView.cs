@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>A piece of a window that several windows show: it finds its controls below an object.</summary>
+[NotUsed]
 public abstract class CodeGenView
 {
     public Node Root { get; private set; } = null!;

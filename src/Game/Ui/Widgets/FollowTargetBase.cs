@@ -35,6 +35,7 @@ public class FollowTargetBase : Component
 }
 
 /// <summary>Keeps its object where another one is.</summary>
+[NotUsed]
 public sealed class PositionFollower : Component
 {
     public Node? reference { get; set; }

@@ -56,4 +56,5 @@ public sealed class QZEmptyButton : TouchArea
 }
 
 /// <summary>Takes the touches of what lies behind it, unseen.</summary>
+[NotUsed]
 public sealed class QZEmptyRaycast : TouchArea;

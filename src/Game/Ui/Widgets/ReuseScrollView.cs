@@ -73,7 +73,7 @@ public class ReuseScrollView : Component
         InternalReload();
     }
 
-    public float GetContentSize() => scroll.Content.WithRect().GetHeight();
+    [NotUsed] public float GetContentSize() => scroll.Content.WithRect().GetHeight();
 
     /// <summary>The first item in view.</summary>
     public int GetCurrentIndex()
@@ -132,19 +132,19 @@ public class ReuseItemBase : Component
     public ReuseScrollView? scrollview { get; private set; }
     public int Index { get; private set; } = int.MinValue;
 
-    public ReuseScrollView? GetInfinityScrollView() => scrollview;
+    [NotUsed] public ReuseScrollView? GetInfinityScrollView() => scrollview;
 
     public virtual void Reload(ReuseScrollView sv, int index) => (scrollview, Index) = (sv, index);
 
     /// <summary>Draws the same item anew.</summary>
-    public virtual void SelfReload() { }
+    [NotUsed] public virtual void SelfReload() { }
 }
 
 /// <summary>Sizes of a rectangle whose pivot stays where it is.</summary>
 public static class RectExtensions
 {
-    public static float GetHeight(this Rect rect) => rect.Height;
+    [NotUsed] public static float GetHeight(this Rect rect) => rect.Height;
     public static void SetHeight(this Rect rect, float height) => rect.Height = height;
     public static void SetWidth(this Rect rect, float width) => rect.Width = width;
-    public static void SetSizeDelta(this Rect rect, Vector2 newSize) => rect.Size = newSize;
+    [NotUsed] public static void SetSizeDelta(this Rect rect, Vector2 newSize) => rect.Size = newSize;
 }

@@ -6,6 +6,7 @@ namespace Quenlo;
 /// Decides whether a window may appear over those that are open. Each has an order; a higher one keeps lower ones away,
 /// except its friends.
 /// </summary>
+[NotUsed]
 public sealed class ConflictDialogManager : Manager<ConflictDialogManager>
 {
     /// <param name="OrderId">Windows below 1 never conflict.</param>

@@ -52,7 +52,7 @@ public abstract class UIWindow : Component
     /// <summary>The window shows again after another one had hidden it.</summary>
     protected virtual void OnReloadWindow() { }
 
-    protected virtual void OnFreeze() { }
+    [NotUsed] protected virtual void OnFreeze() { }
 
     /// <summary>The window's object goes back to its pool.</summary>
     protected virtual void OnRecycle() { }

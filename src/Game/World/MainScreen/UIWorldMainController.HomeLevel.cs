@@ -151,6 +151,7 @@ public sealed partial class UIWorldMainController
 }
 
 /// <summary>Home experience has changed, and perhaps the level with it.</summary>
+[NotUsed]
 public sealed class HomeExpChangeEvent(int exp, int from, int to) : BaseEvent("HOME_EXP_CHANGED")
 {
     public int Exp { get; } = exp;

@@ -100,6 +100,7 @@ public sealed partial class DecorationManager
     }
 
     /// <summary>Runs something in the next frame.</summary>
+    [NotUsed]
     public static async Task DelayCall(Action? cb)
     {
         await Wait.Frame;

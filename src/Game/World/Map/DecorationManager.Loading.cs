@@ -18,7 +18,7 @@ public sealed partial class DecorationManager
     /// <param name="progress">From 0 to 1. It steps back once, when the number of objects is known.</param>
     public delegate void LoadProgressCallBack(float progress);
 
-    public delegate Task LoadFunction(LoadProgressCallBack callback);
+    [NotUsed] public delegate Task LoadFunction(LoadProgressCallBack callback);
 
     /// <summary>The map's objects stand.</summary>
     public bool InitFinished { get; private set; }
@@ -169,12 +169,13 @@ public sealed partial class DecorationManager
     }
 
     // Where a profiler would hook in.
-    public static void FrameStart(string key) { }
-    public static void FrameEnd(string key) { }
-    public static void FrameCumulativeStart(string key) { }
-    public static void FrameCumulativeEnd(string key) { }
+    [NotUsed] public static void FrameStart(string key) { }
+    [NotUsed] public static void FrameEnd(string key) { }
+    [NotUsed] public static void FrameCumulativeStart(string key) { }
+    [NotUsed] public static void FrameCumulativeEnd(string key) { }
 
     /// <summary>Counts the templates that a task will need.</summary>
+    [NotUsed]
     public static void CollectPreloadAssetList(Dictionary<string, int> assetDict, LoadTask loadTask)
     {
         IEnumerable<string> paths = loadTask.data switch
@@ -196,6 +197,7 @@ public sealed partial class DecorationManager
     }
 
     /// <summary>An atlas has come that something on the screen had asked for.</summary>
+    [NotUsed]
     public void OnHomeAtlasLoaded(string atlasName)
     {
         if (!atlasName.Contains("HomeAtlas") || atlasName.Split('_') is not [_, var owner, ..])

@@ -54,8 +54,8 @@ public sealed partial class DecorationManager
     public Camera GetCamera() => SceneRoot.Instance.mSceneCamera;
     public DecorationCameraConfig? GetCameraConfig() => CurrentWorld?.GetCameraConfig();
 
-    public void PauseMove() => IsPauseMove = true;
-    public void ResumeMove() => IsPauseMove = false;
+    [NotUsed] public void PauseMove() => IsPauseMove = true;
+    [NotUsed] public void ResumeMove() => IsPauseMove = false;
     public void PauseTouch() => IsPauseTouch = true;
     public void ResumeTouch() => IsPauseTouch = false;
     public void PauseAll() => IsPauseMove = IsPauseTouch = true;

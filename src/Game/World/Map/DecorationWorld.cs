@@ -97,7 +97,7 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
     /// <summary>Turns this frame's touches into taps and long presses.</summary>
     public void Update() => touch?.Step(Map);
 
-    public bool CheckTouchPosition() => touch?.IsNearStart ?? false;
+    [NotUsed] public bool CheckTouchPosition() => touch?.IsNearStart ?? false;
 
     public void RefreshBuildSign(bool isShow)
     {
@@ -119,12 +119,14 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
     }
 
     /// <summary>Greys the ground, or gives it its colours back.</summary>
+    [NotUsed]
     public void RefreshMask(bool visible)
     {
         if (Content?.Find("Surface") is { } surface)
             (ground ??= new Tint(surface.GetAllInTree<Image>())).Set(visible ? 0.5f : 1);
     }
 
+    [NotUsed]
     public void OnAtlasLoaded(string atlasName)
     {
         if (atlasName.StartsWith("HomeAtlas_Surface_ii_tp"))

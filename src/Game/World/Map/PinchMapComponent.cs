@@ -8,7 +8,7 @@ public sealed class DecorationCameraConfig : Component
     /// <summary>How much of the way lies behind after a share of the time.</summary>
     public Curve curve { get; set; } = new([new(0, 0, Ease.Linear), new(0.25f, 0.3f, Ease.QuadIn), new(1, 1, Ease.CubicOut)]);
 
-    public float MoveSpeed { get; set; } = 1;
+    [NotUsed] public float MoveSpeed { get; set; } = 1;
 
     /// <summary>Seconds in which the camera reaches the start of a little scene.</summary>
     public float MoveDuration { get; set; } = 1;
@@ -82,7 +82,7 @@ public sealed class PinchMapComponent : Component
 
     public void BindDecorationWorld(DecorationWorld world) => this.world = world;
 
-    public float GetCameraScale() => CurrentCameraScale;
+    [NotUsed] public float GetCameraScale() => CurrentCameraScale;
 
     /// <summary>The player can't move the map until each of these calls was undone.</summary>
     public void DisableMove() => moveLockCount++;
@@ -253,6 +253,7 @@ public sealed class PinchMapComponent : Component
 }
 
 /// <summary>Hides its object when it has come near another one, or that one is gone.</summary>
+[NotUsed]
 public sealed class DistanceWatcher : Component
 {
     public Node? reference { get; set; }

@@ -49,6 +49,7 @@ public sealed partial class DecorationNpcComponent
     bool isStateNew, inHappy, initFinished;
     Tween? cheerEnd;
 
+    [NotUsed]
     public static IReadOnlyDictionary<DecorationWalkDirection, float> DirectionToAngleDict { get; } =
         Enum.GetValues<DecorationWalkDirection>().Where(known => known < DecorationWalkDirection.Auto)
             .ToDictionary(known => known, WalkDirections.Angle);

@@ -26,8 +26,8 @@ public sealed class DecorationStoryComponent : Component
     });
 
     // For those who write scenes; the game reads neither.
-    public Vector2 CameraInitPosition { get; set; }
-    public float CameraInitSize { get; set; } = 5;
+    [NotUsed] public Vector2 CameraInitPosition { get; set; }
+    [NotUsed] public float CameraInitSize { get; set; } = 5;
 
     public Cutscene Cutscene => Node.GetOrAdd<Cutscene>();
 
@@ -41,6 +41,7 @@ public sealed class DecorationStoryComponent : Component
 }
 
 /// <summary>The cheers of each character, as lines such as "chef#wave,1.5#jump,2".</summary>
+[NotUsed]
 public sealed class DecorationStoryCenter : Component
 {
     public List<string> NpcHappyDataList { get; } = [];
@@ -55,9 +56,11 @@ public sealed class DecorationStoryCenter : Component
     });
 }
 
+[NotUsed]
 public sealed record NpcHappyData(string NpcName, List<string> AnimationNameList, List<float> DurationList);
 
 /// <summary>Takes the calls of older scenes, which have no effect.</summary>
+[NotUsed]
 public sealed class DecorationStoryControlCenter : Component
 {
     public void PlayBuildingAnimation() { }

@@ -104,7 +104,7 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     public int GetEggAmount() => Record.EggCount;
     public bool HasEggRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
-    public int CalcRewardEggAmount(int slotIdx) => RollDrop(slotIdx);
+    [NotUsed] public int CalcRewardEggAmount(int slotIdx) => RollDrop(slotIdx);
 
     public override void Book(string run, int amount, ItemChangeReason reason, string detail)
     {

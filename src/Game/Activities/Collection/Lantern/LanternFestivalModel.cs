@@ -100,10 +100,11 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     public void GetRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Reward;
     public void GetExtraRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Extra;
+    [NotUsed]
     public static void GetIdAndAmount(string content, out int itemId, out int itemAmount) =>
         (itemId, itemAmount) = Content(content);
 
-    public int GetExtraRewardTime() => Step.ExtraTime;
+    [NotUsed] public int GetExtraRewardTime() => Step.ExtraTime;
 
     /// <summary>Milliseconds by the server's clock; below 0 once the time is over, and before it has been started.</summary>
     public long GetExtraRewardLeftTime() => ExtraTimeLeft(Record);

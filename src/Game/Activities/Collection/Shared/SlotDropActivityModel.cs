@@ -28,13 +28,14 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
 
     public bool IsDoubleDrop() => DoubleDropLeft > 0;
     public string GetDoubleDropLeftTime() => CountdownText.Of(DoubleDropLeft);
-    public float GetBetFactor() => Drops.FactorOf(SpinModule.Instance.SpinBet);
+    [NotUsed] public float GetBetFactor() => Drops.FactorOf(SpinModule.Instance.SpinBet);
 
     /// <summary>What lies on a slot for a spin that begins now.</summary>
     public EventDrop? DropOn(int slotIdx) =>
         IsActivityOpened() && OnSlot(slotIdx) is { } range ? new(ActivityType, Purse, range) : null;
 
     /// <summary>Pays what lies on a slot, and lets it fly to its counter.</summary>
+    [NotUsed]
     public void RewardPlayer(Node flyTarget, int slotIdx)
     {
         if (DropOn(slotIdx) is { } drop)
@@ -81,7 +82,7 @@ public abstract class SlotDropActivityModel<T, TRow> : CollectionActivityModel<T
         m_CurrConfig = row;
     }
 
-    protected int RollDrop(int slotIdx) => OnSlot(slotIdx)?.Roll() ?? 0;
+    [NotUsed] protected int RollDrop(int slotIdx) => OnSlot(slotIdx)?.Roll() ?? 0;
 
     DropRange? OnSlot(int slotIdx) => Drops.On(slotIdx, SpinModule.Instance.SpinBet, IsDoubleDrop());
 }

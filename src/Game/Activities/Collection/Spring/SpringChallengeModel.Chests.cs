@@ -52,7 +52,7 @@ public sealed partial class SpringChallengeModel
         return paid;
     }
 
-    public List<RewardDropInfo> GetResourcesListFromChest() => LinesOf(GetCurrStepIdx());
+    [NotUsed] public List<RewardDropInfo> GetResourcesListFromChest() => LinesOf(GetCurrStepIdx());
 
     public RewardDropInfo RandomChestReward(List<RewardDropInfo> lines)
     {
@@ -65,8 +65,8 @@ public sealed partial class SpringChallengeModel
         return new(RESOURCE_BUILDING_COIN_ID, 0, 0, true, 1, 100);
     }
 
-    public string GetRewardString() => CurrConfig is null ? "" : OrLast(CurrConfig.ChestTexts(), GetCurrStepIdx()).Reward;
-    public string GetWeightString() => CurrConfig is null ? "" : OrLast(CurrConfig.ChestTexts(), GetCurrStepIdx()).Weight;
+    [NotUsed] public string GetRewardString() => CurrConfig is null ? "" : OrLast(CurrConfig.ChestTexts(), GetCurrStepIdx()).Reward;
+    [NotUsed] public string GetWeightString() => CurrConfig is null ? "" : OrLast(CurrConfig.ChestTexts(), GetCurrStepIdx()).Weight;
     public static int GetWeightStart(string weights, int index) => Numbers(weights).Take(index).Sum();
     public static int GetWeightEnd(string weights, int index) => GetWeightStart(weights, index + 1);
     public static int GetAmountMin(string rewards, int index) => Ranges(rewards)[index].Min;

@@ -104,8 +104,8 @@ public sealed partial class GreenbackTreasureModel
         SpringChallengeModel.GetFragmentState(fragmentId) == FragmentState.Builded
         || UserDataMoudule.Instance.HasAllFragments(fragmentId, merged?.m_Amount ?? 0);
 
-    public int GetCurrFragementAmount(int fragmentId) => Player.GetResourceAmount(fragmentId);
-    public int GetMaxFragementAmount(int fragmentId) => Config.Common.GetFragementConfig(fragmentId)?.UpperLimit ?? 1;
+    [NotUsed] public int GetCurrFragementAmount(int fragmentId) => Player.GetResourceAmount(fragmentId);
+    [NotUsed] public int GetMaxFragementAmount(int fragmentId) => Config.Common.GetFragementConfig(fragmentId)?.UpperLimit ?? 1;
     public bool IsAnyFragmentFull() =>
         LotteryItemList.Exists(static item => !item.IsBoost && SpringChallengeModel.IsFragmentFullInBag(item.m_Id));
 

@@ -63,7 +63,7 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
 
     public int GetGreenbackAmount() => Player.GetResourceAmount(CurrencyId);
     public bool HasGreenbackRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
-    public int CalcRewardGreenbackAmount(int slotIdx) => RollDrop(slotIdx);
+    [NotUsed] public int CalcRewardGreenbackAmount(int slotIdx) => RollDrop(slotIdx);
 
     /// <summary>They are a resource, which outlives the run.</summary>
     protected override string Purse => $"{CurrencyId}";
@@ -103,12 +103,12 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     public bool IsClaimedProgressReward(int index) => Record.ClaimedProgressRewards.Contains(index);
     public bool IsExistUnclaimProgressReward() => Unclaimed(Record).Any(IsUnlockedProgressReward);
     public bool HasProgressRewardLeft => Unclaimed(Record).Any();
-    public bool IsInProgressReward() => HasProgressRewardLeft;
+    [NotUsed] public bool IsInProgressReward() => HasProgressRewardLeft;
 
     public int GetCurrTargetOpenChestTimes() => Unclaimed(Record).Where(index => !IsUnlockedProgressReward(index))
         .Select(GetTargetOpenChestTimes).FirstOrDefault(steps.LastOrDefault().Target);
 
-    public Proceeds? GetCurrTargetOpenChestReward() => steps.ElementAtOrDefault(Unclaimed(Record).FirstOrDefault()).Reward;
+    [NotUsed] public Proceeds? GetCurrTargetOpenChestReward() => steps.ElementAtOrDefault(Unclaimed(Record).FirstOrDefault()).Reward;
 
     /// <summary>Only marks the step: its reward is the caller's to give.</summary>
     public void ClaimProgressReward(int index)

@@ -46,7 +46,7 @@ public sealed class BeachPartyActivityModel
 
     public override bool IsActivityOpened() => base.IsActivityOpened() && Restaurant.IsActivityOpened();
 
-    public int GetCompleteSectionMax() => GetSectionId();
+    [NotUsed] public int GetCompleteSectionMax() => GetSectionId();
     public int GetCurrencyId() => CurrConfig?.CurrencyId ?? 0;
 
     public bool IsGotAllBuilding() => IsActivityOpened() && Buildings.All(building => IsGot(building.Id));

@@ -11,12 +11,12 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     /// <summary>The main window has been open since the game started.</summary>
     public bool WasShown { get; set; }
 
-    public bool IsAutoOpenWindow { get => WasShown; set => WasShown = value; }
+    [NotUsed] public bool IsAutoOpenWindow { get => WasShown; set => WasShown = value; }
 
     /// <summary>The full bank has shown itself since the game started.</summary>
     public bool WasShownFull { get; set; }
 
-    public bool IsAutoOpenFullWindow { get => WasShownFull; set => WasShownFull = value; }
+    [NotUsed] public bool IsAutoOpenFullWindow { get => WasShownFull; set => WasShownFull = value; }
 
     public PiggyBankMainUIController? InsWindowUi => UIManager.Instance.GetUIWindow<PiggyBankMainUIController>();
     public PiggyBankWarningController? InsWarningUi => UIManager.Instance.GetUIWindow<PiggyBankWarningController>();
@@ -50,7 +50,7 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
 
     public bool IsShown() => IsActivityOpened() || IsActivityInReward();
 
-    public string GetResFolder() => "UIPiggyBank";
+    [NotUsed] public string GetResFolder() => "UIPiggyBank";
     public long GetTimeStamp() => (long)Now;
 
     // ---- which bank
@@ -89,7 +89,7 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
                 GetStorageActivityData().OpenState[id] = true;
     }
 
-    public bool CheckIfCanOpen(string id) => GetStorageActivityData().OpenState.GetValueOrDefault(id);
+    [NotUsed] public bool CheckIfCanOpen(string id) => GetStorageActivityData().OpenState.GetValueOrDefault(id);
 
     public void SelectNextConfigId() => MoveOn(GetStorageActivityData(), Banks.GetPiggyBankActivityConfigIDs());
 
@@ -196,8 +196,8 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
 
     bool IsNew => IsActivityOpened() && !WasShown;
 
-    public bool GetIsFull() => IsNewlyFull;
-    public bool GetAutoOpenState() => IsNew;
+    [NotUsed] public bool GetIsFull() => IsNewlyFull;
+    [NotUsed] public bool GetAutoOpenState() => IsNew;
 
     /// <summary>
     /// Once after each start of the game, and once more when the bank is full. The very first time a talk comes first.

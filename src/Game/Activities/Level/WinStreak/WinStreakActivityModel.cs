@@ -47,7 +47,7 @@ public sealed class WinStreakActivityModel : ActivityEntityBaseModel<WinStreakAc
     public uint GetWinLevelContinuousAmount() =>
         CurrentWinCount != 0 ? CurrentWinCount : GetStorageActivityData().WinLevelContinuousAmount;
     public void SetWinLevelContinuousAmount(uint count) => GetStorageActivityData().WinLevelContinuousAmount = count;
-    public void IncreaseWinLevelContinuousAmount() => GetStorageActivityData().WinLevelContinuousAmount++;
+    [NotUsed] public void IncreaseWinLevelContinuousAmount() => GetStorageActivityData().WinLevelContinuousAmount++;
 
     /// <summary>Puts the streak aside for as long as a level runs.</summary>
     public void SaveCurrentWinCount()

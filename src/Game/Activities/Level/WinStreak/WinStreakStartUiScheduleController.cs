@@ -18,6 +18,7 @@ public sealed class WinStreakStartUiScheduleController : LevelBadge
         Create<WinStreakStartUiScheduleController>($"UI/{Model.GetResFolder()}/WinStreakStartUiSchedule", group);
 
     /// <summary>Starts what follows the badge, if anything does.</summary>
+    [NotUsed]
     public void Init(Func<Task>? next)
     {
         if (next is not null)

@@ -11,7 +11,7 @@ public sealed class BeachPartyActivitySaleModel()
 
     protected override OfferConfigManager<BeachPartyActivitySaleConfig> Table => LiveConfig.BeachPartySale;
 
-    public bool OpenActivityWindowWithCheck() => IsOfUse && PopUp() is not null;
+    [NotUsed] public bool OpenActivityWindowWithCheck() => IsOfUse && PopUp() is not null;
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {

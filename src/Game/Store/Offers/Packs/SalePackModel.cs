@@ -21,7 +21,7 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
 
     public bool IsRunning(ActivityType type) => SecondsLeft(type) > 0;
 
-    public bool IsOpening(ActivityType type) => IsRunning(type);
+    [NotUsed] public bool IsOpening(ActivityType type) => IsRunning(type);
 
     public string GetLeftTimeString(ActivityType type) => CountdownText.Of((long)SecondsLeft(type) * 1000);
 
@@ -31,7 +31,7 @@ public sealed class SalePackModel : Manager<SalePackModel>, IProductOwner
         .Select(product => new Offer(product.Id, FindGoods(product)) { Picture = Offer.SpinEnergyPicture });
 
     /// <summary>Neither of them pops up on entering the world.</summary>
-    public bool OpenWindowWithCheck(ActivityType type) => false;
+    [NotUsed] public bool OpenWindowWithCheck(ActivityType type) => false;
 
     /// <summary>Starts the spin gift the first time, and shows it while it runs.</summary>
     public bool OnSpinEnergyNotEnough(Action? closeCallback)

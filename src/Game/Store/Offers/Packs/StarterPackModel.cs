@@ -63,6 +63,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
             Save.StarterPackLastPopTime = default;
     }
 
+    [NotUsed]
     public DateTime GetPackBeginTime()
     {
         InitBeginTime();

@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>Lets any object with a building's clips answer like one.</summary>
+[NotUsed]
 public class AnimationComponentBase : Component
 {
     protected Animator? m_FeedbackAnimator { get; private set; }

@@ -65,6 +65,7 @@ public sealed partial class DecorationArea
     public void RefreshShow() => Show(DisplayStorage, false, true);
 
     /// <summary>Shows the area anew: now if the map is on the screen, else when it comes back.</summary>
+    [NotUsed]
     public void RefreshShowForCache()
     {
         if (SceneFsm.mInstance.GetCurrSceneType() is SceneType.World or SceneType.Visit or SceneType.Steal)
@@ -152,6 +153,7 @@ public sealed partial class DecorationArea
         ApplyRefreshTilemapDirty();
     }
 
+    [NotUsed]
     public void OnAtlasLoaded(string atlasName)
     {
         var isOwn = atlasName.StartsWith($"HomeAtlas_{Id}_ii_tp") || atlasName.StartsWith($"HomeAtlas_{Id}_tp");

@@ -200,10 +200,10 @@ public sealed partial class DecorationBuilding
     public void FadeOut(float duration, Action? cb) => During(duration, share => SetOpacity(1 - share), cb);
 
     /// <summary>Buildings land or just stand there: none fades in.</summary>
-    public void FadeIn(float duration) { }
+    [NotUsed] public void FadeIn(float duration) { }
 
     /// <summary>Calls back when the building has been shown for so many seconds.</summary>
-    public void Delay(float duration, Action? cb) => During(duration, null, cb);
+    [NotUsed] public void Delay(float duration, Action? cb) => During(duration, null, cb);
 
     void During(float duration, Action<float>? show, Action? end)
     {

@@ -56,7 +56,7 @@ public sealed partial class DecorationBuildingPoint
 
     public void RefreshShow() => Show(DisplayStorage, false);
 
-    public void Hide() => SceneObject?.Active = false;
+    [NotUsed] public void Hide() => SceneObject?.Active = false;
 
     void ShowChoice(bool fromLogin)
     {

@@ -5,17 +5,20 @@ public sealed partial class DecorationPropertyComponent
 {
     const double AtlasTolerance = 0.00001;
 
+    [NotUsed]
     public static List<T> GenerateSortComponentList<T>(Node root) where T : Component =>
         [.. root.GetAllInTree<T>().OrderBy(component => component.Node.WorldZ, Comparer<float>.Create(CompareFloatZ))];
 
-    public static List<Image> GetSortSpriteRendererList(Node root) => GetSortSpriteRendererList(root.GetAllInTree<Image>());
+    [NotUsed] public static List<Image> GetSortSpriteRendererList(Node root) => GetSortSpriteRendererList(root.GetAllInTree<Image>());
 
+    [NotUsed]
     public static List<Image> GetSortSpriteRendererList(IEnumerable<Image> images) =>
         [.. images.Where(image => image.Sprite is not null).OrderBy(image => image.Node.WorldZ)];
 
     /// <param name="defaults">Those that make up the later areas before anything is built there.</param>
     /// <exception cref="FormatException">A child of "Areas" is not named by an id.</exception>
     /// <exception cref="InvalidOperationException">An area has no art of its own name.</exception>
+    [NotUsed]
     public static void GenerateSortSpriteRenderer(
         DecorationConfigManager config, Node mapRoot, out List<Image> all, out List<Image> defaults)
     {
@@ -41,6 +44,7 @@ public sealed partial class DecorationPropertyComponent
         (all, defaults) = (GetSortSpriteRendererList(found), GetSortSpriteRendererList(marked));
     }
 
+    [NotUsed]
     public static void AddSpriteRenderer(Node root, List<Image> list, List<Image>? defaults)
     {
         var shown = root.GetAllInTree<Image>().FindAll(image => image.Sprite is not null);
@@ -49,6 +53,7 @@ public sealed partial class DecorationPropertyComponent
     }
 
     /// <summary>The positions of the rows whose atlases hold a sprite at a depth.</summary>
+    [NotUsed]
     public static List<int> CalculateAtlasNames(int areaId, string spriteName, List<DecorationAtlasConfig> atlases, float z)
     {
         var first = atlases.FindIndex(row => row.AreaId == areaId && z <= row.MaxZ + AtlasTolerance);
@@ -60,5 +65,5 @@ public sealed partial class DecorationPropertyComponent
             : [first];
     }
 
-    public static string GetPath(Node node) => node.PathText();
+    [NotUsed] public static string GetPath(Node node) => node.PathText();
 }

@@ -24,14 +24,14 @@ public sealed partial class DecorationPropertyComponent : Component
     public static readonly IReadOnlySet<int> InitialArea = new HashSet<int> { 100, 101, 300 };
 
     // For those who arrange art; the game reads none of them.
-    public bool IsIgnore { get; set; }
-    public bool IsDiscrete { get; set; }
-    public bool IsAnchorBottom { get; set; }
-    public bool IsAnchorTop { get; set; }
-    public float AnchorValue { get; set; } = 0.5f;
-    public bool IsGround { get; set; }
-    public bool IsSupportChildProperty { get; set; }
-    public bool IsUseChildSprite { get; set; }
+    [NotUsed] public bool IsIgnore { get; set; }
+    [NotUsed] public bool IsDiscrete { get; set; }
+    [NotUsed] public bool IsAnchorBottom { get; set; }
+    [NotUsed] public bool IsAnchorTop { get; set; }
+    [NotUsed] public float AnchorValue { get; set; } = 0.5f;
+    [NotUsed] public bool IsGround { get; set; }
+    [NotUsed] public bool IsSupportChildProperty { get; set; }
+    [NotUsed] public bool IsUseChildSprite { get; set; }
 
     /// <summary>The picture keeps its colour while its building is selected. In a template: tag="NoBlink".</summary>
     public bool NoneBlinkInSelected { get; set; }
@@ -43,6 +43,7 @@ public sealed partial class DecorationPropertyComponent : Component
     internal static Vector3 FindBaseAnchor(Node? content, int areaId) =>
         content?.Find($"Areas/{areaId}/BaseAnchor")?.WorldPosition ?? default;
 
+    [NotUsed]
     public static bool GetAreaBaseZ(int areaId, out int z)
     {
         if (AreaBaseZDict.TryGetValue(areaId, out z))
@@ -53,6 +54,7 @@ public sealed partial class DecorationPropertyComponent : Component
     }
 
     /// <summary>Whether a depth lies in the area's band.</summary>
+    [NotUsed]
     public static bool CheckAreaZ(int areaId, float z, out string? message)
     {
         message =
@@ -67,22 +69,27 @@ public sealed partial class DecorationPropertyComponent : Component
     public static Vector3 ConvertBuildingPosition(int areaId, Vector3 baseAnchor, Vector3 position, float extraZ) =>
         position with { Z = ConvertBuildingZ(areaId, baseAnchor, position.Y) + extraZ };
 
-    public static Vector3 ConvertBaseAnchorPosition(int areaId, Vector3 position) => position with { Z = BaseZ(areaId) };
+    [NotUsed] public static Vector3 ConvertBaseAnchorPosition(int areaId, Vector3 position) => position with { Z = BaseZ(areaId) };
+    [NotUsed]
     public static Vector3 ConvertMaxAnchorPosition(Vector3 baseAnchor, Vector3 position) =>
         ConvertBuildingPosition(0, baseAnchor, position, 0);
+    [NotUsed]
     public static Vector3 ConvertGroundPosition(int areaId, Vector3 maxAnchor, Vector3 position) => position with { Z = maxAnchor.Z };
 
+    [NotUsed]
     public static Vector3 ConvertSurfacePosition(int areaId, Vector3 baseAnchor, Vector3 position, int index) =>
         position with { Z = AreaSurfaces - LayerStep * index + BaseZ(areaId) };
 
+    [NotUsed]
     public static Vector3 ConvertCommonSurfacePosition(Vector3 position, int index, float parentZ) =>
         position with { Z = CommonSurfaces - LayerStep * index + parentZ };
 
-    public static int FloatZToIntZ(float z) => (int)MathF.Floor(z * Millionths);
-    public static float IntZToFloatZ(int z) => (float)z / Millionths;
+    [NotUsed] public static int FloatZToIntZ(float z) => (int)MathF.Floor(z * Millionths);
+    [NotUsed] public static float IntZToFloatZ(int z) => (float)z / Millionths;
 
+    [NotUsed]
     public static int CompareFloatZ(float z1, float z2) => (double)(z1 - z2) switch { > 0.000001 => 1, < -0.000001 => -1, _ => 0 };
-    public static int CompareIntZ(int z1, int z2) => z1.CompareTo(z2);
+    [NotUsed] public static int CompareIntZ(int z1, int z2) => z1.CompareTo(z2);
 
     static int BaseZ(int areaId) => GetAreaBaseZ(areaId, out var z) ? z : 0;
 }

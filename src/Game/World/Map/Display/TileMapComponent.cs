@@ -7,7 +7,7 @@ public enum TileMapCellLayout { Rectangle, Isometric }
 
 public sealed class TileMapCell(string gridKey, Node sceneObject)
 {
-    public string gridKey { get; } = gridKey;
+    [NotUsed] public string gridKey { get; } = gridKey;
     public Node sceneObject { get; } = sceneObject;
     public string spriteName { get; set; } = "";
 }
@@ -23,7 +23,7 @@ public sealed class TileMapComponent : Component
     readonly OrderedDictionary<string, TileMapCell> cells = [];
 
     public SpriteAtlas? TileSpriteAtalas { get; set; }
-    public Sprite? CurrentSprite { get; set; }
+    [NotUsed] public Sprite? CurrentSprite { get; set; }
     public TileMapCellLayout CellLayout { get; set; }
     public Vector2 CellSize { get; set; } = Vector2.One;
 
@@ -53,10 +53,12 @@ public sealed class TileMapComponent : Component
         FormattableString.Invariant($"{gridPosition.X:#0.00}#{gridPosition.Y:#0.00}");
 
     /// <exception cref="FormatException">It is no key.</exception>
+    [NotUsed]
     public static Vector3 GridKeyToGridPosition(string gridKey) => gridKey.Split('#') is [var x, var y, ..]
         ? new Vector3(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(y, CultureInfo.InvariantCulture), 0)
         : throw new FormatException($"'{gridKey}' is no key of a cell.");
 
+    [NotUsed]
     public void AddCell(Vector3 position, Sprite sprite)
     {
         var key = GridPositionToGridKey(MiddleOf(position));
@@ -69,6 +71,7 @@ public sealed class TileMapComponent : Component
         cell.spriteName = sprite.Name;
     }
 
+    [NotUsed]
     public void RemoveCell(Vector3 position)
     {
         if (cells.Remove(GridPositionToGridKey(MiddleOf(position)), out var cell))
@@ -76,6 +79,7 @@ public sealed class TileMapComponent : Component
     }
 
     /// <summary>Shows faintly how a tile would lie.</summary>
+    [NotUsed]
     public void ShowPreviewCell(Vector3 position, Sprite sprite)
     {
         var preview = Node.Find(PreviewCellName) ?? Node.AddChild(PreviewCellName);

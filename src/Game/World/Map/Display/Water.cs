@@ -3,16 +3,11 @@ namespace Dwellory;
 /// <summary>Water whose waves follow a time that somebody feeds it: its looping clip stands where that time says.</summary>
 public sealed class WaterMaterial(Animator waves)
 {
-    readonly Dictionary<string, float> values = [];
-
     /// <summary>None for an object without clips.</summary>
     public static WaterMaterial? Of(Node water) => water.Get<Animator>() is { } waves ? new WaterMaterial(waves) : null;
 
-    public float GetFloat(string name) => values.GetValueOrDefault(name);
-
     public void SetFloat(string name, float seconds)
     {
-        values[name] = seconds;
         waves.Speed = 0;
         if (waves.Current is { } clip && waves.Length(clip) is > 0 and var length)
             waves.Seek(seconds % length);

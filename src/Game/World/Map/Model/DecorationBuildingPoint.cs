@@ -32,7 +32,7 @@ public sealed partial class DecorationBuildingPoint(DecorationBuildingPointConfi
     public bool IsUpgrade => IsCandy || IsCandyUpgrade || IsFriendTree;
 
     public bool DependsOnAnother => Config.DependBuildingPointList is [Driven];
-    public bool IsDependByOtherBuildingPoint => DependsOnAnother;
+    [NotUsed] public bool IsDependByOtherBuildingPoint => DependsOnAnother;
 
     /// <summary>The point counts as built: the player owns more than its default building.</summary>
     public bool HasBuilding => Choices.Any(building => building.IsUnlock);
@@ -69,11 +69,11 @@ public sealed partial class DecorationBuildingPoint(DecorationBuildingPointConfi
     public bool HasCanBuildingWithBuildingResource =>
         buildings.Values.Any(building => !building.IsUnlock && building.CanBuildingWithBuildingResource());
 
-    public bool HasNewBuilding => buildings.Values.Any(building => building.IsNewBuilding);
-    public bool IsAllBuildingUnlocked => Choices.All(building => building.IsUnlock);
+    [NotUsed] public bool HasNewBuilding => buildings.Values.Any(building => building.IsNewBuilding);
+    [NotUsed] public bool IsAllBuildingUnlocked => Choices.All(building => building.IsUnlock);
 
     /// <summary>One of its buildings is owned or can be paid.</summary>
-    public bool HasUnlockedBuilding => buildings.Values.Any(building => building.IsUnlock || building.IsAffordable);
+    [NotUsed] public bool HasUnlockedBuilding => buildings.Values.Any(building => building.IsUnlock || building.IsAffordable);
 
     IEnumerable<DecorationBuilding> Choices => buildings.Values.Where(building => building.Id != Config.DefaultBuilding);
 
@@ -89,6 +89,7 @@ public sealed partial class DecorationBuildingPoint(DecorationBuildingPointConfi
     /// <summary>
     /// With what the first affordable building is paid: 1 fragments, 2 friend coins, 3 building coins; 0 when there is none.
     /// </summary>
+    [NotUsed]
     public int GetCanBuildingLevel() => buildings.Values
         .Where(building => building.IsAffordable)
         .Select(building => building switch

@@ -42,7 +42,7 @@ public sealed class LackBuildingResourceEvent(int buildingPointId) : BaseEvent("
 /// <summary>A building has become the player's.</summary>
 public sealed class UnlockBuildingEvent(int buildingId) : BaseEvent("DECORATION_UNLOCK_BUILDING", [buildingId])
 {
-    public int BuildingId { get; } = buildingId;
+    [NotUsed] public int BuildingId { get; } = buildingId;
 }
 
 /// <summary>A press on a point is becoming a long one, or has ended.</summary>
@@ -54,19 +54,23 @@ public sealed class LongPressArrowEvent(bool isShow, Vector2 pos) : BaseEvent("S
     public Vector2 m_PointPos { get; } = pos;
 }
 
+[NotUsed]
 public sealed class UnlockMapAreaEvent(int mapAreaId) : BaseEvent("UNLOCK_MAPAREA")
 {
     public int m_MapAreaId { get; } = mapAreaId;
 }
 
+[NotUsed]
 public sealed class UpdateBuildingTipTimeEvent() : BaseEvent("UPDATE_BUILDING_TIP_TIME");
 
+[NotUsed]
 public sealed class MoveMapEvent(Vector2 targetPos, bool force) : BaseEvent("MOVE_MAP")
 {
     public Vector2 TargetPos { get; } = targetPos;
     public bool Force { get; } = force;
 }
 
+[NotUsed]
 public sealed class MoveScaleMapEvent(Vector2 targetPos) : BaseEvent("MOVE_SCALE_MAP")
 {
     public Vector2 TargetPos { get; } = targetPos;

@@ -32,4 +32,5 @@ public sealed class LongPressArrowComponent : Component, PoolableComponent
 }
 
 /// <summary>Marks an object that answers a long press.</summary>
+[NotUsed]
 public sealed class LongPressComponent : Component;

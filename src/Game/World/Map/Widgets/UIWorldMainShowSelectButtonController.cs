@@ -87,5 +87,5 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
         GameMain.App.WorldGuideBIMgr.SendClickBuildTip(point.Id);
     }
 
-    public void OnRecycle() => SceneObjectPoolManager.Return(Node);
+    [NotUsed] public void OnRecycle() => SceneObjectPoolManager.Return(Node);
 }

@@ -5,20 +5,22 @@ namespace Dwellory;
 /// <summary>An item that acts on the character of its group. Without one it does nothing.</summary>
 public abstract class ActorItem : CutsceneItem
 {
+    [NotUsed]
     public sealed override void Trigger(Node? actor)
     {
         if (actor?.Get<DecorationNpcComponent>() is { } npc)
             Trigger(npc);
     }
 
+    [NotUsed]
     public sealed override void Reverse(Node? actor)
     {
         if (actor?.Get<DecorationNpcComponent>() is { } npc)
             Reverse(npc);
     }
 
-    protected abstract void Trigger(DecorationNpcComponent npc);
-    protected virtual void Reverse(DecorationNpcComponent npc) { }
+    [NotUsed] protected abstract void Trigger(DecorationNpcComponent npc);
+    [NotUsed] protected virtual void Reverse(DecorationNpcComponent npc) { }
 }
 
 /// <summary>Leads a property of a character from where it stands to a value.</summary>

@@ -5,11 +5,11 @@ public abstract class GlobalItem : CutsceneItem
 {
     protected static DecorationManager Map => GameMain.App.DecorationMgr;
 
-    public sealed override void Trigger(Node? actor) => Trigger();
-    public sealed override void Reverse(Node? actor) => Reverse();
+    [NotUsed] public sealed override void Trigger(Node? actor) => Trigger();
+    [NotUsed] public sealed override void Reverse(Node? actor) => Reverse();
 
-    protected abstract void Trigger();
-    protected virtual void Reverse() { }
+    [NotUsed] protected abstract void Trigger();
+    [NotUsed] protected virtual void Reverse() { }
 }
 
 public sealed class DecorationBuild(int BuildingPointId, int BuildingId, bool IsBuildAll) : GlobalItem

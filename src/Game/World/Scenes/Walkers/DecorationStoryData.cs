@@ -35,10 +35,10 @@ public sealed class DecorationStoryAction : Component
     public bool IsLoop { get; set; } = true;
 
     // The walker reads none of these.
-    public int AreaId { get; set; }
-    public string NpcName { get; set; } = "";
-    public string StoryName { get; set; } = "";
-    public string Content { get; set; } = "";
+    [NotUsed] public int AreaId { get; set; }
+    [NotUsed] public string NpcName { get; set; } = "";
+    [NotUsed] public string StoryName { get; set; } = "";
+    [NotUsed] public string Content { get; set; } = "";
 }
 
 public enum DecorationStoryCameraActionType { Init, Move, Size, MoveAndSize }

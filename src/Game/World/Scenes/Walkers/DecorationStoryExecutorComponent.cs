@@ -25,8 +25,8 @@ public sealed class DecorationStoryExecutorComponent : Component
     /// <summary>World units a second.</summary>
     public float Speed { get; set; } = 1;
 
-    public UIWorldSceneNPCDialogController? Dialog { get; set; }
-    public Node? TalkTip => Node.Find("TalkTip");
+    [NotUsed] public UIWorldSceneNPCDialogController? Dialog { get; set; }
+    [NotUsed] public Node? TalkTip => Node.Find("TalkTip");
     public DecorationStoryData? Data { get; private set; }
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -71,6 +71,7 @@ public sealed class DecorationStoryExecutorComponent : Component
     }
 
     /// <summary>Does at once all that the walker has left to do.</summary>
+    [NotUsed]
     public void QuickEnd()
     {
         for (; CurrentAction is { } action; index++)
@@ -99,6 +100,7 @@ public sealed class DecorationStoryExecutorComponent : Component
     }
 
     /// <summary>Holds the path for a cheer; with a duration below 0 until <see cref="ExitInsertAnimation"/>.</summary>
+    [NotUsed]
     public void InsertHappyAnimation(string animationName, float duration)
     {
         if (Skeleton is null)
@@ -111,6 +113,7 @@ public sealed class DecorationStoryExecutorComponent : Component
             Tween.Later(duration, ExitInsertAnimation, ignoreTimeScale: true);
     }
 
+    [NotUsed]
     public void ExitInsertAnimation()
     {
         if (inInsert && !CheckActionStart() && beforeCheer.Name is { } clip)
@@ -125,7 +128,7 @@ public sealed class DecorationStoryExecutorComponent : Component
         waiting?.Invoke();
     }
 
-    public void OnRemoved() => OnFinished();
+    [NotUsed] public void OnRemoved() => OnFinished();
 
     protected override void OnUpdate(float seconds)
     {
