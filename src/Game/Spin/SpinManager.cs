@@ -67,7 +67,9 @@ public sealed class SpinManager
     {
         EffectManager.Instance.HideWheelPrizes();
         if (!EnergyOffers.Any(offer => offer(OnOfferDeclined)))
-            NoticeController.Tell("&key.Lack Spin Energy", () => _ = TellSmallerBet() || PointToKitchen());
+            NoticeController.Tell(
+                LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Lack Spin Energy", $"{Wheel.SpinBet * Wheel.SpinEnergyCost}"),
+                () => _ = TellSmallerBet() || PointToKitchen());
     }
 
     /// <summary>One thing for money is enough. What comes then costs nothing.</summary>
