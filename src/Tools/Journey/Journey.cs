@@ -50,7 +50,7 @@ sealed class Journey : IDisposable
     }
 
     public Milestones Milestones { get; }
-    public News News { get; } = new();
+    public Novelties Novelties { get; } = new();
 
     /// <summary>
     /// By what share the heap has grown since the hill was finished: the last week against the first, for a single day's end
@@ -152,7 +152,7 @@ sealed class Journey : IDisposable
         if (Scene > SceneType.CG)
         {
             Milestones.Note(Today, Played / 60);
-            News.Note(Today, Played / 60, seen.Count);
+            Novelties.Note(Today, Played / 60, seen.Count);
         }
         NoteProgress();
     }

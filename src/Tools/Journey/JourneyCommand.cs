@@ -72,7 +72,7 @@ static class JourneyCommand
             longest-area-days {reached.LongestAreaDays}
             ending-day {reached.EndingDay?.ToString() ?? "-"}
             levels-left {string.Join(' ', reached.LevelsLeft)}
-            stale-minutes {string.Join(' ', journey.News.StaleMinutes.Select(static minutes => $"{minutes:0}"))}
+            stale-minutes {string.Join(' ', journey.Novelties.StaleMinutes.Select(static minutes => $"{minutes:0}"))}
             most-losses {reached.MostLosses}
             daily-tasks-a-day {reached.DailyTasksADay:0.0}
             restaurants {string.Join(',', reached.Restaurants)}

@@ -60,20 +60,13 @@ public sealed class SummerOfferTests : LevelEventGame
 
         ClosePopups();
         OpenSale();
-        try
-        {
-            (APIManager.NextDoor, Machine.IsOnline) = (null, false);
-            PlayUntil(static () => !APIManager.Instance.HasNetwork);
-            Tap("Card1/BuyButton");
-            Confirm("UI_store_common_offlineerr_text", "Summer_Offline");
-            PlaySeconds(1);
-            Assert.Null(Sheet.Shown);
-            Assert.IsType<UIBeachPartyActivityBuildingSaleController>(Habits.TopWindow);
-        }
-        finally
-        {
-            Machine.IsOnline = true;
-        }
+        (APIManager.NextDoor, Machine.IsOnline) = (null, false);
+        PlayUntil(static () => !APIManager.Instance.HasNetwork);
+        Tap("Card1/BuyButton");
+        Confirm("UI_store_common_offlineerr_text", "Summer_Offline");
+        PlaySeconds(1);
+        Assert.Null(Sheet.Shown);
+        Assert.IsType<UIBeachPartyActivityBuildingSaleController>(Habits.TopWindow);
 
         static void OpenSale() => Tap(OpenStart().Node.GetInTree<UIBeachPartyActivityBuildingSaleEntryController>()!.Part("Root"));
     }

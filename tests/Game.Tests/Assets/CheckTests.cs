@@ -19,25 +19,18 @@ public sealed class CheckTests : HomeGame
         host.Files["/android/v1/junk.ab"] = junk.ToArray();
         host.Files[$"/android/{VersionManager.Instance.RemoteVersionFileName}"] = System.Text.Encoding.UTF8.GetBytes(release.ToJson());
         Restart();
-        var (usualClient, usualBundles) = (ResourceServer.Client, AssetConfigController.Instance);
-        try
-        {
-            PlayUntil(() => Scene == SceneType.Login);
-            ResourceServer.Client = new HttpClient(host);
-            // One group of sound bundles is enough.
-            AssetConfigController.Instance = usualBundles with { Groups = [usualBundles.Groups.First(group => group.GroupName == "Area101")] };
-            for (var tap = 0; tap < 20; tap++)
-                Tap(tap % 2 == 0 ? "EnterAssetCheck/Left" : "EnterAssetCheck/Right");
+        PlayUntil(() => Scene == SceneType.Login);
+        ResourceServer.Client = new HttpClient(host);
+        // One group of sound bundles is enough.
+        var bundles = AssetConfigController.Instance;
+        AssetConfigController.Instance = bundles with { Groups = [bundles.Groups.First(group => group.GroupName == "Area101")] };
+        for (var tap = 0; tap < 20; tap++)
+            Tap(tap % 2 == 0 ? "EnterAssetCheck/Left" : "EnterAssetCheck/Right");
 
-            PlayUntil(() => Lines().Contains("!!!"));
-            Shoot("AssetCheck");
-            Assert.Equal(["null in bundle load : junk.ab", "fail!!!"],
-                Lines().Split('\n').Where(line => line.Contains("#880000")).Select(line => line.Split('>', '<')[2]));
-        }
-        finally
-        {
-            (ResourceServer.Client, AssetConfigController.Instance) = (usualClient, usualBundles);
-        }
+        PlayUntil(() => Lines().Contains("!!!"));
+        Shoot("AssetCheck");
+        Assert.Equal(["null in bundle load : junk.ab", "fail!!!"],
+            Lines().Split('\n').Where(line => line.Contains("#880000")).Select(line => line.Split('>', '<')[2]));
     }
 
     static string Lines() => Stage.Root.GetInTree<AssetCheck>()?.Node.Get<Label>("Panel/List/Content/Text")?.Text ?? "";

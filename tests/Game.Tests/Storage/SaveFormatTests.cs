@@ -49,12 +49,10 @@ public sealed class SaveFormatTests : SavedGame
     [Fact]
     public void Builds_with_the_same_key_read_each_other_s_saves()
     {
-        var settings = ConfigurationController.Instance;
         static string Bytes(int count) => Convert.ToBase64String([.. Enumerable.Range(0, count).Select(number => (byte)number)]);
-        ConfigurationController.Instance = settings with { RijndaelKey = Bytes(32), RijndaelIV = Bytes(16) };
+        ConfigurationController.Instance = ConfigurationController.Instance with { RijndaelKey = Bytes(32), RijndaelIV = Bytes(16) };
         Restart();
         Assert.Equal("7oezLiS94r1D5Q8ejkC7PQ==", Convert.ToBase64String(RijndaelManager.Instance.EncryptStringToBytes("Zoë")));
-        ConfigurationController.Instance = settings;
     }
 
     public static readonly TheoryData<string, Action<StorageCook>, int> Changes = new()

@@ -4,7 +4,7 @@ namespace Dwellory.Tools;
 /// What a journey's player meets for the first time, and for how long each day brings nothing of the kind: buildings, areas,
 /// stories, restaurants, dishes, better equipment, kinds of levels, events and features.
 /// </summary>
-sealed class News
+sealed class Novelties
 {
     /// <summary>So many minutes a new thing is new.</summary>
     const double Freshness = 5;
