@@ -16,12 +16,7 @@ public sealed class Rows<T>(string template, Node content) where T : IdRow, new(
         List<string> wanted = [.. ids];
         if (rows.Keys.SequenceEqual(wanted))
             return;
-        foreach (var id in rows.Keys.Except(wanted).ToList())
-        {
-            places[id] = rows[id].IconPlace;
-            rows[id].Node.DestroyNow();
-            rows.Remove(id);
-        }
+        rows.Keys.Except(wanted).ToList().ForEach(Remove);
         foreach (var id in wanted)
         {
             if (!rows.Remove(id, out var row))
@@ -31,6 +26,14 @@ public sealed class Rows<T>(string template, Node content) where T : IdRow, new(
             row.Node.MoveToFront();
             rows.Add(id, row);
         }
+    }
+
+    public void Remove(string id)
+    {
+        if (!rows.Remove(id, out var row))
+            return;
+        places[id] = row.IconPlace;
+        row.Node.DestroyNow();
     }
 
     /// <summary>Where the icon of a row was that has gone.</summary>

@@ -61,18 +61,38 @@ public sealed class FBMailBoxController : UIWindow
 
     public void Refresh()
     {
-        var (friends, needsBinding) = (FBModel.Instance, TabType == MailType.Friend && !IsBound);
+        var friends = FBModel.Instance;
         systemRows.Show(TabType == MailType.System
             ? MailModel.Instance.Mails.Keys.Where(static id => MailModel.Instance.TimeLeft(id) is not <= 0)
             : []);
         friendRows.Show(TabType == MailType.Friend && IsBound && friends.FBFriends.Count > 0
             ? friends.FBGifts.Values.OrderBy(static held => held.Order).Select(static held => held.Gift.GiftId)
             : []);
-        var hasRows = systemRows.Count + friendRows.Count > 0;
+        RefreshMessageMark();
+    }
+
+    /// <summary>Shows what stands in place of an empty list.</summary>
+    public void RefreshMessageMark()
+    {
+        var (hasRows, needsBinding) = (systemRows.Count + friendRows.Count > 0, TabType == MailType.Friend && !IsBound);
         this.Part(Board + "FBButton").Active = this.Part(Board + "Facebook").Active = needsBinding;
         this.Part(Board + "MidImage").Active = !needsBinding && !hasRows;
         this.Part<Label>(Board + "MidImage/Text").Key = TabType == MailType.Friend ? "UI_mailbox_no_gifts" : "UI_mailbox_no_letters";
         this.Part(Board + "Scroll View").Active = hasRows;
+    }
+
+    [NotUsed]
+    public void RemoveSystemMailById(string id)
+    {
+        systemRows.Remove(id);
+        RefreshMessageMark();
+    }
+
+    [NotUsed]
+    public void RemoveFriendGiftById(string id)
+    {
+        friendRows.Remove(id);
+        RefreshMessageMark();
     }
 }
 
