@@ -2,7 +2,6 @@ using System.IO.Compression;
 using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
-using Dwellory.Engine;
 
 namespace Dwellory.Content;
 

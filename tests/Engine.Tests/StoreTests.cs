@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dwellory;
 using Dwellory.Engine;
 
 namespace Engine.Tests;
@@ -64,6 +65,24 @@ public sealed class StoreTests : IDisposable
             Assert.Equal(0, store.GetInt("coins"));
         Assert.Contains(File, Assert.Single(TestLog.Lines));
         Assert.Equal("{\"coins\":\"1", System.IO.File.ReadAllText(File + ".damaged"));
+    }
+
+    [Fact]
+    public async Task A_file_that_somebody_reads_can_be_deleted_and_replaced()
+    {
+        WholeFile.Write(File, "first"u8.ToArray());
+        using var reader = new StreamReader(WholeFile.Open(File));
+        WholeFile.Delete(File);
+        Assert.False(System.IO.File.Exists(File));
+        WholeFile.Write(File, "second"u8.ToArray());
+        Assert.Equal("first", reader.ReadToEnd());
+
+        // On Windows a virus scanner holds a file for moments.
+        var scanner = new FileStream(File, FileMode.Open, FileAccess.Read, FileShare.Read);
+        var scan = Task.Delay(200, TestContext.Current.CancellationToken).ContinueWith(_ => scanner.Dispose(), TaskScheduler.Default);
+        WholeFile.Write(File, "third"u8.ToArray());
+        Assert.Equal("third"u8, WholeFile.Read(File));
+        await scan;
     }
 
     [Fact]

@@ -43,12 +43,15 @@ public sealed class AssetBundle : IDisposable
     {
         if (!File.Exists(file))
             return null;
+        FileStream? stream = null;
         try
         {
-            return new AssetBundle(Path.GetFileName(file), ZipFile.OpenRead(file));
+            stream = WholeFile.Open(file);
+            return new AssetBundle(Path.GetFileName(file), new ZipArchive(stream));
         }
         catch (Exception error)
         {
+            stream?.Dispose();
             Log.Error($"The bundle '{file}' can't be opened", error);
             return null;
         }

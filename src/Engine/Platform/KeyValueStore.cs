@@ -30,14 +30,13 @@ public sealed class KeyValueStore : IDisposable
             return;
         try
         {
-            Read(File.ReadAllBytes(file));
+            Read(WholeFile.Read(file));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             values.Clear();
             WasDamaged = true;
-            var aside = file + ".damaged";
-            File.Move(file, aside, overwrite: true);
+            var aside = WholeFile.PutAside(file);
             Log.Error($"The saved values in '{file}' are damaged ({error.Message}). The game starts without them; the file was kept as '{aside}'.");
         }
     }
@@ -157,7 +156,7 @@ public sealed class KeyValueStore : IDisposable
             values[value.Name] = value.Value.GetString() ?? "";
     }
 
-    static ReadOnlySpan<byte> ToJson(Dictionary<string, string> values)
+    static ReadOnlyMemory<byte> ToJson(Dictionary<string, string> values)
     {
         var text = new ArrayBufferWriter<byte>();
         using var json = new Utf8JsonWriter(text, new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
@@ -166,6 +165,6 @@ public sealed class KeyValueStore : IDisposable
             json.WriteString(key, value);
         json.WriteEndObject();
         json.Flush();
-        return text.WrittenSpan;
+        return text.WrittenMemory;
     }
 }

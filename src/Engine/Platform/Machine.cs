@@ -91,7 +91,7 @@ public static class Machine
     static string ReadOrMakeId()
     {
         var file = Path.Combine(DataFolder, "device");
-        if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+        if (File.Exists(file) && Encoding.ASCII.GetString(WholeFile.Read(file)).Trim() is { Length: > 0 } known)
             return known;
         var made = Guid.NewGuid().ToString("N");
         WholeFile.Write(file, Encoding.ASCII.GetBytes(made));

@@ -18,7 +18,7 @@ sealed class FileDiskCache(string folder)
         Try(() =>
         {
             if (IsFresh(File.GetLastWriteTimeUtc(FileOf(key))) // a file that isn't there is very old
-                && File.ReadAllBytes(FileOf(key)) is { Length: >= MD5.HashSizeInBytes } kept
+                && WholeFile.Read(FileOf(key)) is { Length: >= MD5.HashSizeInBytes } kept
                 && MD5.HashData(kept.AsSpan(MD5.HashSizeInBytes)).AsSpan().SequenceEqual(kept.AsSpan(0, MD5.HashSizeInBytes)))
                 data = kept[MD5.HashSizeInBytes..];
         });
@@ -31,14 +31,11 @@ sealed class FileDiskCache(string folder)
             return;
         var longest = TimeSpan.FromDays(maxCacheDays);
         var until = Time.UtcNow + (rules?.MaxAge < longest ? rules.MaxAge.Value : longest);
-        Try(() =>
+        Try(() => WholeFile.Make(FileOf(key), file =>
         {
-            Directory.CreateDirectory(folder);
-            var beside = FileOf(key) + ".new";
-            File.WriteAllBytes(beside, [.. MD5.HashData(data), .. data]);
-            File.SetLastWriteTimeUtc(beside, until);
-            File.Move(beside, FileOf(key), overwrite: true);
-        });
+            File.WriteAllBytes(file, [.. MD5.HashData(data), .. data]);
+            File.SetLastWriteTimeUtc(file, until);
+        }));
     }
 
     /// <summary>Drops what has grown old. When there is too much, the files that count for longest stay.</summary>
@@ -47,7 +44,7 @@ sealed class FileDiskCache(string folder)
         var room = maxCacheSize;
         foreach (var file in new DirectoryInfo(folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
             if (!IsFresh(file.LastWriteTimeUtc) || (room -= file.Length) < 0)
-                file.Delete();
+                WholeFile.TryDelete(file.FullName);
     });
 
     /// <summary>A moment further ahead than any file counts comes from a clock that was wrong.</summary>

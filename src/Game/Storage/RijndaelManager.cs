@@ -59,13 +59,11 @@ public sealed class RijndaelManager : Manager<RijndaelManager>
 
     static byte[] ReadOrMakeSecret(string file)
     {
-        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyBytes + VectorBytes } known)
+        if (File.Exists(file) && WholeFile.Read(file) is { Length: KeyBytes + VectorBytes } known)
             return known;
         if (File.Exists(file))
         {
-            var aside = file + ".damaged";
-            File.Move(file, aside, overwrite: true);
-            Log.Error($"The key of the save is damaged. It was kept as '{aside}'; the save comes from the server at the next login.");
+            Log.Error($"The key of the save is damaged. It was kept as '{WholeFile.PutAside(file)}'; the save comes from the server at the next login.");
         }
 
         // Whole and on disk before the first save needs it: a save without its key is lost.

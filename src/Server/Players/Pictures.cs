@@ -14,7 +14,7 @@ sealed class Pictures(string folder, Func<string> server)
             return null;
         Directory.CreateDirectory(folder);
         foreach (var old in new DirectoryInfo(folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostKept - 1))
-            old.Delete();
+            WholeFile.TryDelete(old.FullName);
         var name = $"{Guid.NewGuid():N}.jpg";
         WholeFile.Write(System.IO.Path.Combine(folder, name), picture);
         return $"{server()}{Path}/{name}";

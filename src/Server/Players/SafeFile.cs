@@ -9,12 +9,11 @@ static class SafeFile
             return null;
         try
         {
-            return parse(File.ReadAllBytes(path));
+            return parse(WholeFile.Read(path));
         }
         catch (Exception error) when (error is System.Text.Json.JsonException or Google.Protobuf.InvalidProtocolBufferException)
         {
-            Console.Error.WriteLine($"{path} is damaged and goes on as {path}.damaged: {error.Message}");
-            File.Move(path, path + ".damaged", overwrite: true);
+            Console.Error.WriteLine($"{path} is damaged and goes on as {WholeFile.PutAside(path)}: {error.Message}");
             return null;
         }
     }

@@ -157,6 +157,30 @@ public sealed class ReleaseTests : InstalledGame
         Assert.Empty(Versions.GetUpdateFilesDict("CommonRes"));
     }
 
+    [Fact]
+    public void A_disk_that_damages_whatever_it_gets_is_given_one_more_copy()
+    {
+        TestLog.Expect("is damaged");
+        var copies = 0;
+        DownloadManager.CopyFile = (from, to) =>
+        {
+            FilePathTools.CopyFile(from, to);
+            Damage(to);
+            copies++;
+        };
+        Install("first", oldCakes);
+        FirstStart();
+        Assert.Equal([null, null], [TextOf("UI/Cakes/Text"), TextOf("UI/Cakes/Text")]);
+        Assert.Equal(2, copies);
+    }
+
+    static void Damage(string file)
+    {
+        var data = File.ReadAllBytes(file);
+        data[data.AsSpan().IndexOf("cakes"u8)] ^= 1;
+        File.WriteAllBytes(file, data);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -165,7 +189,8 @@ public sealed class ReleaseTests : InstalledGame
         TestLog.Expect("is damaged");
         Install("first", oldCakes);
         FirstStart();
-        Damage();
+        var copy = FilePathTools.GetBundleLoadPath("ui/cakes.ab");
+        Damage(copy);
         Assert.Equal("old cakes", Load());
         Restart();
         Assert.Equal("old cakes", Load());
@@ -173,20 +198,12 @@ public sealed class ReleaseTests : InstalledGame
         Publish("second", newCakes);
         AssetManager.Instance.DownloadGroup("CommonRes", answers.Add);
         PlayUntil(() => answers.Count > 0);
-        Damage();
+        Damage(copy);
         Restart();
         Assert.Equal("old cakes", Load()); // until the newer one has come
         PlayUntil(() => FilePathTools.IsFileExists("ui/cakes.ab"));
         Restart();
         Assert.Equal("new cakes", Load());
-
-        void Damage()
-        {
-            var file = FilePathTools.GetBundleLoadPath("ui/cakes.ab");
-            var data = File.ReadAllBytes(file);
-            data[data.AsSpan().IndexOf("cakes"u8)] ^= 1;
-            File.WriteAllBytes(file, data);
-        }
 
         string? Load()
         {

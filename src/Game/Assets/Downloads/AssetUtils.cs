@@ -11,7 +11,7 @@ public static class AssetUtils
             return null;
         try
         {
-            using var file = File.OpenRead(filename);
+            using var file = WholeFile.Open(filename);
             return FormatMD5(MD5.HashData(file));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -24,13 +24,12 @@ public static class AssetUtils
     [NotUsed] public static byte[] CreateMD5(byte[] data) => MD5.HashData(data);
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
 
-    /// <summary>Deletes all that a folder holds. The folder stays.</summary>
+    /// <summary>Deletes all files in a folder and below it. The folders stay.</summary>
     public static void Empty(string directory)
     {
-        if (!Directory.Exists(directory))
-            return;
-        Directory.Delete(directory, recursive: true);
-        Directory.CreateDirectory(directory);
+        if (Directory.Exists(directory))
+            foreach (var file in FilePathTools.GetFiles(directory))
+                WholeFile.Delete(file);
     }
 
     /// <summary>The files without those of atlases in the form that this computer doesn't show.</summary>

@@ -99,7 +99,7 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         {
             // The file was larger than the server's: the next try begins anew.
             if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
-                File.Delete(tempPath);
+                WholeFile.Delete(tempPath);
             return Fail(DownloadResult.Failed, ((int)answer.StatusCode).ToString());
         }
 
@@ -132,11 +132,12 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
     {
         if (AssetUtils.BuildFileMd5(tempPath) != info.fileMd5)
         {
-            File.Delete(tempPath);
+            WholeFile.Delete(tempPath);
             info.downloadedSize = 0;
             return Fail(DownloadResult.Md5Error, "md5");
         }
-        File.Move(tempPath, savePath, overwrite: true);
+        WholeFile.Delete(savePath); // the game may be reading it
+        WholeFile.Move(tempPath, savePath);
         Report(CommonGameEventType.DownloadFileSuccess, info.downloadedSize);
         return DownloadResult.Success;
     }

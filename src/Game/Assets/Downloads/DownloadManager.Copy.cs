@@ -3,8 +3,6 @@ namespace TorvikSDK;
 /// <summary>Copies the bundles that are installed with the program.</summary>
 public sealed partial class DownloadManager
 {
-    static readonly Lock copying = new();
-
     /// <summary>Copies one file over another. Runs that begin anew many times put a link in its place.</summary>
     public static Action<string, string> CopyFile
     {
@@ -39,27 +37,22 @@ public sealed partial class DownloadManager
 
     /// <summary>Returns the errors after all files have had their turn.</summary>
     internal static Task<List<Exception>> CopyBundles(string from, string to, IReadOnlyList<string> bundles) => Wait.For(Task.Run(() =>
-    {
-        // A run that was ended in the middle may still be writing the same files.
-        lock (copying)
-            return bundles.AsParallel().AsOrdered().Select(bundle => Copy($"{from}/{bundle}", $"{to}/{bundle}"))
-                .OfType<Exception>().ToList();
-    }));
+        bundles.AsParallel().AsOrdered().Select(bundle => Copy($"{from}/{bundle}", $"{to}/{bundle}")).OfType<Exception>().ToList()));
 
-    // A half-written bundle must never bear the name of a whole one, nor take the room that the save needs.
     internal static Exception? Copy(string source, string target)
     {
         try
         {
-            FilePathTools.CreateFolderByFilePath(target);
-            CopyFile(source, target + ".new");
-            File.Move(target + ".new", target, overwrite: true);
+            WholeFile.Make(target, copy =>
+            {
+                CopyFile(source, copy);
+                WholeFile.Delete(target); // the game may be reading it
+            });
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             DebugUtil.LogError(source + " copy error:" + error.Message);
-            WholeFile.TryDelete(target + ".new");
             return error;
         }
     }

@@ -63,9 +63,15 @@ public sealed partial class ResourcesManager : Manager<ResourcesManager>, IEvent
     /// </summary>
     T? LoadRepaired<T>(AssetKey key, AssetBundle? bundle) where T : class
     {
-        if (bundle is not { IsDamaged: true } || !VersionManager.Instance.Repair(key.Bundle))
+        if (bundle is not { IsDamaged: true })
             return null;
-        AssetBundleCache.Unload(key.Bundle, force: true);
+        // A closed one was repaired for another asset, while this one was being read.
+        if (!bundle.IsClosed)
+        {
+            if (!VersionManager.Instance.Repair(key.Bundle))
+                return null;
+            AssetBundleCache.Unload(key.Bundle, force: true);
+        }
         return SubLoadResource<T>(key, addToCache: false);
     }
 

@@ -11,6 +11,9 @@ public sealed partial class VersionManager
     /// <summary>What the disk said if it had no room for the installed bundles when they were last copied.</summary>
     public Exception? LackOfRoom { get; private set; }
 
+    /// <summary>Bundles that were found damaged. None is repaired twice in a run: what has failed once would fail without end.</summary>
+    readonly HashSet<string> repaired = [];
+
     /// <summary>The download root still holds the bundles of the build before this one.</summary>
     public bool HoldsOldCopies { get; private set; }
 
@@ -57,16 +60,19 @@ public sealed partial class VersionManager
 
     /// <summary>
     /// Puts a whole bundle in the place of a damaged copy: the installed one if it is the same, or else the server's. Until that has
-    /// come, the installed one serves. False when the copy is whole, or there is none.
+    /// come, the installed one serves. False when there is nothing to repair, or the disk keeps the copy as it is.
     /// </summary>
     public bool Repair(string bundle)
     {
         var copy = FilePathTools.GetBundleLoadPath(bundle);
         var md5 = (LoadVersionFileInDownloadPath() ?? localVersionFile).Find(bundle)?.Md5;
-        if (AssetUtils.BuildFileMd5(copy) is not { } found || found == md5)
+        if (repaired.Contains(bundle) || AssetUtils.BuildFileMd5(copy) is not { } found || found == md5)
             return false;
+        repaired.Add(bundle);
         Log.Warn($"The bundle '{copy}' is damaged and gets replaced.");
         WholeFile.TryDelete(copy);
+        if (File.Exists(copy))
+            return false;
         var installed = $"{FilePathTools.streamingAssetsPath_Platform}/{bundle}";
         if (md5 is null || AssetUtils.BuildFileMd5(installed) != md5 || DownloadManager.Copy(installed, copy) is not null)
             FetchAgain(bundle);
@@ -103,7 +109,7 @@ public sealed partial class VersionManager
                 if (info.HashString == earlier.HashString)
                     group.AssetBundles[bundle] = info with { State = AssetState.ExistInDownLoad };
                 else
-                    File.Delete(FilePathTools.GetBundleLoadPath(bundle));
+                    WholeFile.Delete(FilePathTools.GetBundleLoadPath(bundle));
             }
     }
 }

@@ -102,7 +102,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     {
         try
         {
-            return File.Exists(LocalVersionFile) ? VersionInfo.Parse(File.ReadAllText(LocalVersionFile)) : null;
+            return File.Exists(LocalVersionFile) ? VersionInfo.Parse(Encoding.UTF8.GetString(WholeFile.Read(LocalVersionFile))) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

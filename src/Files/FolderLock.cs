@@ -26,7 +26,7 @@ public static class FolderLock
         }
         try
         {
-            var held = new FileStream(Path.Combine(folder, file), options);
+            var held = WholeFile.Wait(() => new FileStream(Path.Combine(folder, file), options));
             CloseToOthers(held);
             return held;
         }
