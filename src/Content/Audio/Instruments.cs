@@ -14,6 +14,7 @@ static class Instruments
         ["vibraphone"] = Mallets.Vibraphone.Play,
         ["bells"] = Mallets.Bells.Play,
         ["celesta"] = Mallets.Celesta.Play,
+        ["tines"] = Mallets.Tines.Play,
         ["kalimba"] = Mallets.Kalimba.Play,
         ["steeldrum"] = Mallets.SteelDrum.Play,
         ["glass"] = Mallets.Glass.Play,
@@ -27,6 +28,10 @@ static class Instruments
         ["whistle"] = Winds.Whistle.Play,
         ["clarinet"] = Winds.Clarinet.Play,
         ["accordion"] = Winds.Accordion.Play,
+        ["harmonica"] = Winds.Harmonica.Play,
+        ["fiddle"] = Winds.Fiddle.Play,
+        ["panpipe"] = Winds.Panpipe.Play,
+        ["bassoon"] = Winds.Bassoon.Play,
         ["pad"] = Winds.Pad.Play,
         ["choir"] = Winds.Choir.Play,
     };

@@ -25,6 +25,11 @@ sealed record Mallets(float Ring, float Attack, float Knock, Partial[] Partials)
     public static readonly Mallets Celesta = new(
         0.7f, 0.002f, 0.03f, [new(1, 1, 1), new(2, 0.10f, 0.6f), new(3, 0.16f, 0.35f), new(6.2f, 0.03f, 0.1f)]);
 
+    /// <summary>Small steel forks under the keys of an electric piano.</summary>
+    public static readonly Mallets Tines = new(
+        1.0f, 0.003f, 0.03f, [new(1, 1, 1), new(2, 0.3f, 0.5f), new(3, 0.08f, 0.4f), new(6.9f, 0.16f, 0.07f)])
+    { Tremolo = 3.1f };
+
     public static readonly Mallets Kalimba = new(
         0.5f, 0.0015f, 0.12f, [new(1, 1, 1), new(2, 0.16f, 0.5f), new(5.7f, 0.18f, 0.12f), new(0.5f, 0.05f, 0.4f)]);
 

@@ -21,6 +21,13 @@ sealed record Winds(float[] Overtones, float Attack, float Release, float Vibrat
     public static readonly Winds Accordion = new(
         [0.6f, 0.42f, 0.3f, 0.22f, 0.17f, 0.13f, 0.1f, 0.08f, 0.06f, 0.05f, 0.04f, 0.03f], 0.05f, 0.08f, 0, 0)
     { Voices = 2 };
+    public static readonly Winds Harmonica = new(
+        [0.75f, 0.5f, 0.5f, 0.28f, 0.3f, 0.16f, 0.14f, 0.08f, 0.07f, 0.04f], 0.035f, 0.07f, 0.007f, 0.03f);
+    public static readonly Winds Fiddle = new(
+        [0.7f, 0.42f, 0.34f, 0.3f, 0.16f, 0.14f, 0.13f, 0.08f, 0.06f, 0.05f, 0.03f], 0.07f, 0.11f, 0.006f, 0.02f);
+    public static readonly Winds Panpipe = new([0.04f, 0.16f, 0.01f, 0.03f], 0.025f, 0.14f, 0.004f, 0.16f);
+    public static readonly Winds Bassoon = new(
+        [0.95f, 0.8f, 0.42f, 0.26f, 0.12f, 0.1f, 0.06f, 0.05f, 0.03f], 0.03f, 0.07f, 0.003f, 0.01f);
     public static readonly Winds Pad = new([0.4f, 0.2f, 0.12f, 0.07f, 0.05f, 0.03f, 0.02f], 0.45f, 0.8f, 0.0015f, 0) { Voices = 3 };
     public static readonly Winds Choir = new([0.5f, 0.3f, 0.08f, 0.03f], 0.25f, 0.5f, 0.004f, 0.01f) { Voices = 3 };
 

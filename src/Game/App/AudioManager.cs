@@ -39,6 +39,9 @@ public static class AudioManager
     public static int PlaySound(string soundName, bool loop = false, float pitch = 1) =>
         LoadAudio(AudioType.SOUND, soundName) is { } clip ? Engine.Instance.PlaySound(clip, loop: loop, pitch: pitch) : -1;
 
+    /// <summary>Plays a sound that is heard many times a minute: a little lower, as it is and a little higher in turn.</summary>
+    public static void PlayInTurn(string soundName) => PlaySound(soundName, pitch: Engine.Instance.NextPitch());
+
     public static void StopSoundById(int soundId) => Engine.Instance.StopSoundById(soundId);
     public static void StopAllMusic() => Engine.Instance.StopAllMusic();
     public static void StopAllSound() => Engine.Instance.StopAllSounds();

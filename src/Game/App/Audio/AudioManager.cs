@@ -9,6 +9,7 @@ public sealed class AudioManager : Manager<AudioManager>
     /// <summary>Where each piece of music was left, in seconds.</summary>
     readonly Dictionary<string, double> leftAt = [];
     int audioCounter;
+    int pitchCounter;
     int nativeAudioInitID = -100;
 
     public float globalVolume { get; set; } = 1;
@@ -75,6 +76,9 @@ public sealed class AudioManager : Manager<AudioManager>
         sound.Update(0, VolumeOf(AudioType.Sound));
         return Add(soundsAudio, sound);
     }
+
+    /// <summary>Three pitches in turn, a half tone apart, for what would else sound like a machine.</summary>
+    public float NextPitch() => 1 + (pitchCounter++ % 3 - 1) * 0.06f;
 
     /// <summary>Plays a sound that is installed with the program.</summary>
     public int PlaySound(string soundName) => BuiltInResources.Load<Sound>(soundName) is { } clip ? PlaySound(clip) : -1;

@@ -35,7 +35,7 @@ public sealed partial class CookComponent
             return true;
         }
 
-        AudioManager.PlaySound("sfx_tap_food");
+        AudioManager.PlayInTurn("sfx_tap_food");
         return !IsIdle() && CookType switch
         {
             CookComponentTypeEnum.E_ProcessRawMachine_PlateArea => IsReady && Desk.AddChildFoodToPlate(Output, Reset, Node),

@@ -111,7 +111,7 @@ public sealed class FoodComponent : BaseComponent
     public override bool OnBtnClick(bool doScale)
     {
         base.OnBtnClick(doScale);
-        AudioManager.PlaySound("sfx_tap_food");
+        AudioManager.PlayInTurn("sfx_tap_food");
         return IsUnlock && !IsFlying && FoodType switch
         {
             FoodComponentTypeEnum.E_OrderFood => IsFull && Desk.ProvideFoodToCustomer(FoodId, this),

@@ -92,6 +92,6 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
     public void PlayFoodSound(LevelCollection levelCollection, int foodId)
     {
         if (levelCollection.MapConfigSet.GetFoodConfigByFoodId(foodId) is { Audio: not "" } food)
-            AudioManager.PlaySound(food.Audio);
+            AudioManager.PlayInTurn(food.Audio);
     }
 }

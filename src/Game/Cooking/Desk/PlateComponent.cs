@@ -101,7 +101,7 @@ public sealed partial class PlateComponent : BaseComponent
     public override bool OnBtnClick(bool doScale)
     {
         base.OnBtnClick(doScale);
-        AudioManager.PlaySound("sfx_tap_food");
+        AudioManager.PlayInTurn("sfx_tap_food");
         if (!IsReady || Dish is not { } dish)
             return false;
         if (PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine)

@@ -66,7 +66,7 @@ sealed class StorySpeaker
             figure.Play(gesture, loop: false);
         else
             Log.Error($"Story row {row.Id}: the figure has no clip '{gesture}'.");
-        AudioManager.PlaySound("sfx_story_" + npcName, pitch: 1 + (row.Id % 3 - 1) * 0.06f);
+        AudioManager.PlayInTurn("sfx_story_" + npcName);
         return isNew;
     }
 
