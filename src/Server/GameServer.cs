@@ -64,12 +64,12 @@ public sealed class GameServer : IAsyncDisposable
     /// </summary>
     public Answer Handle(string? token, string requestClass, byte[] message) => town.Handle(token, requestClass, message);
 
-    /// <summary>Answers a request whose body comes as it travels.</summary>
-    internal Answer HandleBody(string? token, string requestClass, byte[] body, bool packed)
+    /// <summary>Answers a request whose body comes as it travels and unpacks to no more than <paramref name="limit"/> bytes.</summary>
+    internal Answer HandleBody(string? token, string requestClass, byte[] body, bool packed, int limit = BodyCodec.MaxMessage)
     {
         try
         {
-            return Handle(token, requestClass, Codec.Decode(body, packed));
+            return Handle(token, requestClass, Codec.Decode(body, packed, limit));
         }
         catch (InvalidDataException)
         {

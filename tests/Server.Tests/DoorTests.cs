@@ -119,6 +119,34 @@ public sealed class DoorTests : Inhabited
         }
     }
 
+    [Theory]
+    [InlineData("CLogin")]
+    [InlineData("CUpdateProfile")]
+    public async Task Strangers_fill_no_memory_however_much_they_send(string request)
+    {
+        const int strangers = 40;
+        var route = APIConfig.Load("")[request];
+        var head = $"POST {route.uri} HTTP/1.1\r\nHost: localhost\r\n{Headers.Method}: {route.method}\r\nContent-Length: {BodyCodec.MaxBody}\r\n\r\n";
+        var part = new byte[BodyCodec.MaxBody / 64];
+        var lines = Enumerable.Range(0, strangers).Select(_ => new TcpClient()).ToArray();
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+
+        // The last byte never comes: whatever waits for the whole has to be kept until then.
+        await Task.WhenAll(lines.Select(async line =>
+        {
+            await line.ConnectAsync(IPAddress.Loopback, new Uri(village.Server.Url).Port, Cancel);
+            var stream = line.GetStream();
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(head), Cancel);
+            var answer = stream.ReadAsync(new byte[1], Cancel).AsTask();
+            for (var sent = 0; sent < 63 && !answer.IsCompleted; sent++)
+                await Task.WhenAny(answer, stream.WriteAsync(part, Cancel).AsTask());
+        }));
+
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, strangers * BodyCodec.MaxBody / 4);
+        await client.Ask<SHeartBeat>(new CHeartBeat());
+        Array.ForEach(lines, static line => line.Dispose());
+    }
+
     [Fact]
     public async Task Overlong_requests_are_not_read_or_kept()
     {

@@ -31,12 +31,15 @@ public sealed class BodyCodec
         return (RC4.Encrypt(key, packed ? Gzip.Pack(message) : message), packed);
     }
 
-    /// <summary>The bytes of the message. An empty body is the empty message, whatever its mark says.</summary>
-    public byte[] Decode(byte[] body, bool packed)
+    /// <summary>
+    /// The bytes of the message, which may be <paramref name="limit"/> when it comes packed. An empty body is the empty message,
+    /// whatever its mark says.
+    /// </summary>
+    public byte[] Decode(byte[] body, bool packed, int limit = MaxMessage)
     {
         if (body.Length == 0)
             return body;
         var plain = RC4.Decrypt(key, body);
-        return packed ? Gzip.Unpack(plain, MaxMessage) : plain;
+        return packed ? Gzip.Unpack(plain, limit) : plain;
     }
 }

@@ -46,6 +46,9 @@ sealed class Doorkeeper
             Forget(place);
     }
 
+    /// <summary>Nobody has shown a player's token on this connection yet.</summary>
+    public bool IsStranger(HttpContext context) => context.Features.Get<LinkedListNode<ConnectionContext>>() is { List: not null };
+
     void Forget(LinkedListNode<ConnectionContext> place)
     {
         lock (strangers)

@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using TorvikSDK.Network.API;
 using TorvikSDK.Network.API.Protocol;
 
@@ -10,16 +11,23 @@ namespace Dwellory.Server;
 /// </summary>
 sealed class HttpDoor(GameServer server, Doorkeeper keeper)
 {
-    static readonly Dictionary<(string Path, string Method), string> Requests =
-        APIConfig.Load("").ToDictionary(route => (route.Value.uri, route.Value.method), route => route.Key);
+    /// <summary>
+    /// Bytes of a stranger's body, packed or not: a login is far smaller, and what all strangers together may fill is this often
+    /// <see cref="Doorkeeper.MostStrangers"/>.
+    /// </summary>
+    const int MostFromStranger = 128 << 10;
+
+    static readonly Dictionary<(string Path, string Method), (string Class, bool NeedsLogin)> Requests =
+        APIConfig.Load("").ToDictionary(
+            route => (route.Value.uri, route.Value.method), route => (route.Key, !route.Value.ignoreAuth));
 
     public async Task Answer(HttpContext context)
     {
         var headers = context.Request.Headers;
         var answer = Requests.TryGetValue((context.Request.Path.Value ?? "", headers[Headers.Method].ToString()), out var request)
-            ? await Handle(context.Request, request)
+            ? await Handle(context, request.Class, request.NeedsLogin)
             : new Answer((int)ErrorCode.ApiNotExistsError, "no such request", []);
-        if (request == nameof(CLogin) && answer.Errno == 0)
+        if (request.Class == nameof(CLogin) && answer.Errno == 0)
             keeper.Welcome(context);
 
         var (body, packed) = server.Codec.Encode(answer.Message, mayPack: headers.ContainsKey(Headers.AcceptGzip));
@@ -34,11 +42,24 @@ sealed class HttpDoor(GameServer server, Doorkeeper keeper)
         await context.Response.Body.WriteAsync(body, context.RequestAborted);
     }
 
-    async Task<Answer> Handle(HttpRequest request, string requestClass)
+    /// <summary>Who is speaking decides how much is read, before any of it is.</summary>
+    async Task<Answer> Handle(HttpContext context, string requestClass, bool needsLogin)
     {
+        var isStranger = keeper.IsStranger(context);
+        if (isStranger && needsLogin)
+            return new Answer((int)ErrorCode.TokenExpireError, "token expired", []);
+        var limit = isStranger ? MostFromStranger : BodyCodec.MaxBody;
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = limit;
         using var body = new MemoryStream();
-        await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted);
-        return server.HandleBody(
-            request.Headers[Headers.Token], requestClass, body.ToArray(), packed: request.Headers.ContainsKey(Headers.Gzip));
+        try
+        {
+            await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        }
+        catch (BadHttpRequestException)
+        {
+            return new Answer((int)ErrorCode.ParameterError, "too long", []);
+        }
+        var headers = context.Request.Headers;
+        return server.HandleBody(headers[Headers.Token], requestClass, body.ToArray(), headers.ContainsKey(Headers.Gzip), limit);
     }
 }

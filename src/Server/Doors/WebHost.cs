@@ -22,6 +22,8 @@ static class WebHost
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = BodyCodec.MaxBody;
+            // Each connection may fill this, whoever speaks on it: more waits at the sender.
+            options.Limits.MaxRequestBufferSize = 64 << 10;
             options.Listen(address, door => door.Use(next => visitor => keeper.Receive(visitor, next)));
         });
 

@@ -7,9 +7,6 @@ namespace Dwellory.Server;
 /// <summary>Which method answers which request.</summary>
 sealed class Dispatcher(PassingTime time)
 {
-    /// <summary>Bytes of a request without a login; reading one can take thirty times its size.</summary>
-    const int MostFromAnybody = 1 << 20;
-
     static readonly IReadOnlyDictionary<string, APIEntry> Routes = APIConfig.Load("");
 
     readonly Dictionary<string, Func<IMessage, IMessage>> forAnybody = [];
@@ -31,8 +28,6 @@ sealed class Dispatcher(PassingTime time)
         if (!Routes.TryGetValue(requestClass, out var route))
             throw new RequestRefused(ErrorCode.ApiNotExistsError, "no such request");
         var player = route.ignoreAuth ? null : login() ?? throw new RequestRefused(ErrorCode.TokenExpireError, "token expired");
-        if (player is null && message.Length > MostFromAnybody)
-            throw new RequestRefused(ErrorCode.ParameterError, "too long");
         var request = Parse(requestClass, message);
 
         if (player is null)
