@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 using Dwellory.Engine;
 
@@ -15,10 +16,11 @@ public sealed class TextTests
         Stage.Reset(seed: 1);
         Assert.SkipUnless(Directory.Exists(Path.Combine(content, "builtin/Export/Fonts")), "The typeface is missing: run tools/content first.");
         BundleFolder.Use(content);
+        Machine.Settings = new MachineSettings { Fonts = new SystemFonts() };
     }
 
     [Fact]
-    public void Lines_break_between_words_and_a_long_word_stays_whole()
+    public void Lines_break_between_words_and_in_one_that_is_too_long_between_letters()
     {
         var line = new TextLayout("The lantern is lit", style);
         Assert.Equal((1, 40f), (line.LineCount, line.Size.Y));
@@ -27,8 +29,66 @@ public sealed class TextTests
         Assert.InRange(broken.Size.X, 1, line.Size.X * 0.8f);
         Assert.Equal(3, new TextLayout("One\n\nthree", style, 500).LineCount);
 
-        var word = new TextLayout("Lanternlight", style);
-        Assert.Equal((1, word.Size), (new TextLayout("Lanternlight", style, 40).LineCount, word.Size));
+        var word = new TextLayout("A Lanternlight", style, 60);
+        Assert.InRange(word.LineCount, 3, 6);
+        Assert.InRange(word.Size.X, 1, 60);
+        // An accent has no line of its own.
+        Assert.Equal(3, new TextLayout("o\u0308o\u0308o\u0308", style, 1).LineCount);
+    }
+
+    [Fact]
+    public void Letters_that_the_typeface_lacks_come_from_the_computers_fonts_or_are_refused()
+    {
+        var field = Stage.Root.AddChild("Field").Add<InputField>();
+        var refusals = 0;
+        InputField.Refused = () => refusals++;
+        field.Type("Ada \u0448");
+        Assert.Equal(("Ada ", 1), (field.Text, refusals));
+        field.Limit = 5;
+        field.Text = "Ada \U0001F44D\U0001F3FD";
+        Assert.Equal("Ada ", field.Text);
+        field.Limit = 16;
+
+        var folder = Directory.CreateTempSubdirectory("fonts");
+        File.WriteAllBytes(Path.Combine(folder.FullName, "cyrillic.ttf"), MoveLetters(Path.Combine(content, "builtin/Export/Fonts/Fredoka_700.ttf")));
+        Machine.Settings.Fonts = new SystemFonts(folder.FullName);
+        field.Type("\u0448\u0448");
+        Assert.Equal(("Ada \u0448\u0448", 1), (field.Text, refusals));
+        Assert.Equal(new TextLayout("Ada HH", style).Size, new TextLayout(field.Text, style).Size);
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>A font in which each letter stands for the one 400 (hexadecimal) later: H for the Cyrillic sh.</summary>
+    static byte[] MoveLetters(string file)
+    {
+        var font = File.ReadAllBytes(file);
+        int Word(int at) => BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(at));
+        void Add(int at, int value) => BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(at), (ushort)(Word(at) + value));
+        var tables = Enumerable.Range(0, Word(4)).Select(static i => 12 + 16 * i);
+        var map = BinaryPrimitives.ReadInt32BigEndian(font.AsSpan(tables.Single(at => font.AsSpan(at, 4).SequenceEqual("cmap"u8)) + 8));
+        foreach (var at in Enumerable.Range(0, Word(map + 2)).Select(i => map + Word(map + 4 + 8 * i + 6)).Distinct().Where(at => Word(at) == 4))
+            for (int i = 0, size = Word(at + 6); i < size - 2; i += 2)
+            {
+                Add(at + 14 + i, 0x400);
+                Add(at + 16 + size + i, 0x400);
+                if (Word(at + 16 + 3 * size + i) == 0)
+                    Add(at + 16 + 2 * size + i, -0x400);
+            }
+        return font;
+    }
+
+    [Fact]
+    public void Hebrew_is_read_from_right_to_left_line_by_line_and_numbers_in_it_are_not()
+    {
+        const string name = "<a href=first>\u05E9</a>\u05DC\u05D5\u05DD <a href=four>4</a>2";
+        string? Link(TextLayout text, float x, int line) => text.LinkAt(new Vector2(x * text.Size.X, (line + 0.5f) * style.LineHeight));
+
+        var whole = new TextLayout(name, style with { Align = TextAlign.Left });
+        Assert.Equal(("first", "four"), (Link(whole, 0.97f, 0), Link(whole, 0.03f, 0)));
+        var broken = new TextLayout(name, style with { Align = TextAlign.Left }, whole.Size.X * 0.8f);
+        Assert.Equal((2, "first", "four"), (broken.LineCount, Link(broken, 0.97f, 0), Link(broken, 0.03f, 1)));
+        var mixed = new TextLayout("Ada <a href=first>\u05D0</a>\u05D1", style with { Align = TextAlign.Left });
+        Assert.Equal("first", Link(mixed, 0.97f, 0));
     }
 
     [Fact]

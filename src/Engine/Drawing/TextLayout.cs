@@ -18,7 +18,7 @@ public sealed class TextLayout : IPictured
     /// <summary>Up to so many lines a paragraph that is not centred is made even, too.</summary>
     const int EvenLines = 3;
 
-    readonly record struct Glyph(ushort Id, int Letter, float X, float Advance, float RiseX, float RiseY);
+    readonly record struct Glyph(TextRun Run, ushort Id, int Letter, float X, float Advance, float RiseX, float RiseY);
 
     readonly record struct Line(int First, int End, float X, float Width);
 
@@ -52,25 +52,31 @@ public sealed class TextLayout : IPictured
 
     public int LineCount => lines.Count;
 
+    /// <summary>A word is longer than the lines and goes on in the next one.</summary>
+    internal bool CutsWords { get; private set; }
+
     /// <summary>Letters that can show, marks left out.</summary>
     public int LetterCount => markup.Text.Length;
 
     /// <summary>The width in which the lines are aligned.</summary>
     internal float Width { get; }
 
-    /// <summary>Fits a text into a box: it shrinks to 80 % at most, then breaks into lines, then shrinks on.</summary>
-    public static TextLayout Fit(string text, TextStyle style, Vector2 box)
+    /// <summary>
+    /// Fits a text into a box: it shrinks to 80 % at most, then breaks into lines, then shrinks on. Words are cut last of all.
+    /// Without <paramref name="wraps"/> its own lines shrink as far as they must.
+    /// </summary>
+    public static TextLayout Fit(string text, TextStyle style, Vector2 box, bool wraps = true)
     {
         var line = new TextLayout(text, style);
         if (line.Size.X <= box.X && line.Size.Y <= box.Y + 1)
             return new TextLayout(text, style, box.X);
         var room = Math.Min(box.X / line.Size.X, box.Y / line.Size.Y);
-        if (line.LineCount == 1 && room >= 0.8f)
+        if (!wraps || line.LineCount == 1 && room >= 0.8f)
             return new TextLayout(text, style.Scaled(room * 0.995f), box.X);
         for (var scale = 1f; ; scale -= 0.05f)
         {
             var broken = new TextLayout(text, style.Scaled(scale), box.X);
-            if (scale < 0.4f || broken.Size.X <= box.X && broken.Size.Y <= box.Y + 1)
+            if (scale < 0.4f || !broken.CutsWords && broken.Size.X <= box.X && broken.Size.Y <= box.Y + 1)
                 return broken;
         }
     }
@@ -104,25 +110,28 @@ public sealed class TextLayout : IPictured
         var first = glyphs.Count;
         if (face is not null && end > start)
             Shape(face, start, end);
-        var starts = LineStarts(first, width);
+        var starts = LineStarts(first, width, width);
         // Lines are made about equally long, so that no word stands alone under a full line. Whoever reads a letter expects
         // full lines.
         if (isEven && starts.Count > 1 && (Style.Align == TextAlign.Center || starts.Count <= EvenLines))
             for (var narrower = width * EvenStep; narrower > width / 2; narrower *= EvenStep)
-                if (LineStarts(first, narrower) is var even && even.Count == starts.Count)
+                if (LineStarts(first, narrower, width) is var even && even.Count == starts.Count)
                     starts = even;
         for (var i = 0; i < starts.Count; i++)
             AddLine(starts[i], i + 1 < starts.Count ? starts[i + 1] : glyphs.Count);
     }
 
-    /// <summary>Where the last paragraph breaks. A word is never cut: one that is too long reaches over the edge.</summary>
-    List<int> LineStarts(int first, float width)
+    /// <summary>Where the last paragraph breaks: between words, and between letters where a word is longer than the edge allows.</summary>
+    List<int> LineStarts(int first, float width, float edge)
     {
         List<int> starts = [first];
         var (breakAt, x) = (first, 0f);
         for (var i = first; i < glyphs.Count; i++)
         {
             var letter = markup.Text[glyphs[i].Letter];
+            var isNext = i > first && glyphs[i].Letter != glyphs[i - 1].Letter;
+            if (isNext && EndsWord(markup.Text[glyphs[i - 1].Letter]))
+                breakAt = i;
             if (x + glyphs[i].Advance > width + 0.01f && letter != ' ' && breakAt > starts[^1])
             {
                 starts.Add(breakAt);
@@ -130,30 +139,44 @@ public sealed class TextLayout : IPictured
                 for (var moved = breakAt; moved < i; moved++)
                     x += glyphs[moved].Advance;
             }
+            if (x + glyphs[i].Advance > edge + 0.01f && letter != ' ' && isNext && i > starts[^1])
+            {
+                starts.Add(i);
+                (breakAt, x, CutsWords) = (i, 0, true);
+            }
             x += glyphs[i].Advance;
-            if (letter is ' ' or '-' || letter >= '\u2E80' && letter < '\uFB00')
-                breakAt = i + 1;
         }
         return starts;
     }
 
-    void Shape(Typeface face, int start, int end)
+    // Chinese and Japanese are written without spaces.
+    static bool EndsWord(char letter) => letter is ' ' or '-' or >= '\u2E80' and < '\uFB00';
+
+    void Shape(Typeface own, int start, int end)
     {
-        using var buffer = new HarfBuzzSharp.Buffer();
-        buffer.AddUtf16(markup.Text.AsSpan(), start, end - start);
-        buffer.GuessSegmentProperties();
-        face.Shape(buffer);
-        var unit = Style.Size / face.UnitsPerEm;
-        var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
-        for (var i = 0; i < infos.Length; i++)
+        foreach (var run in TextRun.Split(markup.Text, start, end, own, Style.Weight))
         {
-            var letter = (int)infos[i].Cluster;
-            if (markup.Text[letter] == TextMarkup.SpriteLetter)
-                glyphs.Add(new Glyph(0, letter, 0, SpriteWidth(markup.SpriteAt(letter)), 0, 0));
-            else
-                glyphs.Add(new Glyph((ushort)infos[i].Codepoint, letter, 0, places[i].XAdvance * unit, places[i].XOffset * unit,
-                    places[i].YOffset * unit));
+            using var buffer = new HarfBuzzSharp.Buffer();
+            buffer.AddUtf16(markup.Text.AsSpan(), run.Start, run.End - run.Start);
+            if (run.IsFromRight)
+                buffer.Direction = HarfBuzzSharp.Direction.RightToLeft;
+            buffer.GuessSegmentProperties();
+            run.Face.Shape(buffer);
+            var unit = Style.Size / run.Face.UnitsPerEm;
+            var infos = buffer.GetGlyphInfoSpan();
+            var places = buffer.GetGlyphPositionSpan();
+            var first = glyphs.Count;
+            for (var i = 0; i < infos.Length; i++)
+            {
+                var letter = (int)infos[i].Cluster;
+                glyphs.Add(markup.Text[letter] == TextMarkup.SpriteLetter
+                    ? new Glyph(run, 0, letter, 0, SpriteWidth(markup.SpriteAt(letter)), 0, 0)
+                    : new Glyph(run, (ushort)infos[i].Codepoint, letter, 0, places[i].XAdvance * unit, places[i].XOffset * unit,
+                        places[i].YOffset * unit));
+            }
+            // Lines are broken in the order of reading; only then each gets the order in which it is seen.
+            if (run.IsFromRight)
+                glyphs.Reverse(first, glyphs.Count - first);
         }
     }
 
@@ -161,16 +184,31 @@ public sealed class TextLayout : IPictured
 
     void AddLine(int first, int end)
     {
-        var x = 0f;
-        var width = 0f;
+        var last = end;
+        while (last > first && markup.Text[glyphs[last - 1].Letter] == ' ')
+            last--;
+        TurnRuns(first, last);
+        var (x, width) = (0f, 0f);
         for (var i = first; i < end; i++)
         {
             glyphs[i] = glyphs[i] with { X = x };
             x += glyphs[i].Advance;
-            if (markup.Text[glyphs[i].Letter] != ' ')
+            if (i < last)
                 width = x;
         }
         lines.Add(new Line(first, end, 0, width));
+    }
+
+    /// <summary>Brings glyphs from the order of reading into that of seeing: the deepest runs turn first, then what holds them.</summary>
+    void TurnRuns(int first, int end)
+    {
+        for (var level = TextRun.Deepest; level > 0; level--)
+            for (int i = first, start = first; i <= end; i++)
+                if (i == end || glyphs[i].Run.Level < level)
+                {
+                    glyphs.Reverse(start, i - start);
+                    start = i + 1;
+                }
     }
 
     // ---- drawing
@@ -187,11 +225,10 @@ public sealed class TextLayout : IPictured
     {
         if (face is null)
             return;
-        using var font = face.AtSize(Style.Size);
         using var paint = new SKPaint { IsAntialias = true };
         if (Style.Outline is { } outline)
         {
-            using var letters = Build(font, null);
+            using var letters = Build(null);
             paint.Style = SKPaintStyle.Stroke;
             paint.StrokeWidth = Style.Size * 0.24f;
             paint.StrokeJoin = SKStrokeJoin.Round;
@@ -209,7 +246,7 @@ public sealed class TextLayout : IPictured
                 colors.Add(color);
         foreach (var color in colors)
         {
-            using var letters = Build(font, color);
+            using var letters = Build(color);
             paint.Color = color.ToSkia();
             if (letters is not null)
                 canvas.DrawText(letters, 0, 0, paint);
@@ -218,10 +255,9 @@ public sealed class TextLayout : IPictured
     }
 
     /// <summary>The letters of one colour, or of all.</summary>
-    SKTextBlob? Build(SKFont font, Color? only)
+    SKTextBlob? Build(Color? only)
     {
-        var ids = new List<ushort>();
-        var places = new List<SKPoint>();
+        var runs = new Dictionary<Typeface, (List<ushort> Ids, List<SKPoint> Places)>();
         for (var at = 0; at < lines.Count; at++)
             for (var i = lines[at].First; i < lines[at].End; i++)
             {
@@ -229,13 +265,19 @@ public sealed class TextLayout : IPictured
                 if (markup.Text[glyph.Letter] == TextMarkup.SpriteLetter
                     || only is { } color && (markup.ColorAt(glyph.Letter) ?? Style.Color) != color)
                     continue;
-                ids.Add(glyph.Id);
-                places.Add(new SKPoint(lines[at].X + glyph.X + glyph.RiseX, Baseline(at) - glyph.RiseY));
+                if (!runs.TryGetValue(glyph.Run.Face, out var run))
+                    runs[glyph.Run.Face] = run = ([], []);
+                run.Ids.Add(glyph.Id);
+                run.Places.Add(new SKPoint(lines[at].X + glyph.X + glyph.RiseX, Baseline(at) - glyph.RiseY));
             }
-        if (ids.Count == 0)
+        if (runs.Count == 0)
             return null;
         using var builder = new SKTextBlobBuilder();
-        builder.AddPositionedRun(ids.ToArray(), font, places.ToArray());
+        foreach (var (face, (ids, places)) in runs)
+        {
+            using var font = face.AtSize(Style.Size);
+            builder.AddPositionedRun(ids.ToArray(), font, places.ToArray());
+        }
         return builder.Build();
     }
 

@@ -115,6 +115,8 @@ public static class Machine
 
 public sealed class MachineSettings
 {
+    internal SystemFonts Fonts { get; set; } = SystemFonts.Usual;
+
     public string DataFolder { get; set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
 

@@ -20,8 +20,7 @@ public sealed class InputField : TouchArea
         get => text;
         set
         {
-            if (value.Length > Limit)
-                value = value[..Limit];
+            value = Letters.Start(value, Limit);
             if (text == value)
                 return;
             text = value;
@@ -33,8 +32,8 @@ public sealed class InputField : TouchArea
     /// <summary>The most characters that the field takes.</summary>
     public int Limit { get; set; } = 2000;
 
-    /// <summary>Asked for each typed character; false drops it.</summary>
-    public Func<char, bool>? Accepts { get; set; }
+    /// <summary>Says why a field doesn't take a letter that somebody typed: no typeface of this computer has it.</summary>
+    public static Action? Refused { get; set; }
 
     public void OnChanged(Component owner, Action<string> handler) => owner.Bind(() => Changed += handler, () => Changed -= handler);
 
@@ -93,12 +92,20 @@ public sealed class InputField : TouchArea
             Leave();
     }
 
-    void Type(string typed) => Text += Accepts is null ? typed : string.Concat(typed.Where(Accepts));
+    /// <summary>Adds what somebody has typed, as far as it can be shown.</summary>
+    public void Type(string typed)
+    {
+        var letters = Letters.In(typed.ReplaceLineEndings(" ")).Where(static letter => !char.IsControl(letter[0]))
+            .ToLookup(Fonts.CanShow);
+        Text += string.Concat(letters[true]);
+        if (letters.Contains(false))
+            Refused?.Invoke();
+    }
 
     void Press(Key key)
     {
         if (key == Key.Backspace && text.Length > 0)
-            Text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
+            Text = Letters.WithoutLast(text);
         else if (key is Key.Enter or Key.Escape)
             Leave();
     }

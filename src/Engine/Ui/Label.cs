@@ -102,7 +102,7 @@ public sealed class Label : Component, IColored, IMeasured
 
     TextLayout LayOut(TextStyle look, Vector2 size) =>
         size.X <= 0 ? new TextLayout(text, look)
-        : fits ? TextLayout.Fit(text, look, size)
+        : fits ? TextLayout.Fit(text, look, size, wraps)
         : wraps ? new TextLayout(text, look, size.X, HasEvenLines)
         : new TextLayout(text, look);
 

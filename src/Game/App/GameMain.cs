@@ -48,6 +48,8 @@ public sealed class GameMain : Component
         Config.Locales.TextsRead += GameTextUtils.PickupLocale;
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
+        InputField.Refused = static () =>
+            TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key.UI_letter_refused"), timeOut: 2);
         Button.PlaySound = static name => AudioManager.PlaySound(name switch
         {
             "click" => "sfx_button_s",
@@ -60,7 +62,9 @@ public sealed class GameMain : Component
         Node.AddChild("ObjectPoolRoot");
         Node.Add<DIZE>();
         QualityManager.MatchQuality();
-        SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
+        // Services need the player's folder. Without it the game only tells what is in its way.
+        if (LaunchLoading.Replacement is null)
+            SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
         IServerClient.Current = APIManager.Instance;
         Node.Add<SDKEventsHandler>();
         GameRoot.Create();

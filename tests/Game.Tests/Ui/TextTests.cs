@@ -15,6 +15,18 @@ public sealed class TextTests : ShownGame
         Assert.Equal(text, LocalizationManager.Instance.GetLocalizedStringWithFormats(key, "5", "Ida"));
 
     [Theory]
+    [InlineData("Ada", "Ada")]
+    [InlineData("A name of fifteen and more", "A name of fiftee..")]
+    [InlineData("Fifteen letters👍🏽", "Fifteen letters..")]
+    [InlineData("<b>\u202E\uD83D", "‹b›")]
+    public void A_name_is_cut_between_letters_and_shown_without_marks(string name, string shown)
+    {
+        var label = UIRoot.Instance.mRoot.AddChild("Name").Add<Label>();
+        label.SetName(PlayerNames.Shorten(name));
+        Assert.Equal(shown, label.Text);
+    }
+
+    [Theory]
     [InlineData(-5, "00:00:00", "00:00:00")]
     [InlineData(59_000, "00:00:59", "00:00:59")]
     [InlineData(3_723_000, "01:02:03", "01:02:03")]

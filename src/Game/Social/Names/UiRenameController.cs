@@ -18,7 +18,6 @@ public sealed class UiRenameController : UIWindow
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.ReverseChange;
         input = this.Part<InputField>(Input);
-        input.Accepts = static letter => !char.IsControl(letter);
         // What is typed is shown as it will be everywhere: as a name, never as markup.
         input.OnChanged(this, this.Part<Label>(Input + "/Text").SetName);
         input.OnEnded(this, this.Part<Label>(Input + "/Text").SetName);
@@ -77,7 +76,7 @@ public sealed class UiRenameController : UIWindow
         if (!IsWindowOpened || InputField.Focused is not null)
             return;
         input.Focus();
-        input.Text += string.Concat(typed.Where(input.Accepts!));
+        input.Type(typed);
     }
 
     void OnBtnContinue()

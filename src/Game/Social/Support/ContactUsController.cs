@@ -35,7 +35,6 @@ public sealed class ContactUsController : UIWindow
         email = this.Part<InputField>("ContactUs/Email/InputField");
         message = this.Part<InputField>(Writing);
         (message.Limit, message.Text) = (MaxInputLength, "");
-        message.Accepts = static letter => !char.IsSurrogate(letter);
         message.OnChanged(this, _ => OnChangeInputField());
         this.Bind("ContactUs/Title/close", OnClickCloseButton);
         this.Bind("ContactUs/Button/UpgradeButton", OnClickSendButton);

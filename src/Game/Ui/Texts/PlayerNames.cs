@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Dwellory;
 
 /// <summary>Names are other people's words: what looks like a mark for colours or links in them is only text.</summary>
@@ -6,11 +8,11 @@ public static class PlayerNames
     const int Longest = 16;
 
     public static void SetName(this Label label, string name) =>
-        label.Text = string.Concat(name.Where(IsVisible)).Replace('<', '‹').Replace('>', '›');
+        label.Text = string.Concat(name.EnumerateRunes().Where(IsVisible)).Replace('<', '‹').Replace('>', '›');
 
-    public static string Shorten(string name) => name.Length > Longest ? name[..Longest] + ".." : name;
+    public static string Shorten(string name) => name.Length > Longest ? Letters.Start(name, Longest) + ".." : name;
 
-    // Control characters break lines, and the marks of direction turn the text around them.
-    static bool IsVisible(char letter) =>
-        !char.IsControl(letter) && letter is not (>= '\u2028' and <= '\u202E' or >= '\u2066' and <= '\u2069');
+    // Control characters break lines, the marks of direction turn the text around them, and the last one stands for half an emoji.
+    static bool IsVisible(Rune letter) =>
+        !Rune.IsControl(letter) && letter.Value is not (>= 0x2028 and <= 0x202E or >= 0x2066 and <= 0x2069 or 0xFFFD);
 }

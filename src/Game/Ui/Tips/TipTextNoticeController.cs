@@ -12,7 +12,7 @@ public sealed class TipTextNoticeController : Component
     float widest;
     bool isShowing;
 
-    /// <summary>Adds a text; of more than three that wait, the oldest is dropped.</summary>
+    /// <summary>Adds a text, which waits only once; of more than three that wait, the oldest is dropped.</summary>
     public static void Show(string showText, float timeOut)
     {
         if (!banner.Alive())
@@ -23,6 +23,7 @@ public sealed class TipTextNoticeController : Component
             banner = node.Add<TipTextNoticeController>();
             Clear(); // what the last run of the game has left unsaid
         }
+        waiting.RemoveAll(other => other.Text == showText);
         waiting.Add((showText, timeOut));
         if (waiting.Count > MostTexts)
             waiting.RemoveAt(0);
