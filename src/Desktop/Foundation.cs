@@ -8,9 +8,6 @@ namespace Dwellory.Desktop;
 /// </summary>
 sealed class Foundation : IDisposable
 {
-    /// <summary>Holds the secret of a server that was named on the command line, which others can read.</summary>
-    const string SecretVariable = "DWELLORY_SERVER_SECRET";
-
     readonly Options options;
     readonly Stack<IDisposable> parts = new();
     Task preparing;
@@ -45,7 +42,7 @@ sealed class Foundation : IDisposable
     {
         Stage.Store = store!;
         var (address, secret) = server is null
-            ? (options.Server!.GetLeftPart(UriPartial.Authority), Environment.GetEnvironmentVariable(SecretVariable) ?? "")
+            ? (options.Server!.GetLeftPart(UriPartial.Authority), options.ServerSecret)
             : (server.Url, server.Secret);
         ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(address, secret);
     }

@@ -6,7 +6,8 @@ sealed record Options
     public const string Usage = """
         Usage: dwellory [options]
           --data FOLDER      keeps the player's data there
-          --server ADDRESS   plays on that server instead of one of its own
+          --server ADDRESS   plays on that server instead of one of its own. The variable DWELLORY_SERVER_SECRET
+                             must hold its secret, which stands with its address in the server's server.json
           --device ID        signs in as that device
           --link LINK        follows a link such as dwellory://open?route=coupon&couponId=FIREFLY
           --log FILE         writes down what developers want to know while they work
@@ -21,11 +22,15 @@ sealed record Options
                              "Ada" (type), 1366x768 (give the window that size), home.png (take a picture)
         """;
 
+    /// <summary>Holds the secret of a server that was named on the command line, which others can read.</summary>
+    const string SecretVariable = "DWELLORY_SERVER_SECRET";
+
     /// <summary>The built content; it lies beside the program.</summary>
     public static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 
     public string DataFolder { get; private init; } = Machine.DataFolder;
     public Uri? Server { get; private init; }
+    public string ServerSecret { get; } = Environment.GetEnvironmentVariable(SecretVariable) ?? "";
     public string? Device { get; private init; }
     public string? Link { get; private init; }
     public string? LogFile { get; private init; }
@@ -61,7 +66,9 @@ sealed record Options
                 _ => throw new FormatException($"There is no option '{args[i]}'."),
             };
         }
-        return options;
+        return options is { Server: not null, ServerSecret: "" }
+            ? throw new FormatException($"'--server' needs the server's secret in the variable {SecretVariable}.")
+            : options;
     }
 
     static Uri ParseAddress(string text) =>

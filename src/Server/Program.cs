@@ -21,10 +21,16 @@ if (args.Length % 2 != 0)
 
 try
 {
-    var values = args.Chunk(2).ToDictionary(pair => pair[0], pair => pair[1]);
+    // The script names the content that it has built; who names another comes later and is heard.
+    var values = new Dictionary<string, string>();
+    foreach (var pair in args.Chunk(2))
+        values[pair[0]] = pair[1];
     string? Option(string name) => values.Remove(name, out var value) ? value : null;
 
-    var content = new BuiltContent(Option("--content") ?? Path.Combine("artifacts", "content"));
+    var folder = Option("--content") ?? Path.Combine("artifacts", "content");
+    var content = new BuiltContent(folder);
+    // Whoever served without a table would pay wrongly.
+    TableLog.Error = line => throw new InvalidDataException($"There is no whole content in {Path.GetFullPath(folder)}: {line}");
     var options = new ServerOptions
     {
         DataFolder = Option("--data")

@@ -68,16 +68,37 @@ public sealed class CrashTests : IDisposable
         Assert.Equal(ErrorCode.ProfileNotExistsError, await (await village.Enter("new")).Refusal(new CGetProfile()));
     }
 
+    [Fact]
+    public async Task A_folder_without_tables_is_not_served()
+    {
+        using var process = Run(folder);
+        Assert.Contains(folder, await process.StandardError.ReadToEndAsync(Cancel));
+        await process.WaitForExitAsync(Cancel);
+        Assert.Equal(1, process.ExitCode);
+    }
+
     static string Save(ulong version) => new((char)('a' + version % 26), 100_000);
 
     async Task<(Process, Client, string Secret)> Start()
     {
-        var program = Path.ChangeExtension(typeof(GameServer).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
-        var process = Process.Start(new ProcessStartInfo(program, ["--data", folder, "--content", folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var content = Path.Combine(AppContext.BaseDirectory, "../../../content");
+        Assert.SkipUnless(Directory.Exists(content), "The tables are missing: run tools/content first.");
+        var process = Run(content);
         var greeting = await process.StandardOutput.ReadLineAsync(Cancel);
         Assert.StartsWith("The game server listens", greeting);
         var file = System.Text.Json.JsonDocument.Parse(await File.ReadAllTextAsync(Path.Combine(folder, "server.json"), Cancel)).RootElement;
         var secret = file.GetProperty("secret").GetString()!;
         return (process, new Client(file.GetProperty("url").GetString()!, secret), secret);
+    }
+
+    /// <summary>As the script does it: its own content first, then what the developer has asked for.</summary>
+    Process Run(string content)
+    {
+        var program = Path.ChangeExtension(typeof(GameServer).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
+        return Process.Start(new ProcessStartInfo(program, ["--content", "nowhere", "--data", folder, "--content", content])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
     }
 }

@@ -5,10 +5,18 @@ namespace Game.Tests.App;
 public sealed class StartTests : BuiltGame
 {
     [Fact]
+    public void A_server_without_its_secret_is_refused_and_the_help_tells_where_the_secret_belongs()
+    {
+        var refusal = Assert.Throws<FormatException>(static () => Options.Parse(["--server", "http://127.0.0.1:4567"]));
+        Assert.Contains(refusal.Message.Split(' ')[^1].TrimEnd('.'), Options.Usage);
+    }
+
+    [Fact]
     public void What_keeps_the_game_from_starting_is_told_in_its_window_and_can_be_tried_again()
     {
-        var inTheWay = Directory.CreateDirectory(Path.Combine(Folder, "server", "server.json.new"));
-        using var foundation = new Foundation(Options.Parse(["--data", Folder]));
+        var inTheWay = Machine.DataFolder = Path.Combine(Folder, "hill");
+        File.WriteAllText(inTheWay, "not a folder");
+        using var foundation = new Foundation(Options.Parse(["--data", inTheWay]));
         var obstacle = foundation.FindObstacle();
         Assert.NotNull(obstacle);
 
@@ -20,7 +28,7 @@ public sealed class StartTests : BuiltGame
         Click("RetryButton");
         PlayUntil(() => triesAgain);
 
-        inTheWay.Delete();
+        File.Delete(inTheWay);
         foundation.TryAgain();
         Assert.Null(foundation.FindObstacle());
     }
