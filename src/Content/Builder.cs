@@ -6,12 +6,14 @@ namespace Dwellory.Content;
 public static class Builder
 {
     /// <summary>Returns what is wrong in the content; the finished bundles then stay as they were.</summary>
-    public static IReadOnlyList<Problem> Run(IReadOnlyList<IContentMaker> makers, string source, string output)
+    /// <param name="tell">Hears what a long run is doing.</param>
+    public static IReadOnlyList<Problem> Run(
+        IReadOnlyList<IContentMaker> makers, string source, string output, Action<string>? tell = null)
     {
         try
         {
-            NodePackages.Restore(source);
-            var workshop = new Workshop(source, Path.Combine(output, "made"));
+            NodePackages.Restore(source, tell);
+            var workshop = new Workshop(source, Path.Combine(output, "made"), tell);
             var assets = workshop.Run(makers);
             if (workshop.Problems.Count == 0)
                 Finish(Release.Read(source), assets, output);

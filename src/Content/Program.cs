@@ -32,7 +32,7 @@ switch (args)
 static int Build(string source, string output)
 {
     SpriteCache.Open();
-    var problems = Builder.Run(Makers.For(source), source, output);
+    var problems = Builder.Run(Makers.For(source), source, output, static step => Console.Error.WriteLine($"  {step}"));
     foreach (var problem in problems)
         Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });
     return problems.Count == 0 ? 0 : 1;

@@ -5,8 +5,10 @@ using System.Text.Json;
 namespace Dwellory.Content;
 
 /// <summary>Runs the makers whose sources have changed and keeps what each has made until the next run.</summary>
-sealed class Workshop(string source, string store)
+sealed class Workshop(string source, string store, Action<string>? tell)
 {
+    static readonly TimeSpan TellEvery = TimeSpan.FromSeconds(5);
+
     sealed record Receipt(string Version, Dictionary<string, string> Sources, Dictionary<string, string> Assets);
 
     readonly ConcurrentBag<Problem> problems = [];
@@ -16,7 +18,17 @@ sealed class Workshop(string source, string store)
     public IReadOnlyList<Asset> Run(IReadOnlyList<IContentMaker> makers)
     {
         DropLeftovers(makers);
-        return [.. makers.AsParallel().AsOrdered().SelectMany(maker => Kept(maker) ?? Make(maker))];
+        var done = 0;
+        using var telling = new Timer(_ => tell?.Invoke($"{done} of {makers.Count} parts are made"), null, TellEvery, TellEvery);
+        return
+        [
+            .. makers.AsParallel().AsOrdered().SelectMany(maker =>
+            {
+                var assets = Kept(maker) ?? Make(maker);
+                Interlocked.Increment(ref done);
+                return assets;
+            }),
+        ];
     }
 
     string FolderOf(IContentMaker maker) => Path.Combine(store, maker.Name);

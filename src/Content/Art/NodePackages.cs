@@ -10,12 +10,13 @@ static class NodePackages
     const string Typeface = "node_modules/@expo-google-fonts/fredoka";
 
     /// <summary>Restores the packages when the lock file is newer than what is installed.</summary>
-    public static void Restore(string source)
+    public static void Restore(string source, Action<string>? tell)
     {
         var lockFile = Path.Combine(source, "package-lock.json");
         var installed = Path.Combine(source, "node_modules", ".package-lock.json");
         if (!File.Exists(lockFile) || File.GetLastWriteTimeUtc(installed) >= File.GetLastWriteTimeUtc(lockFile))
             return;
+        tell?.Invoke("fetching pictures and typefaces");
         if (Run("npm", "ci --no-audit --no-fund --loglevel=error", source) is { } error)
             throw new ContentException(new Problem(
                 lockFile, 1, $"The art packages can't be restored. {error}", "Install Node.js with npm and check the network."));
