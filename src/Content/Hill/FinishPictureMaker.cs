@@ -10,7 +10,7 @@ sealed class FinishPictureMaker : IContentMaker
     const int Width = 960, Height = 540;
 
     // Raise the first number when the same files give another picture.
-    public string Version => $"2 {SpritePainter.Version}";
+    public string Version => $"3 {SpritePainter.Version}";
 
     public string Name => "hill finish pictures";
 

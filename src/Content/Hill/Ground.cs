@@ -74,7 +74,7 @@ sealed class Ground(SpritePainter painter)
     Action<SKCanvas> AddPath(XElement element, SKPath line)
     {
         var (width, colors) = (element.Number("width", 56), element.Colors("color", $"{Sand} {SandEdge}"));
-        var (shape, edge) = (line.Widen(width), line.Widen(width + 9, SKStrokeCap.Butt));
+        var (shape, edge) = (line.Widen(width), line.Widen(width + 9));
         var beside = Cover(shape, Kind.Path);
         return canvas =>
         {
@@ -158,11 +158,13 @@ sealed class Ground(SpritePainter painter)
     }
 
     /// <summary>
-    /// Notes a shape. What comes back paints only beside the earlier shapes of its kind, so that they join without an edge.
+    /// Notes a shape. What comes back paints only beside the earlier shapes that it joins without an edge: those of its kind,
+    /// and for a path bare ground, too.
     /// </summary>
     Action<SKCanvas, Action> Cover(SKPath shape, Kind kind)
     {
-        var earlier = covers.Where(cover => cover.Kind == kind && cover.Shape.Bounds.IntersectsWith(shape.Bounds)).ToList();
+        var earlier = covers.Where(cover => (cover.Kind == kind || kind == Kind.Path && cover.Kind == Kind.Bare)
+            && cover.Shape.Bounds.IntersectsWith(shape.Bounds)).ToList();
         covers.Add((shape, kind));
         return (canvas, paint) =>
         {

@@ -17,7 +17,7 @@ sealed class LandMaker : IContentMaker
     const int Overlap = 4;
 
     // Raise the first number when the same files give another picture.
-    public string Version => $"3 {SpritePainter.Version}";
+    public string Version => $"4 {SpritePainter.Version}";
 
     public string Name => "hill land";
 

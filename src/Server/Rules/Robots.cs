@@ -18,6 +18,7 @@ sealed class Robots(GameTables tables)
     const int Locked = 0, Open = 1, Complete = 2;
     const int Owned = 1;
 
+    // Each has the head of the same number in the atlas RobotAvater: face and name must fit.
     static readonly string[] Names =
     [
         "Juniper", "Oskar", "Mei", "Tariq", "Lotte", "Pablo", "Ines", "Yuki", "Femi", "Greta", "Nilo", "Asha",
