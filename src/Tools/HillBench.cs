@@ -27,6 +27,9 @@ static class HillBench
             HomeMap.BuildAll();
             Bench.Say("hill-pan-ratio", Measure("panning", Pan));
             Bench.Say("hill-zoom-ratio", Measure("zooming", Zoom));
+            HomeMap.World.Evening!.Fall(0, isLit: true, stays: true);
+            Bench.Say("hill-evening-ratio", Measure("panning in the evening", Pan));
+            HomeMap.World.Evening.Break(0);
             Bench.Say("hill-mb", Environment.WorkingSet >> 20);
             Bench.Say("hill-return-ms", MeasureReturn(renderer, pixels));
         }

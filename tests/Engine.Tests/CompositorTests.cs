@@ -50,6 +50,7 @@ public sealed class CompositorTests
                     Act = Act.Image, Picture = noise, Piece = piece, IsWhole = piece.Left == 0, Matrix = matrix, IsUpright = isUpright,
                     Color = new SKColor(color), Extent = isUpright ? SKRectI.Round(SKRect.Create(piece.Left + matrix.M31, piece.Top + matrix.M32, piece.Width, piece.Height)) : info.Rect,
                 },
+                new() { Act = Act.Shade, IsUpright = true, Color = new SKColor(0xFFE0C0A0), Piece = info.Rect, Extent = info.Rect, Matrix = Matrix3x2.Identity },
             ];
             using var artist = new FrameArtist();
             using var own = SKSurface.Create(info);

@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Dwellory.Engine;
 
 namespace Dwellory.Content.Art;
@@ -18,6 +19,17 @@ sealed class AtlasMaker(string recipes) : IContentMaker
 
     /// <summary>The resource path of a variant.</summary>
     public static string PathOf(string atlas, string variant) => $"SpriteAtlas/{atlas}/{variant}/{atlas}";
+
+    /// <summary>
+    /// Adds what of some sprites gives light by itself, under their own names, in an atlas beside theirs. The evening lays it
+    /// over the darkened hill.
+    /// </summary>
+    public static void AddLights(ContentBuild build, string atlas, IEnumerable<XElement> recipes)
+    {
+        var lights = SpriteRecipes.Paint(build, recipes, onlyLights: true).Where(sprite => sprite.Hd.Visible.Width > 1).ToList();
+        if (lights.Count > 0)
+            Add(build, SpriteAtlas.LightsOf(atlas), lights);
+    }
 
     /// <param name="isBuiltIn">It is also shown before any bundle can be read.</param>
     public static void Add(ContentBuild build, string atlas, IReadOnlyList<PaintedSprite> sprites, bool isBuiltIn = false)

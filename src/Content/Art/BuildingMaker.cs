@@ -13,7 +13,8 @@ sealed class BuildingMaker(string recipes) : IContentMaker
 
     readonly string area = Path.GetFileNameWithoutExtension(recipes);
 
-    public string Version => SpritePainter.Version;
+    // Raise the first number when the same recipes give other atlases.
+    public string Version => $"2 {SpritePainter.Version}";
 
     public string Name => $"buildings {area}";
 
@@ -21,6 +22,7 @@ sealed class BuildingMaker(string recipes) : IContentMaker
     {
         var (buildings, icons) = Sort(SpriteRecipes.Read(build, recipes));
         AtlasMaker.Add(build, MapAtlas(area), SpriteRecipes.Paint(build, buildings));
+        AtlasMaker.AddLights(build, MapAtlas(area), buildings);
         AtlasMaker.Add(build, IconAtlas(area), SpriteRecipes.Paint(build, icons));
     }
 

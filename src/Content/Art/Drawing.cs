@@ -12,6 +12,12 @@ sealed class Drawing
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
     static readonly XName Image = Svg + "image", Group = Svg + "g";
 
+    /// <summary>What lit windows, lamps, paper lanterns, flames and their glow are painted with, and nothing else.</summary>
+    static readonly HashSet<string> Lights =
+    [
+        "#FFF3B0", "#FFE9A0", "#FFF0B8", "#FFF3A8", "#FFF6C0", "#F5702A", "#FFCE58", "#FFC860", "#F4FF8A",
+    ];
+
     readonly XElement root;
 
     /// <summary>What the drawing may cover, seen from its anchor; y counts down.</summary>
@@ -101,6 +107,20 @@ sealed class Drawing
             if (colours.TryGetValue(attribute.Value, out var colour))
                 attribute.Value = colour;
     }
+
+    /// <summary>
+    /// Turns all black but what gives light by itself: whatever is filled with a gradient in which one of those colours stands,
+    /// and the plain colours in a group with data-light="true".
+    /// </summary>
+    public void KeepLights()
+    {
+        foreach (var attribute in root.Descendants().Where(element => !element.AncestorsAndSelf().Any(IsLight)).Attributes())
+            if (attribute.Name == "stop-color" || attribute.Name.LocalName is "fill" or "stroke" && attribute.Value[0] == '#')
+                attribute.Value = "#000000";
+    }
+
+    static bool IsLight(XElement element) => element.Attribute("data-light") is not null || IdOf(element)?.EndsWith("-flame") == true
+        || element.Elements().Any(stop => (string?)stop.Attribute("stop-color") is { } shade && Lights.Contains(shade));
 
     /// <summary>
     /// Stands pictures on the drawing's slots, from back to front, beginning again when there are more slots than

@@ -1,10 +1,12 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Dwellory.Content.Art;
 
 /// <summary>The package's emoji pictures, shrunk with care: a sampler that only looks at single pixels makes them jagged.</summary>
-sealed class Pictures(ContentBuild build)
+/// <param name="black">Gives their outlines, filled with black.</param>
+sealed class Pictures(ContentBuild build, bool black = false)
 {
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     static readonly SKSamplingOptions Sharp = new(SKCubicResampler.CatmullRom);
@@ -27,7 +29,11 @@ sealed class Pictures(ContentBuild build)
         var half = whole[emoji].Value;
         while (half.Width >= 2 * width && half.Height >= 2 * height)
             half = Halve(half);
-        return half.Resize(half.Info.WithSize(width, height), Sharp);
+        var picture = half.Resize(half.Info.WithSize(width, height), Sharp);
+        if (black)
+            foreach (ref var pixel in MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()))
+                pixel &= 0xFF000000;
+        return picture;
     }
 
     public static SKBitmap Halve(SKBitmap picture) => picture.Resize(picture.Info.WithSize(picture.Width / 2, picture.Height / 2), Smooth);

@@ -9,7 +9,8 @@ namespace Dwellory.Content.Art;
 /// Paints sprites by their recipes. As in templates, x points right, y points up and angles turn counter-clockwise,
 /// all measured from the sprite's anchor.
 /// </summary>
-sealed class SpritePainter(ContentBuild build)
+/// <param name="onlyLights">Paints what of the sprites gives light by itself, with a glow around it, and leaves the rest clear.</param>
+sealed class SpritePainter(ContentBuild build, bool onlyLights = false)
 {
     /// <summary>Raise the first number when the same recipes give another picture.</summary>
     public static readonly string Version = $"3 {AtlasFile.Format}";
@@ -20,7 +21,7 @@ sealed class SpritePainter(ContentBuild build)
     /// <summary>Each pixel is the mean of this many by this many painted ones.</summary>
     const int Detail = 2;
 
-    readonly Pictures pictures = new(build);
+    readonly Pictures pictures = new(build, onlyLights);
     readonly Palettes palettes = new(build);
     readonly Lazy<Drawing> shared = new(() => new(build.File("art/shared.svg")));
     readonly Dictionary<string, SKPicture> recorded = [];
@@ -35,6 +36,11 @@ sealed class SpritePainter(ContentBuild build)
         var layer = Read(recipe);
         var box = Canvas(recipe) ?? layer.Place.MapRect(layer.Box);
         box = new SKRect(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom));
+        if (onlyLights)
+        {
+            box.Inflate(3 * Lights.Glow, 3 * Lights.Glow);
+            return () => SpriteCache.Find($"{Version} lights {layer.Ingredients}", () => PaintLights(layer, box)).Named(name);
+        }
         var (pixels, slices) = (recipe.Number("pixels", HdPixels), Slices(recipe));
         if (pixels is not (HdPixels or > 0 and <= 1))
             throw recipe.Wrong($"A sprite can't have {pixels} pixels a unit.",
@@ -71,6 +77,26 @@ sealed class SpritePainter(ContentBuild build)
         return PaintedSprite.Cut(hd, sd ?? hd, box, slices, layer.IsLoosePart);
     }
 
+    static PaintedSprite PaintLights(Layer layer, SKRect box)
+    {
+        using var large = new SKBitmap((int)box.Width * Detail, (int)box.Height * Detail, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(large))
+        {
+            canvas.Clear();
+            canvas.Scale(Detail);
+            canvas.Translate(-box.Left, -box.Top);
+            Draw(canvas, layer, Detail);
+        }
+        using var black = Pictures.Halve(large);
+        using var lights = new SKBitmap(black.Info);
+        using (var canvas = new SKCanvas(lights))
+        {
+            canvas.Clear();
+            Lights.Draw(canvas, black, 1);
+        }
+        return PaintedSprite.Cut(lights, lights, box, default, isLoosePart: false);
+    }
+
     static string Settings(XElement recipe) => string.Join(' ', recipe.Attributes().Where(attribute => attribute.Name != "name"));
 
     static void Draw(SKCanvas canvas, Layer layer, float detail)
@@ -82,6 +108,8 @@ sealed class SpritePainter(ContentBuild build)
         layer.Draw(canvas, detail * MathF.Sqrt(MathF.Abs(layer.Place.ScaleX * layer.Place.ScaleY - layer.Place.SkewX * layer.Place.SkewY)));
         canvas.RestoreToCount(before);
     }
+
+    SKPaint? LookOf(XElement recipe) => onlyLights ? null : Look.Read(recipe);
 
     Layer Read(XElement recipe) =>
         recipe.HasElements ? ReadLayers(recipe)
@@ -95,7 +123,7 @@ sealed class SpritePainter(ContentBuild build)
         var layers = recipe.Elements().Select(part => Read(SpriteRecipes.Complete(build, part))).ToList();
         var box = layers.Select(layer => layer.Place.MapRect(layer.Box)).Aggregate(SKRect.Union);
         var ingredients = $"{Settings(recipe)} [{string.Join("][", layers.Select(layer => layer.Ingredients))}]";
-        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, ingredients, (canvas, detail) =>
+        return new Layer(box, Place(recipe, box), LookOf(recipe), false, ingredients, (canvas, detail) =>
         {
             foreach (var layer in layers)
                 Draw(canvas, layer, detail);
@@ -105,7 +133,7 @@ sealed class SpritePainter(ContentBuild build)
     Layer ReadPicture(XElement recipe, string emoji)
     {
         var box = new SKRect(-0.5f, -0.5f, 0.5f, 0.5f);
-        return new Layer(box, Place(recipe, box), Look.Read(recipe), false, Settings(recipe) + StampOf(recipe, emoji), (canvas, detail) =>
+        return new Layer(box, Place(recipe, box), LookOf(recipe), false, Settings(recipe) + StampOf(recipe, emoji), (canvas, detail) =>
         {
             var side = (int)MathF.Round(detail);
             using var picture = pictures.Resize(emoji, side, side);
@@ -130,6 +158,8 @@ sealed class SpritePainter(ContentBuild build)
             if (file.Length > 1)
                 drawing.Keep(file[1]);
             drawing.Borrow(shared);
+            if (onlyLights)
+                drawing.KeepLights();
         }
         catch (PartMissingException missing)
         {
@@ -140,7 +170,7 @@ sealed class SpritePainter(ContentBuild build)
             drawing.Fill(emoji, pictures.FootOf);
 
         var ingredients = Settings(recipe) + drawing.ToSvg() + string.Concat(drawing.Emoji.Select(emoji => StampOf(recipe, emoji)));
-        return new Layer(drawing.Box, Place(recipe, drawing.Box), Look.Read(recipe), drawing.IsLoosePart, ingredients, (canvas, detail) =>
+        return new Layer(drawing.Box, Place(recipe, drawing.Box), LookOf(recipe), drawing.IsLoosePart, ingredients, (canvas, detail) =>
         {
             drawing.Embed((emoji, size) =>
                 pictures.ToDataAddress(emoji, (int)MathF.Ceiling(size.Width * detail), (int)MathF.Ceiling(size.Height * detail)));

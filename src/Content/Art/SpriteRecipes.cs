@@ -11,9 +11,9 @@ static class SpriteRecipes
         (string?)recipe.Attribute("name") ?? Path.GetFileNameWithoutExtension(recipe.Need("svg"));
 
     /// <summary>Paints all recipes and reports those that can't be painted.</summary>
-    public static IReadOnlyList<PaintedSprite> Paint(ContentBuild build, IEnumerable<XElement> recipes)
+    public static IReadOnlyList<PaintedSprite> Paint(ContentBuild build, IEnumerable<XElement> recipes, bool onlyLights = false)
     {
-        var painter = new SpritePainter(build);
+        var painter = new SpritePainter(build, onlyLights);
         var sprites = new Dictionary<string, Func<PaintedSprite>>();
         foreach (var recipe in recipes)
             build.Try(() =>

@@ -10,7 +10,7 @@ sealed class AreaPictureMaker(int area) : IContentMaker
     const float Reach = 320;
 
     // Raise the first number when the same files give another picture.
-    public string Version => $"3 {SpritePainter.Version}";
+    public string Version => $"4 {SpritePainter.Version}";
 
     public string Name => $"hill pictures {area}";
 

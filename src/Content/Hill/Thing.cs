@@ -38,10 +38,11 @@ sealed record Thing(XElement Line, SKPoint At)
     public static void AddAtlas(ContentBuild build, string atlas, IEnumerable<Thing> things)
     {
         var recipes = things.DistinctBy(thing => thing.Line).Select(thing => thing.Recipe).DistinctBy(SpriteRecipes.NameOf)
-            .ToList();
-        if (recipes.Count > 0)
-            AtlasMaker.Add(build, atlas,
-                SpriteRecipes.Paint(build, recipes.Select(recipe => SpriteRecipes.Complete(build, recipe))));
+            .Select(recipe => SpriteRecipes.Complete(build, recipe)).ToList();
+        if (recipes.Count == 0)
+            return;
+        AtlasMaker.Add(build, atlas, SpriteRecipes.Paint(build, recipes));
+        AtlasMaker.AddLights(build, atlas, recipes);
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ sealed class WoodsMaker : IContentMaker
 {
     public const string Atlas = "HomeAtlas_Surface_ii_tp_2";
 
-    public string Version => $"2 {SpritePainter.Version}";
+    public string Version => $"3 {SpritePainter.Version}";
 
     public string Name => "hill woods";
 

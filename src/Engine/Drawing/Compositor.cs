@@ -45,6 +45,21 @@ static unsafe class Compositor
         }
     }
 
+    /// <summary>Multiplies what stands there by a colour.</summary>
+    public static void Shade(SKColor color, in Pixels target, SKRectI clip)
+    {
+        var tint = new Tint(color);
+        for (var y = clip.Top; y < clip.Bottom; y++)
+        {
+            var row = target.At(clip.Left, y);
+            for (var left = clip.Width; left > 0; left -= 8, row += 8)
+                if (left < 8)
+                    StoreFew(tint.Of(LoadFew(row, left)), row, left);
+                else
+                    tint.Of(Vector256.Load(row)).Store(row);
+        }
+    }
+
     /// <summary>Draws an image whose pixels fall on the target's.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void DrawUpright(in Step step, in Pixels target, SKRectI clip)

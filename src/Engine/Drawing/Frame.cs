@@ -4,7 +4,8 @@ using SkiaSharp;
 
 namespace Dwellory.Engine;
 
-enum Act : byte { Image, Rect, Clip, Unclip }
+/// <summary>A shade multiplies what lies under it by its colour.</summary>
+enum Act : byte { Image, Rect, Shade, Clip, Unclip }
 
 /// <summary>One step in drawing a frame. All figures are pixels of the output, y down.</summary>
 struct Step

@@ -61,7 +61,7 @@ sealed class FrameArtist : IDisposable
             }
             else if (step.Act == Act.Image)
                 DrawImage(step);
-            else if (step.Act == Act.Rect)
+            else if (step.Act is Act.Rect or Act.Shade)
                 DrawRect(step);
             else
                 Clip(step);
@@ -101,20 +101,22 @@ sealed class FrameArtist : IDisposable
     {
         if (isPlainClip && step.IsUpright)
         {
-            Compositor.Fill(step.Color, target, SKRectI.Intersect(clip, step.Extent));
+            if (step.Act == Act.Shade)
+                Compositor.Shade(step.Color, target, SKRectI.Intersect(clip, step.Extent));
+            else
+                Compositor.Fill(step.Color, target, SKRectI.Intersect(clip, step.Extent));
             return;
         }
         Use(step.Color, null);
+        paint.BlendMode = step.Act == Act.Shade ? SKBlendMode.Multiply : SKBlendMode.SrcOver;
         if (step.IsUpright)
-        {
             Stay();
-            canvas.DrawRect(step.Piece, paint);
-            return;
-        }
-        Move(step.Matrix);
-        paint.IsAntialias = true;
+        else
+            Move(step.Matrix);
+        paint.IsAntialias = !step.IsUpright;
         canvas.DrawRect(step.Piece, paint);
         paint.IsAntialias = false;
+        paint.BlendMode = SKBlendMode.SrcOver;
     }
 
     void Clip(in Step step)

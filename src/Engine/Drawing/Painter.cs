@@ -394,6 +394,14 @@ public sealed class Painter
             AddRect(Act.Rect, area, 0).Color = paint;
     }
 
+    /// <summary>Darkens what lies there already: multiplies it by a colour.</summary>
+    public void DrawShade(Area area, Color color)
+    {
+        var shade = Color.Mix(Color.White, color, alpha) with { A = 1 };
+        if (shade != Color.White)
+            AddRect(Act.Shade, area, 0).Color = shade.ToSkia();
+    }
+
     public void PushClip(Area area, float radius = 0)
     {
         ref var step = ref AddRect(Act.Clip, area, radius);

@@ -8,4 +8,7 @@ public sealed class SpriteAtlas(AtlasFile file)
     public IReadOnlyCollection<Sprite> Sprites => sprites.Values;
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
+
+    /// <summary>The atlas that holds, by the same names, what of an atlas's sprites gives light by itself.</summary>
+    public static string LightsOf(string atlas) => atlas + "_lights";
 }

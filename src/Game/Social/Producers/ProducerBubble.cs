@@ -67,7 +67,7 @@ public abstract class ProducerBubble : FollowTargetBase
     {
         if (!isShown)
             return;
-        bubble.Active = IsUnlocked;
+        bubble.Active = IsUnlocked && !GameMain.App.StoryMgr.IsRunning;
         numberGroup.Active = Waiting is not null;
         timerGroup.Active = Waiting is null;
         if (Waiting is { } count)

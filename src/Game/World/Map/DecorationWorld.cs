@@ -31,6 +31,9 @@ public sealed partial class DecorationWorld(DecorationWorldConfig config, Decora
     /// <summary>The map's camera; none until the map is loaded.</summary>
     public PinchMapComponent? PinchMap { get; private set; }
 
+    /// <summary>None until the map is loaded.</summary>
+    public Evening? Evening => Content?.GetOrAdd<Evening>();
+
     internal DecorationManager Map { get; } = map;
 
     internal bool ShowsBuildSigns { get; private set; }

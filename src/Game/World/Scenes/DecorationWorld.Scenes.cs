@@ -118,6 +118,7 @@ public sealed partial class DecorationWorld
     public void OnStoryEnd()
     {
         ClearStory();
+        Evening?.OnStoryEnd();
         ResumeAllNpcForeverAnimation();
     }
 

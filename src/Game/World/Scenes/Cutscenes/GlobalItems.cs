@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>An item that acts on the map.</summary>
@@ -51,4 +53,17 @@ public sealed class DecorationPlayEffect(string EffectPath, float seconds) : Glo
 public sealed class DecorationUpdateIdleStory(string NpcName, string StoryPath) : GlobalItem
 {
     protected override void Trigger() => Map.CurrentWorld?.UpdateNpcForeverAnimation(NpcName, StoryPath, false);
+}
+
+/// <param name="isLit">All lights of the hill are lit as the evening falls.</param>
+/// <param name="stays">Day comes only when the player leaves home; otherwise it comes with the story's end.</param>
+public sealed class DecorationEvening(float seconds, bool isLit, bool stays) : GlobalItem
+{
+    protected override void Trigger() => Map.CurrentWorld?.Evening?.Fall(seconds, isLit, stays);
+    protected override void Reverse() => Map.CurrentWorld?.Evening?.Break(0);
+}
+
+public sealed class DecorationLight(Func<Vector2> place, float reach) : GlobalItem
+{
+    protected override void Trigger() => Map.CurrentWorld?.Evening?.LightAround(place(), reach);
 }

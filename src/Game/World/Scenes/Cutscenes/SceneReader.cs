@@ -28,6 +28,8 @@ public static class SceneReader
         ["PlayBuildingAnimation"] = line =>
             new DecorationPlayBuildingAnimation(line.Id("point"), line.Id("building"), line.Text("name"), line.Id("building") == 0),
         ["PlayEffect"] = line => new DecorationPlayEffect(line.Text("path"), line.Number("seconds") ?? 1),
+        ["Evening"] = line => new DecorationEvening(line.Number("seconds") ?? 3, line.Flag("lit"), line.Flag("stays")),
+        ["Light"] = line => new DecorationLight(line.Place("around"), (line.Number("reach") ?? 600) / Screen.UnitsPerWorld),
         ["UpdateIdleStory"] = line => new DecorationUpdateIdleStory(line.Text("npc"), line.Text("scene")),
     };
 
