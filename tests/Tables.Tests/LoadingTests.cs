@@ -84,7 +84,7 @@ public class LoadingTests
     public void An_unreadable_replacement_of_the_home_map_gives_way_to_the_shipped_one()
     {
         texts[DecorationConfigManager.Path] = """
-            { "buildingpoints": [ { "Id": 3100310, "ReplaceableBuilding": "31003101#31003102" } ],
+            { "buildingpoints": [ { "Id": 3100310, "ReplaceableBuilding": "31003101#31003102" } ], "visitdigpoints": [ { "Id": 100901 } ],
               "homelevel": [ { "HomeLevel": 1, "HomeEXP": 30 }, { "HomeLevel": 2, "HomeEXP": 75 } ] }
             """;
         texts.Replacements["decoration"] = """{ "areas": [ { "AreaId": 100, "CompleteCondition": "seven" } ] }""";
@@ -93,6 +93,7 @@ public class LoadingTests
         home.InitConfigs();
 
         Assert.Equal(["31003101", "31003102"], home.GetBuildingPointsConfig(3100310)!.ReplaceableBuildingList);
+        Assert.Equal([100901], home.DigPointsList.Select(static point => point.Id));
         Assert.Equal([1, 1, 2, 2], new[] { 0, 29, 30, 1000 }.Select(home.GetHomeLevelFromExp));
     }
 

@@ -26,6 +26,8 @@ public sealed record MSGProductArray(ProductInfo[] productInfos) : MessageBase;
 public sealed record MSGNetworkStatusChanged(int newStatus) : MessageBase;
 
 [NotUsed]
+public readonly record struct SDKPluginError(string pluginId, SDKError error);
+[NotUsed]
 public sealed record DataStatLogin(string userId);
 
 // What the game asks of a plug-in, and its answer.

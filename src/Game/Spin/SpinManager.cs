@@ -72,8 +72,8 @@ public sealed class SpinManager
                 () => _ = TellSmallerBet() || PointToKitchen());
     }
 
-    /// <summary>One thing for money is enough. What comes then costs nothing.</summary>
-    void OnOfferDeclined() => _ = UISpinController.Shown is null || TellSmallerBet() || OfferVideo() || PointToKitchen();
+    /// <summary>One thing for money is enough. What comes then costs nothing: a video first.</summary>
+    void OnOfferDeclined() => _ = UISpinController.Shown is null || OfferVideo() || TellSmallerBet() || PointToKitchen();
 
     static bool TellSmallerBet()
     {

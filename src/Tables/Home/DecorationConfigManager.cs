@@ -9,6 +9,7 @@ public sealed class DecorationConfigManager(GameTables tables)
     public List<DecorationBuildingPointConfig> buildingPointConfigs { get; private set; } = [];
     public List<DecorationWorldConfig> WorldConfigs { get; private set; } = [];
     public List<DecorationAreaConfig> AreaConfigs { get; private set; } = [];
+    [NotUsed] public List<DecorationDigPointsConfig> DigPointsList { get; private set; } = [];
     public List<DecorationBuildingLevelConfig> FriendTreeLevelList { get; private set; } = [];
     public List<DecorationHomeLevel> HomeLevelConfigList { get; private set; } = [];
     public List<DecorationAtlasConfig> AtlasConfigList { get; } = [];
@@ -55,6 +56,7 @@ public sealed class DecorationConfigManager(GameTables tables)
             area.HungPoint = area.VisitDigPoints = area.CompleteCondition = "";
         }
 
+        DigPointsList = file.Rows<DecorationDigPointsConfig>(ConfigConst.C_DigPointsTableName);
         candyLevels = file.Rows<DecorationBuildingLevelConfig>(ConfigConst.C_CandyBuildingLevelTableName);
         FriendTreeLevelList = file.Rows<DecorationBuildingLevelConfig>(ConfigConst.C_FriendTreeLevelTableName);
         HomeLevelConfigList = file.Rows<DecorationHomeLevel>(ConfigConst.C_HomeLevelTableName);

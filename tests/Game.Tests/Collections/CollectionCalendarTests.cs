@@ -285,7 +285,10 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Windows.CloseWindow(UIGreenNotesSaleController.Path, destroy: true);
             Tap("BgImage/DescribeImage");
             Tap("Root/SpinButton");
+            List<int> told = [];
+            EventDispatcher.Instance.AddEventListener("CURRENCY_CHANGED", change => told.Add(((CurrencyChangeEvent)change).CurrencyId));
             SpinFor(Clovers.GetGreenbackAmount, "Clover");
+            Assert.Contains(Clovers.CurrencyId, told);
             TapButton<GreenbackTreasureButtonController>();
             Give(Clovers.CurrencyId, 90);
             Open("TenButton", "Clover_Ten");

@@ -154,8 +154,8 @@ public sealed class BenchTests : KitchenGame
         Assert.Equal((22, 20, 8), (Price(1204), Price(1212), Price(Juice)));
         level.FoodLevels[Chocolate] = 2;
         Assert.Equal(10 + 10 + 6, Price(1204));
-        // As upgraded as a player can be by now: the first food of an item, the second one, and one without an item.
-        Assert.Equal((16 + 10 + 8, 18 + 9, 8), (Price(1204, expected: true), Price(1213, expected: true), Price(Juice, expected: true)));
+        // As upgraded as a player can be by now. Only the first food of an upgrade item has such a level, and a price by it.
+        Assert.Equal((16 + 10 + 8, 18, 0), (Price(1204, expected: true), Price(1213, expected: true), Price(Juice, expected: true)));
         level.MapConfigSet.GetFormulaConfigById(1204)!.PriceWeights = [1, 2];
         Assert.Equal(10 + 2 * 10 + 6, Price(1204));
         level.MapConfigSet.GetFoodConfigByFoodId(Juice)!.UnlockLevel = LevelIds.Of(1, 25);

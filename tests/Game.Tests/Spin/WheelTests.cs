@@ -228,6 +228,12 @@ public sealed class WheelTests : HomeGame
             onClose();
             return true;
         });
+        // A video comes first, and the hint when there is none.
+        Player.PassLevel(1, LevelIds.Of(1, 9));
+        Tap(WheelRun.SpinButton);
+        Tap("TopGroup/CloseButton");
+        Assert.Null(Windows.GetOpenWindow<UISpinNoticeGetEnergyBuyVideoController>());
+        AdLogicManager.Instance.isRewardedVideoBanned = true;
         Tap(WheelRun.SpinButton);
         AssertTold("You still have enough for a bet of x1.");
         Assert.Equal((15, true), (Player.SpinEnergy, WheelRun.IsIdle));

@@ -20,7 +20,6 @@ public sealed class LevelPassTests : HomeGame
         Win(4);
         Assert.False(Pass.IsRunning);
         Win(5);
-        Pass.OnCompleteLevel(2, LevelIds.Of(2, 1));
         Assert.False(Pass.CheckAutoReward(() => arrivals++));
         foreach (var (level, progress) in ((int, (int, int, int))[])[(9, (4, 5, 0)), (10, (0, 10, 1)), (25, (5, 10, 2)), (44, (10, 10, 3))])
         {
@@ -74,6 +73,14 @@ public sealed class LevelPassTests : HomeGame
         Assert.False(Pass.IsRunning);
         Assert.True(Pass.CheckAutoReward(null));
         Assert.False(Pass.CheckAutoReward(null));
+    }
+
+    [Fact]
+    public void A_level_of_a_later_restaurant_lies_beyond_every_gift()
+    {
+        Win(5);
+        Pass.OnCompleteLevel(2, LevelIds.Of(2, 1));
+        Assert.All(LevelPassGuideModel.Track.RewardIdList, static id => Assert.Equal(1, LevelPassGuideModel.StateOf(id)));
     }
 
     [Fact]

@@ -48,6 +48,18 @@ public sealed class RewardTests : ShownGame
     }
 
     [Theory]
+    [InlineData(0.25f)]
+    [InlineData(0.5f)]
+    [InlineData(0.9f)]
+    public void A_flight_is_as_far_along_its_curve_as_its_time(float share)
+    {
+        var icon = UIRoot.Instance.mRoot.AddChild("Icon");
+        icon.Add<EffectFly>().InitData(default, new(5, 0), new(10, 0), time: 1);
+        PlaySeconds(share);
+        Assert.Equal(10 * share, icon.WorldPosition.X, tolerance: 0.4f);
+    }
+
+    [Theory]
     [InlineData(1, 0, 3.8f)]
     [InlineData(2, 1, 5.2f)]
     public void Shields_fly_to_their_places_one_after_the_other(int won, int exceeding, float seconds)

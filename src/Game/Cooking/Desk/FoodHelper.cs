@@ -29,7 +29,10 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
         mapConfigSet.GetFoodConfigByFoodId(foodId) is { } food && levelId >= food.UnlockLevel;
 
     /// <summary>A food's upgrade level; -1 while it is locked.</summary>
-    /// <param name="expected">Asks for the level that a player has by then, in place of this player's own.</param>
+    /// <param name="expected">
+    /// Asks for the level that a player has by then, in place of this player's own. It is that of the item which has the food as
+    /// its first, or -1 without one.
+    /// </param>
     public int GetFoodLevel(LevelCollection levelCollection, int foodId, bool expected = false) =>
         GetFoodLevel(levelCollection.MapConfigSet, levelCollection.LevelId, foodId, levelCollection.FoodLevels, expected);
 
@@ -42,9 +45,9 @@ public sealed partial class FoodHelper : Manager<FoodHelper>
             return foodLevels.GetValueOrDefault(foodId);
 
         return mapConfigSet.UpgradeConfigs
-            .Where(upgrade => upgrade.UnlockLevelId <= levelId && upgrade.FoodIds.Contains(foodId))
+            .Where(upgrade => upgrade.UnlockLevelId <= levelId && upgrade.FoodIds is [var first, ..] && first == foodId)
             .Select(static upgrade => upgrade.Level)
-            .DefaultIfEmpty().Max();
+            .DefaultIfEmpty(-1).Max();
     }
 
     public int GetFoodPrice(LevelCollection levelCollection, int foodId, bool expected = false) =>

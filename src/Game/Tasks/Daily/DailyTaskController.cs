@@ -111,7 +111,7 @@ public sealed class DailyTaskController
         if (IsAnimationning || Day.CurrentDailyTask is not { } task)
             return;
         card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)task.Config.Count;
-        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{Math.Min(task.Progress, task.Config.Count)}/{task.Config.Count}");
+        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{task.Config.Count}");
         card.Part("Lit").Active = claimButton.Active = task.IsComplete;
         goButton.Active = !task.IsComplete;
         // It would take the place of the reward that waits.

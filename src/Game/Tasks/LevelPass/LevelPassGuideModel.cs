@@ -44,11 +44,7 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
     public void OnCompleteLevel(int mapId, int levelId)
     {
         if (IsRunning)
-        {
-            // The ids of a later restaurant lie beyond every milestone.
-            if (mapId == Track.OpenMapId)
-                UnlockRewards(levelId);
-        }
+            UnlockRewards(levelId);
         else if (levelId == Track.OpenLevelId && Saved.OpenCount == 0)
             Begin();
     }

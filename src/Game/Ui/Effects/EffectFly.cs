@@ -50,7 +50,7 @@ public class EffectFly : Component
         if (Delay > 0)
             Delay -= seconds;
         else if (tick < time)
-            Node.PlaceAt(EffectManager.Bezier(Ease.SineInOut.At(Math.Min(1, (tick += seconds) / time)), from, ControlPos, to));
+            Node.PlaceAt(EffectManager.Bezier((tick += seconds) / time, from, ControlPos, to));
         else if (EndDelay > 0)
             EndDelay -= seconds;
         else

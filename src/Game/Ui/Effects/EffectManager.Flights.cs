@@ -10,8 +10,7 @@ public sealed partial class EffectManager
     /// <param name="Scatter">How far from the source the icons start, in world units.</param>
     /// <param name="BendX">How far the curve leans sideways, as a share of the way.</param>
     /// <param name="BendY">At which share of the way's height the curve bends.</param>
-    /// <param name="Fan">How far the curves lean to both sides, as a share of the way's length: a swarm, not a chain.</param>
-    sealed record Flight(string Path, float Gap, float Scatter, Range BendX, Range BendY, float Fan = 0);
+    sealed record Flight(string Path, float Gap, float Scatter, Range BendX, Range BendY);
 
     readonly record struct Range(float From, float To)
     {
@@ -20,10 +19,10 @@ public sealed partial class EffectManager
 
     static readonly Range low = new(0.1f, 0.1f), high = new(0.2f, 0.9f), narrow = new(-0.1f, 0.1f), wide = new(-1.2f, 1.2f);
 
-    static readonly Flight coins = new("UI/UIEffect/FlyCoin", 0.03f, 0, narrow, low, Fan: 0.45f);
-    static readonly Flight friendCoins = new("UI/UIEffect/Friendship", 0.05f, 0, narrow, low, Fan: 0.45f);
-    static readonly Flight friendCoinsOfMany = new("UI/UIEffect/Friendship", 0.05f, 0.6f, narrow, low, Fan: 0.3f);
-    static readonly Flight candies = new("UI/UIEffect/FlyCandy", 0.05f, 0.1f, narrow, low, Fan: 0.45f);
+    static readonly Flight coins = new("UI/UIEffect/FlyCoin", 0.03f, 0, narrow, low);
+    static readonly Flight friendCoins = new("UI/UIEffect/Friendship", 0.05f, 0, narrow, low);
+    static readonly Flight friendCoinsOfMany = new("UI/UIEffect/Friendship", 0.05f, 0.6f, narrow, low);
+    static readonly Flight candies = new("UI/UIEffect/FlyCandy", 0.05f, 0.1f, narrow, low);
     static readonly Flight easterEggs = new("UI/UIEasterChallenge/FlyEgg", 0.05f, 0, narrow, low);
     static readonly Flight sprites = new("UI/UIEffect/CommonFlySprite", 0.03f, 0, new(-0.4f, 0.4f), high);
     static readonly Flight spinEnergy = new("UI/UIEffect/Energy", 0.15f, 0, new(-0.4f, 0.4f), high);
@@ -100,7 +99,11 @@ public sealed partial class EffectManager
     /// <summary>Five diamonds, however many there are.</summary>
     public void FlyDiamonds(Vector2 src, Vector2 dest, float time, int diamondNum, Action? action = null)
     {
-        Fly(diamonds, 5, src, dest, time, static (fly, i) => ((EffectDiamond)fly).PlaceInFlight = i);
+        Fly(diamonds, 5, src, dest, time, (fly, i) =>
+        {
+            fly.ControlPos = Bend(diamonds, src, dest);
+            ((EffectDiamond)fly).PlaceInFlight = i;
+        });
         CallAfter(time + 5 * diamonds.Gap, action);
     }
 
@@ -129,7 +132,6 @@ public sealed partial class EffectManager
     static Vector2 Bend(Flight flight, Vector2 src, Vector2 dest)
     {
         var way = dest - src;
-        var aside = new Vector2(-way.Y, way.X) * new Range(-flight.Fan, flight.Fan).Draw();
-        return src + new Vector2(way.X * flight.BendX.Draw(), way.Y * flight.BendY.Draw()) + aside;
+        return src + new Vector2(way.X * flight.BendX.Draw(), way.Y * flight.BendY.Draw());
     }
 }

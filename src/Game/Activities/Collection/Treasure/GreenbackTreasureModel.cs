@@ -69,7 +69,7 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     protected override string Purse => $"{CurrencyId}";
 
     public override void Book(string run, int amount, ItemChangeReason reason, string detail) =>
-        Player.AddResource(int.Parse(run), amount, new(reason) { data1 = detail }, disEvent: false);
+        Player.AddResource(int.Parse(run), amount, new(reason) { data1 = detail }, disEvent: true);
 
     protected override void Fly(Node target, int amount) => EffectManager.Instance.SpinEffectGreenback(target, amount);
     protected override BaseEvent Landed() => new GreenbackChangedEvent();
