@@ -37,5 +37,7 @@ public sealed class ServerPushModule : ModuleBase
         m_NewNoticeCount = 0;
     }
 
+    [NotUsed] public void NotifyRedPointCenter() => RedPointCenter.Instance.Refresh("menu.homenews");
+
     void Count(int number) => Save.HomeNewsCount = m_NewNoticeCount = number;
 }

@@ -47,7 +47,7 @@ public sealed class JobModule : ModuleBase
         data.EndTime = (ulong)Now + remainingTime;
 
         var job = _jobDict.GetValueOrDefault(jobType) ?? CreateJob(data);
-        job.IsAwaited = remainingTime > 0;
+        job.RemainingTime = remainingTime == 0 ? 0 : Math.Max(1, remainingTime / 1000);
         DebugUtil.Log("UpdateJob[{0}]: {1}, {2}, StartTime[{3}], EndTime[{4}]", jobType, remainingTime, job.RemainingTime,
             data.StartTime.Start, data.EndTime);
     }
@@ -83,10 +83,11 @@ public sealed class JobModule : ModuleBase
     {
         foreach (var job in _jobDict.Values.ToArray())
         {
-            if (!job.IsAwaited || job.IsRuning())
+            if (!job.IsRuning())
                 continue;
-            job.IsAwaited = false;
-            Complete(job);
+            job.Refresh();
+            if (!job.IsRuning())
+                Complete(job);
         }
         EventDispatcher.Instance.DispatchEvent(new JobUpdateEvent());
     }
@@ -106,7 +107,7 @@ public sealed class JobModule : ModuleBase
     Job CreateJob(StorageJob data)
     {
         var job = new Job(data);
-        job.IsAwaited = job.IsRuning();
+        job.Refresh();
         return _jobDict[job.JobType] = job;
     }
 
@@ -125,16 +126,18 @@ public sealed class JobModule : ModuleBase
         public JobType JobType { get; } = (JobType)data.JobType;
         public StorageJob Data { get; } = data;
 
-        /// <summary>In whole seconds, of which the last one counts to its end; 0 when it doesn't run.</summary>
-        public ulong RemainingTime => (ulong)(Countdown.Left(Now) + 999) / 1000;
-
-        /// <summary>Its end is still to be told.</summary>
-        internal bool IsAwaited { get; set; }
+        /// <summary>In whole seconds, as it was at the last refresh; 0 when it doesn't run.</summary>
+        public ulong RemainingTime { get; internal set; }
 
         public bool IsRuning() => RemainingTime != 0;
+
+        /// <summary>The clock has passed its end, whether or not a refresh has seen that.</summary>
+        public bool HasEnded => Countdown.Left(Now) == 0;
 
         Countdown Countdown => Data.StartTime.Length > 0
             ? Data.StartTime
             : Data.StartTime with { Length = (long)Data.EndTime - Data.StartTime.Start }; // an older save
+
+        public void Refresh() => RemainingTime = (ulong)Countdown.Left(Now) / 1000;
     }
 }

@@ -40,7 +40,7 @@ public sealed class BuyEnergyController : UIWindow
         ButtonVideoButton = this.Bind(Board + "MidImage2/VideoButton", OnButtonVideoButtonClick);
         ButtonBuyWithDiamond = this.Bind(Board + "btn3Button/btn3Button", OnButtonBuyWithDiamondClick);
         ButtonClose = this.Bind(Board + "Title/close", Close);
-        this.Follow(ShowButtons);
+        this.Follow(RefreshButton);
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -56,7 +56,7 @@ public sealed class BuyEnergyController : UIWindow
     }
 
     /// <summary>A video takes the place of the button for presents, when there is one. Friends need a network that connects them.</summary>
-    void ShowButtons()
+    public void RefreshButton()
     {
         var (hasVideo, hasFriends) = (HasVideo, SDK.GetInstance().loginService is not null);
         ButtonVideoButton.Node.Active = hasVideo;

@@ -88,6 +88,8 @@ public sealed partial class StoreUIModel
         IEnumerable<StorageDailySale> slots, List<ShopDailySaleConfig> rows) =>
         [.. slots.Join(rows, static slot => slot.Id, static row => row.Id, static (slot, row) => (row, slot))];
 
+    [NotUsed] public void RefreshDailyDealRedPoint() => RedPointCenter.Instance.Refresh("dailyDeal");
+
     /// <summary>A free deal waits for somebody who cooks already.</summary>
     public bool HasFreeDeal =>
         GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition) is { HasAndUnlockedBuilding: true }

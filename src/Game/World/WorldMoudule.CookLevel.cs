@@ -25,26 +25,42 @@ public sealed partial class WorldMoudule
         [NotUsed] public int LevelPassValue => m_LevelCfg.LevelPassValue;
         public FailedType TheFailedType => (FailedType)m_LevelCfg.LevelFailType;
         [NotUsed] public GlobalLimitType TheGlobalLimitType => m_LevelCfg.TimeOut > 0 ? GlobalLimitType.TimeOut : GlobalLimitType.PeopleNum;
+
+        public void Refresh()
+        {
+            foreach (var boost in Boosts)
+                boost.Refresh();
+        }
     }
 
     public enum BoostState { Locked, Enough, NeedBuy, Unlimited }
 
     /// <summary>A boost that may come along, and whether the player has it.</summary>
-    public sealed class BoostModel(BoostConfig config, EActivityType type)
+    public sealed class BoostModel
     {
-        static StoreUIModel Store => StoreUIModel.Instance;
+        public BoostModel(BoostConfig config, EActivityType type)
+        {
+            (m_BoostConfig, m_ActivityType) = (config, type);
+            Refresh();
+        }
 
-        public BoostConfig m_BoostConfig => config;
-        [NotUsed] public EActivityType m_ActivityType => type;
-        public BoostTypeEnum m_TheBoostType => (BoostTypeEnum)config.Id;
-        public int Count => Store.BoostCount(config.Id);
+        public BoostConfig m_BoostConfig { get; }
+        public EActivityType m_ActivityType { get; }
+        public BoostTypeEnum m_TheBoostType => (BoostTypeEnum)m_BoostConfig.Id;
+        public BoostState m_TheBoostState { get; private set; }
+        public int Count { get; private set; }
 
-        public BoostState m_TheBoostState =>
-            !Store.IsBoostUnlocked(config.Id) ? BoostState.Locked
-            : type != EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT
-                && WinStreakActivityModel.Instance.IsHaveBuff(config.Id) ? BoostState.Unlimited
-            : Count < 1 ? BoostState.NeedBuy
-            : BoostState.Enough;
+        public void Refresh()
+        {
+            if (!StoreUIModel.Instance.IsBoostUnlocked(m_BoostConfig.Id))
+                return;
+            Count = StoreUIModel.Instance.BoostCount(m_BoostConfig.Id);
+            m_TheBoostState =
+                m_ActivityType != EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT
+                    && WinStreakActivityModel.Instance.IsHaveBuff(m_BoostConfig.Id) ? BoostState.Unlimited
+                : Count < 1 ? BoostState.NeedBuy
+                : BoostState.Enough;
+        }
     }
 }
 

@@ -50,6 +50,19 @@ public sealed class PauseTests : KitchenGame
     }
 
     [Fact]
+    public void A_boost_that_is_bought_while_a_level_waits_takes_the_place_of_all_other_choices()
+    {
+        var level = Pause(23);
+        Player.SetResourceAmount((int)BoostTypeEnum.E_InstantCook, 0, dispathEvent: false);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 500, dispathEvent: false);
+        TapOn("Boost/Boost2");
+        TapOn("Boost/Boost3");
+        TapOn<UICookingNoticeGetPropsController>("NoticeGetProps/RechargeShowGroup/PropsItem/GetButton");
+        TapOn("Button/ContinueButton");
+        Assert.Equal((false, true), (level.LevelResult.UseDoubleCoinBoost, level.LevelResult.UseInstantBoost));
+    }
+
+    [Fact]
     public void The_candy_switch_turns_with_each_tap()
     {
         var guests = Pause(12).CustomerMgr;

@@ -109,6 +109,14 @@ public sealed partial class DisplayTests : HomeGame
             deal.State = StoreUIModel.DealTaken;
         Play(5);
         Assert.False(badge.Active);
+
+        // Somebody else has news behind the same button.
+        RedPointCenter.Instance.Set("dailyDeal", 1);
+        PlaySeconds(2);
+        Assert.True(badge.Active);
+        StoreUIModel.Instance.RefreshDailyDealRedPoint();
+        Play(3);
+        Assert.False(badge.Active);
     }
 
     [Fact]
@@ -120,9 +128,11 @@ public sealed partial class DisplayTests : HomeGame
         PlaySeconds(1);
         var buttons = Windows.GetUIWindow<UITaskController>()!.Node.FindDeep("DailyTaskCell")!.FindDeep("ToDoButton")!.Parent!;
         Assert.Equal((true, false), (buttons.Find("ToDoButton")!.Active, buttons.Find("ClaimButton")!.Active));
-        day.CreateDailyTask(day.CurrentDailyTask.Id, day.CurrentDailyTask.Config.Count);
+        var goal = day.CurrentDailyTask.Config.Count;
+        day.CreateDailyTask(day.CurrentDailyTask.Id, goal + 2);
         Play(1);
         Assert.Equal((false, true), (buttons.Find("ToDoButton")!.Active, buttons.Find("ClaimButton")!.Active));
+        Assert.Equal($"{goal + 2}/{goal}", Windows.GetUIWindow<UITaskController>()!.Node.FindDeep("TaskTypeSlider")!.Get<Label>("ScheduleText")!.Text);
     }
 
     static Node Main => Windows.GetUIWindow<UIWorldMainController>()!.Node;

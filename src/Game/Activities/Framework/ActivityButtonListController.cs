@@ -27,6 +27,7 @@ public sealed class ActivityButtonListController : EntryColumn
             static () => LevelPassGuideModel.Instance.IsRunning, UILevelPassGuideEntry.Template, goes: true),
     ];
 
+    [NotUsed] public PiggyBankButtonController? PiggyBankButtonController => Find<PiggyBankButtonController>();
     [NotUsed] public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
 
     protected override void OnCreated()

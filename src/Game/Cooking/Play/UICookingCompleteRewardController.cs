@@ -18,10 +18,10 @@ public partial class UICookingCompleteRewardController : UIWindow
     Node watchButton = null!;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
-    public int TotalSpinEnergyReward => LevelCollection.SpinReward.Total;
+    public int TotalSpinEnergyReward { get; protected set; }
 
     /// <summary>How much of it the longest combo has brought.</summary>
-    public int ComboSpinEnergyReward => LevelCollection.SpinReward.ForCombo;
+    public int ComboSpinEnergyReward { get; protected set; }
 
     protected Node ActivityGroupTransform => this.Part("ActivityGroup");
 
@@ -55,11 +55,25 @@ public partial class UICookingCompleteRewardController : UIWindow
     public void Init(LevelCollection levelCollection)
     {
         LevelCollection = levelCollection;
+        InitSpinEnergyReward();
         energy.SetText("");
         ShowResult();
         _ = animator?.Play(AppearState());
         AudioManager.PlaySound("sfx_win_energy_show");
         Run(CheckStart);
+    }
+
+    /// <summary>The win has paid this already.</summary>
+    protected virtual void InitSpinEnergyReward() =>
+        (TotalSpinEnergyReward, ComboSpinEnergyReward) = LevelCollection.SpinReward;
+
+    /// <summary>Pays the reward once more.</summary>
+    /// <param name="isAd">A video has doubled it.</param>
+    protected virtual void AddSpinEnergy(bool isAd)
+    {
+        new LevelSpinReward(TotalSpinEnergyReward, ComboSpinEnergyReward).Grant(LevelCollection, isAd);
+        if (isAd)
+            video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
     }
 
     void ShowResult()
@@ -108,8 +122,7 @@ public partial class UICookingCompleteRewardController : UIWindow
     void DoubleReward()
     {
         LevelCollection.LevelResult.OnWatchVideo();
-        LevelCollection.SpinReward.Grant(LevelCollection, isAd: true);
-        video.TellEarned(Item.Spin, 2 * TotalSpinEnergyReward);
+        AddSpinEnergy(isAd: true);
         if (this.Alive() && animator is not null)
             Run(async () =>
             {

@@ -21,7 +21,7 @@ public partial class UICookingMainController
         debugButton = this.Bind("DebugButton", OnClickDebug).Node;
         candyCount = this.Part<LocalizeTextLabel>("CandyButton/NumText");
         muffinCount = this.Part<LocalizeTextLabel>("MuffinButton/NumText");
-        this.Follow(ShowFoodBoosts);
+        this.Follow(RefreshFoodBoostUI);
         if (DeviceHelper.IsTablet)
             FitNarrowScreen();
     }
@@ -47,7 +47,7 @@ public partial class UICookingMainController
         BigFoodTS.Active = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, Muffin);
     }
 
-    void ShowFoodBoosts()
+    public void RefreshFoodBoostUI()
     {
         candyCount.SetText(GameHelper.Instance.GetBoostCount(Candy));
         muffinCount.SetText(GameHelper.Instance.GetBoostCount(Muffin));

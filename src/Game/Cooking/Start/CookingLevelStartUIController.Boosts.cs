@@ -37,7 +37,7 @@ public partial class CookingLevelStartUIController
                 : "&key.UI_take_boost"));
     }
 
-    void SetBoostState(Node node, BoostModel model)
+    protected void SetBoostState(Node node, BoostModel model)
     {
         if (SelectBoost.Contains(model))
             return;
@@ -53,16 +53,14 @@ public partial class CookingLevelStartUIController
     /// <summary>Recommends a boost, or chooses one ahead, when it's time for that.</summary>
     void OfferBoosts()
     {
-        for (var i = 0; i < Slots; i++)
+        foreach (var (model, node) in m_CookLevel.Boosts.Zip(slots).Where(slot => !SelectBoost.Contains(slot.First)))
         {
-            var (node, model) = (slots[i], m_CookLevel.Boosts[i]);
-            BoostSlot.ShowPlate(node, false);
             TipBoostFree(node, false);
             if (IsRecommended(model) && !UserDataMoudule.Instance.IsFailedLevelNoticed(LevelId))
                 UIManager.Instance.OpenWindow<UICookingBoostRecommendNoticeController>()
                     ?.InitWindow(model.m_BoostConfig.Id, LevelId, () => TakeAlong(model, node));
-            if (model.m_BoostConfig.Id == m_CookLevel.m_AutoSelectBoostId)
-                TakeAlong(model, node);
+            if (model.m_BoostConfig.Id == m_CookLevel.m_AutoSelectBoostId && model.m_TheBoostState == BoostState.Enough)
+                Select(model, node);
         }
     }
 
@@ -111,6 +109,7 @@ public partial class CookingLevelStartUIController
     /// <summary>Chooses what the player has just said yes to, even while the window still waits for its lessons.</summary>
     void TakeAlong(BoostModel model, Node node)
     {
+        Refresh();
         if (model.m_TheBoostState == BoostState.Enough && !SelectBoost.Contains(model))
             Select(model, node);
     }
@@ -139,6 +138,7 @@ public partial class CookingLevelStartUIController
         void Sell()
         {
             // The pack may have held the boost.
+            model.Refresh();
             if (model.Count > 0)
                 TakeAlong(model, node);
             else

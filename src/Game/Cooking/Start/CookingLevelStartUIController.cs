@@ -74,6 +74,8 @@ public partial class CookingLevelStartUIController : UIWindow
         PlayButton.Enabled = true;
         this.Part<LocalizeTextLabel>(Panel + "Title").SetText(LevelName);
         this.Part<Image>(Panel + "UIBG/Image").Sprite = LevelSigns.StripOf(MapId);
+        foreach (var slot in slots)
+            BoostSlot.ShowPlate(slot, false);
         OfferBoosts();
         ShowTargets();
         ShowDishes();
@@ -83,11 +85,19 @@ public partial class CookingLevelStartUIController : UIWindow
         Run(StartGuider);
     }
 
-    /// <summary>Builds the badges of the events anew.</summary>
-    protected virtual void Refresh() => CheckCookingActivity();
+    /// <summary>Shows what is so now, offers boosts and builds the badges of the events anew.</summary>
+    protected virtual void Refresh()
+    {
+        ShowWhatIsThere();
+        OfferBoosts();
+        CheckCookingActivity();
+    }
+
+    public void CallRefresh() => Refresh();
 
     void ShowWhatIsThere()
     {
+        m_CookLevel.Refresh();
         ShowSlots();
         mUpgradeCurrent.Active = UpgradeShopModel.Instance.IsCanLevelUpOfAnyItem(MapId);
     }

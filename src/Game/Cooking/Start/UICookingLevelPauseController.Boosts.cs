@@ -30,6 +30,14 @@ public sealed partial class UICookingLevelPauseController
         public bool IsChosen { get; set; }
     }
 
+    /// <summary>Draws the boosts from what works in the level: choices that haven't begun to are forgotten.</summary>
+    public void OnRefreshBoostStoreEvent(BaseEvent? _ = null)
+    {
+        foreach (var choice in choices)
+            choice.IsChosen = IsWorking(choice);
+        ShowBoosts();
+    }
+
     void ShowBoosts()
     {
         foreach (var choice in choices)
@@ -79,7 +87,11 @@ public sealed partial class UICookingLevelPauseController
             data1 = LevelCollection.LevelId.ToString(),
             data2 = LevelCollection.ActivityLevelId.ToString(),
         };
-        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)choice.Type, extra, () => OnClickBoost(choice));
+        UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData((int)choice.Type, extra, () =>
+        {
+            Init(LevelCollection, true);
+            OnClickBoost(choice);
+        });
     }
 
     bool IsWorking(BoostChoice choice) => LevelCollection.LevelResult.Uses(choice.Type);

@@ -43,11 +43,9 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         TitleText.SetText(TitleOf(levelCollection));
         RefreshToggle();
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GamePause);
+        OnRefreshBoostStoreEvent();
         foreach (var choice in choices)
-        {
-            choice.IsChosen = IsWorking(choice);
             choice.Slot.Part("Recommend").Active = choice.Slot.Part("Free").Active = false;
-        }
     }
 
     /// <summary>"Level 1-5"; an event's kitchen has numbers only.</summary>

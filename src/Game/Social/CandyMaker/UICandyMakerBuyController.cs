@@ -11,8 +11,8 @@ public sealed class UICandyMakerBuyController : UIWindow
 
     Button buy = null!, ok = null!;
 
-    /// <summary>Nobody pays for a batch that is done, also in the second before it lies in the maker.</summary>
-    protected override bool IsDue => ok.Node.Active || JobModule.Instance.GetJob(JobType.Candy)?.IsRuning() == true;
+    /// <summary>Nobody pays for a batch that is done, also before it lies in the maker.</summary>
+    protected override bool IsDue => ok.Node.Active || JobModule.Instance.GetJob(JobType.Candy) is { HasEnded: false } batch && batch.IsRuning();
 
     static int Price => Config.Common.GlobalConfig.CandyCoolDownPrice;
 
@@ -37,6 +37,14 @@ public sealed class UICandyMakerBuyController : UIWindow
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CandyMakerGroup/CandyGroup/NumberText")
             .SetText(CandyMakerModule.Instance.GetCurrentLevelProduce());
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
+    }
+
+    /// <summary>The next batch is done: there is nothing to buy.</summary>
+    [NotUsed]
+    public void JobComplete(JobCompleteEvent completed)
+    {
+        if (completed.Job.JobType == JobType.Candy)
+            Close();
     }
 
     void OnBtnBuy()

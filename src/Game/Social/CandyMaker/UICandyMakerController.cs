@@ -26,7 +26,7 @@ public sealed class UICandyMakerController() : ProducerUpgradeWindow("UICandyMak
 
     public void BindBuilding(DecorationBuilding? building) => this.building = building;
 
-    protected override void ShowContent()
+    public override void UpdateContent()
     {
         ShowLevel(Maker.Level, building, Next?.Price);
         ShowStep("Quantity", Maker.GetCurrentLevelProduce(), Next?.RefillAmount);

@@ -17,12 +17,14 @@ public sealed class UICandyMakerGetWarningController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         this.Bind(Board + "BottomGroup/UpgradeButton", OnBtnOk);
         this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
-        this.Follow(ShowRoom);
+        this.Follow(() => UpdateContent(Fitting, Maker.CurrentCandyMakerNum - Fitting));
     }
 
-    void ShowRoom()
+    /// <param name="getNum">What still fits.</param>
+    /// <param name="exceed">What would be lost; the window doesn't show it.</param>
+    public void UpdateContent(int getNum, int exceed)
     {
-        this.Part<LocalizeTextLabel>(Board + "BottomGroup/UpgradeButton/NumberText").SetText(Fitting);
+        this.Part<LocalizeTextLabel>(Board + "BottomGroup/UpgradeButton/NumberText").SetText(getNum);
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/DescriptionGroup/AmountGroup/AmountText")
             .SetText($"{UserDataMoudule.Instance.Candy}/{Maker.GetCurrentLevelLimit()}");
     }

@@ -24,7 +24,7 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         this.Counter(Stock, Fertilizer);
     }
 
-    protected override void ShowContent()
+    public override void UpdateContent()
     {
         var now = Tree.GetBuildingLevelConfig(Tree.Level);
         var next = Tree.Level < Tree.MaxLevel ? Tree.GetBuildingLevelConfig(Tree.Level + 1) : null;

@@ -30,7 +30,7 @@ public sealed class FBMailBoxController : UIWindow
         this.Part<RedPointController>(Board + "FriendButton/Badge").SetData("menu.mailbox.friend");
         this.Part<RedPointController>(Board + "SystemButton/Badge").SetData("systemMail");
         this.Bind(Board + "Button", Close);
-        this.Bind(Board + "FBButton", static () => UIManager.Instance.OpenWindow<FBLoginFirstController>());
+        this.Bind(Board + "FBButton", OnButtonFacebookButtonClick);
         this.Follow(Refresh);
         this.ListenWhileShown<RepliedFriendGiftEvent>(static _ => AudioManager.PlaySound("sfx_get_like"));
         this.ListenWhileShown<ClaimedFriendGiftEvent>(claimed =>
@@ -80,6 +80,8 @@ public sealed class FBMailBoxController : UIWindow
         this.Part<Label>(Board + "MidImage/Text").Key = TabType == MailType.Friend ? "UI_mailbox_no_gifts" : "UI_mailbox_no_letters";
         this.Part(Board + "Scroll View").Active = hasRows;
     }
+
+    static void OnButtonFacebookButtonClick() => UIManager.Instance.OpenWindow<FBLoginFirstController>();
 
     [NotUsed]
     public void RemoveSystemMailById(string id)

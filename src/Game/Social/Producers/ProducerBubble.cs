@@ -63,7 +63,7 @@ public abstract class ProducerBubble : FollowTargetBase
     }
 
     /// <summary>Shows the newest state. A hidden bubble keeps what it said until it shows again.</summary>
-    void UpdateStatus()
+    public void UpdateStatus()
     {
         if (!isShown)
             return;

@@ -23,10 +23,10 @@ public abstract class ProducerUpgradeWindow(string root, string group, string pi
         board = this.Part(root + "/BgImageLayout");
         UpgradeButton = this.Bind(board.Part<Button>("UpgradeGroup/UpgradeButton"), OnBtnUpgrade);
         this.Bind(board.Part<Button>("TopGroup/CloseGroup/CloseButton"), OnBtnClose);
-        this.Follow(ShowContent);
+        this.Follow(UpdateContent);
     }
 
-    protected abstract void ShowContent();
+    public abstract void UpdateContent();
 
     /// <param name="price">Of the next level; null at the top.</param>
     protected void ShowLevel(int level, DecorationBuilding? building, int? price)

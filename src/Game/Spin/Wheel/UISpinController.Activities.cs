@@ -11,7 +11,9 @@ public sealed partial class UISpinController
     Node CurrencyGroup => this.Part("SpinMain/ActivityCurrencyGroup");
 
     Node MissionGroup => this.Part("SpinMain/MainGroup/ActivityGroup");
-    Node OfferGroup => this.Part("SpinMain/RightGroup/FunctionGroup/ActivityGroup");
+
+    SpinActivityButtonListController Offers =>
+        this.Part<SpinActivityButtonListController>("SpinMain/RightGroup/FunctionGroup/ActivityGroup");
 
     void InitActivity()
     {
@@ -26,7 +28,7 @@ public sealed partial class UISpinController
         var activities = Manager.Activities;
         SpinWidget.Keep(this.Part("SpinMain/LeftGroup/ActivityGroup"), activities.SelectMany(static activity => activity.Buttons));
         SpinWidget.Keep(CurrencyGroup, activities.Select(static activity => activity.Counter).OfType<SpinWidget>());
-        SpinWidget.Keep(OfferGroup, activities.SelectMany(static activity => activity.OfferButtons));
+        Offers.Reload();
         if (missionTarget.Alive())
             return;
         missionTarget = WithMissionTarget?.MissionTarget!.Under(MissionGroup)?.Get<SpinMissionTargetController>();
@@ -75,5 +77,14 @@ public sealed partial class UISpinController
                 activity.ShowDrop(amount, activity.Counter?.Under(CurrencyGroup) ?? CurrencyGroup);
     }
 
-    void DestroyActivityButtons() => SpinWidget.Keep(OfferGroup, []);
+    void DestroyActivityButtons() => Offers.Clear();
+}
+
+/// <summary>The column of offers beside the wheel.</summary>
+public sealed class SpinActivityButtonListController : Component
+{
+    public void Reload() =>
+        SpinWidget.Keep(Node, GameMain.App.SpinMgr.Activities.SelectMany(static activity => activity.OfferButtons));
+
+    public void Clear() => SpinWidget.Keep(Node, []);
 }

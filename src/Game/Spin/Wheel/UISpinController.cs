@@ -48,12 +48,7 @@ public sealed partial class UISpinController : UIWindow
         this.AllowGuide(OnGuideSpinOnce);
         this.AllowGuide(OnBtnBetGuide);
         this.Follow(ShowActivities);
-        this.Follow(() =>
-        {
-            // A spin's prize is stored while the wheel still turns: the counters must not give it away.
-            if (!IsSpinning)
-                CountUp();
-        });
+        this.Follow(() => UpdateStatus(null));
         this.ListenWhileShown<UpdateTopPlayerEvent>(_ => UpdateTopPlayer());
         this.ListenWhileShown<UpdateShieldEvent>(change => shields.LocalShieldChange(change.IsAdded, change.IsOverflow));
         this.ListenWhileShown<ScreenOrientationChangedEvent>(_ => AvoidNotch());
@@ -168,6 +163,14 @@ public sealed partial class UISpinController : UIWindow
     {
         this.Part<Label>(BetButton + "/BetMultipleText").Text = $"x{Module.SpinBet}";
         this.Part<Animator>(BetButton).Trigger(clip);
+    }
+
+    /// <summary>Counts to what the player has, whatever the event tells.</summary>
+    public void UpdateStatus(BaseEvent? evt)
+    {
+        // A spin's prize is stored while the wheel still turns: the counters must not give it away.
+        if (!IsSpinning)
+            CountUp();
     }
 
     void CountUp()

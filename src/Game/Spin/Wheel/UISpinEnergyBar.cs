@@ -32,7 +32,7 @@ public sealed class UISpinEnergyBar : Component
     }
 
     /// <summary>Moves the bar from what it has shown to what the player has, and keeps the refill running below the limit.</summary>
-    void RefreshSpinBarInfo()
+    public void RefreshSpinBarInfo()
     {
         var energy = Module.LandedSpinEnergy;
         if (energy != shown)
@@ -56,6 +56,12 @@ public sealed class UISpinEnergyBar : Component
             Jobs.StopJob(JobType.Spin);
         else if (energy < Limit && !isRefilling)
             Jobs.UpdateJob(JobType.Spin, (ulong)Module.SpinEnergyRefillInterval * 1000);
+        EnergyRefillJobUpdate();
+    }
+
+    /// <summary>Shows when the next energy comes, and how much.</summary>
+    public void EnergyRefillJobUpdate()
+    {
         this.Part<Label>("TimerGroup/WillGetRewardText").Text = $"+{Module.SpinEnergyRefillAmount}";
         countdown.Show((long)(Jobs.GetJob(JobType.Spin)?.RemainingTime ?? 0) * 1000);
     }

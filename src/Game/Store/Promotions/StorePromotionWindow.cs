@@ -41,7 +41,7 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         this.Bind("Root/BottomGroup/BuyButton", OnBuyClicked);
         this.Bind(closeButton, Close);
-        this.Follow(ShowTime);
+        this.Follow(OnJobUpdate);
     }
 
     protected override void Dismiss()
@@ -52,7 +52,7 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
 
     protected virtual void Jump(StoreUIController store) => store.JumpToStoreSale(jobType);
 
-    void ShowTime() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(TimeLeftOf(jobType));
+    public void OnJobUpdate() => this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(TimeLeftOf(jobType));
 
     void OnBuyClicked()
     {

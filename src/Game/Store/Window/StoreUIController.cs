@@ -67,8 +67,8 @@ public sealed class StoreUIController : UIWindow
         if (DeviceHelper.IsTablet)
             foreach (var (path, scale) in new[] { ("CloseButton", 0.8f), ("TopGroup", 0.8f), (Recommended, 0.85f), (Detail, 0.85f) })
                 this.Part(path).SetScale(scale);
-        this.Follow(ShowDailyDeals);
-        this.Follow(ShowGoods);
+        this.Follow(RefreshDailySale);
+        this.Follow(RefreshStoreCell);
         this.Follow(() => this.Part("TopGroup/NoAds").Active = !StoreUIModel.Instance.GetNoADSState());
     }
 
@@ -136,21 +136,49 @@ public sealed class StoreUIController : UIWindow
     {
         // Hidden, it is kept over all scenes; open, it goes with its scene like any window.
         mClearExcept = false;
-        ShowView(recommendView);
+        RefreshStore();
         if (SDK.GetInstance().iapManager.OwesGoods)
             StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
     }
 
-    void ShowDailyDeals()
+    /// <summary>Goes back to the short view.</summary>
+    public void RefreshStore()
+    {
+        ShowView(recommendView);
+        RefreshDailySale();
+        RefreshStoreCell();
+    }
+
+    public void RefreshDailySale()
     {
         var deals = StoreUIModel.WithRows(StoreUIModel.Daily.DailySaleData, Config.Common.ShopDailySaleConfigs);
-        var left = (int)(JobModule.Instance.GetJob(JobType.DailySale)?.RemainingTime ?? 0);
         foreach (var group in dailyDeals)
-            group.SetData(deals, left);
+            group.SetData(deals.ConvertAll(static deal => deal.Row), deals.ConvertAll(static deal => deal.Slot));
+        OnJobUpdate();
+    }
+
+    /// <summary>Shows the time until the next deals.</summary>
+    public void OnJobUpdate()
+    {
+        foreach (var group in dailyDeals)
+            group.UpdateTime((long)(JobModule.Instance.GetJob(JobType.DailySale)?.RemainingTime ?? 0));
+    }
+
+    /// <summary>Lets a counter show what an event tells, without counting up to it.</summary>
+    [NotUsed]
+    public void OnCurrencyChanged(CurrencyChangeEvent change)
+    {
+        var icon = change.CurrencyId switch
+        {
+            ConstDefine.RESOURCE_GEM_ID => DiamondImageNode,
+            ConstDefine.RESOURCE_SPIN_ENERGY_ID => SpinEnergyImageNode,
+            _ => null,
+        };
+        icon?.GetAbove<ResourceCounter>()?.Show((int)change.CurrencyAmount);
     }
 
     /// <summary>While the daily sale is on, it takes the place of the last recommended bundle.</summary>
-    void ShowDailySale()
+    public void RefreshDailySalePurchase()
     {
         var sale = StoreDailySaleModel.Instance.IsActivityOpened() ? LiveConfig.StoreDailySale.GetFirstConfig() : null;
         var entries = StoreUIModel.WithRows(StoreUIModel.Daily.DailySalePurchaseData, Config.Common.ShopDailyBundleConfigs);
@@ -163,13 +191,13 @@ public sealed class StoreUIController : UIWindow
         }
     }
 
-    void ShowGoods()
+    public void RefreshStoreCell()
     {
         foreach (var bundle in bundles)
             bundle.RefreshData();
         foreach (var cell in baseCells)
             cell.RefreshData(FirstPayModel.Instance.IsRunning);
-        ShowDailySale();
+        RefreshDailySalePurchase();
         AlignRows();
     }
 

@@ -13,18 +13,29 @@ public sealed class StoreUIDailyDealController : Component
 
     protected override void OnCreated() => this.Bind(InfoButton, OnInfoClicked);
 
-    /// <param name="secondsLeft">Until the next deals.</param>
-    public void SetData(List<(ShopDailySaleConfig Row, StorageDailySale Slot)> deals, int secondsLeft)
+    /// <param name="records">One for each row.</param>
+    public void SetData(List<ShopDailySaleConfig> rows, List<StorageDailySale> records)
     {
         for (var i = 0; i < Cells.Count; i++)
         {
-            Cells[i].Node.Active = i < deals.Count;
-            if (i < deals.Count)
-                Cells[i].SetData(deals[i].Row, deals[i].Slot);
+            Cells[i].Node.Active = i < rows.Count;
+            if (i < rows.Count)
+                Cells[i].SetData(rows[i], records[i]);
         }
-        this.Part<LocalizeTextLabel>("BgImage/CommodityGroup/TimerGroup/TimerText")
-            .SetText(Utils.GetTimeString("%hh:%mm:%ss", secondsLeft));
     }
+
+    /// <summary>Draws the deals that show once more.</summary>
+    [NotUsed]
+    public void RefreshData()
+    {
+        foreach (var cell in Cells.Where(static cell => cell.Node.Active))
+            cell.Refresh();
+    }
+
+    /// <param name="seconds">Until the next deals.</param>
+    public void UpdateTime(long seconds) =>
+        this.Part<LocalizeTextLabel>("BgImage/CommodityGroup/TimerGroup/TimerText")
+            .SetText(Utils.GetTimeString("%hh:%mm:%ss", (int)seconds));
 
     public void OnInfoClicked() => Explain(this.Part(InfoButton));
 
@@ -48,6 +59,11 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
     public void SetData(ShopDailySaleConfig config, StorageDailySale data)
     {
         (this.config, this.data) = (config, data);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
         var (isTaken, isFree) = (data.State != StoreUIModel.DealOpen, config.Price <= 0);
         this.Part<LocalizeTextLabel>("BgImage/NameText").SetTerm(config.Name);
         this.Part("BgImage/GoodsImage").Active = !isTaken;

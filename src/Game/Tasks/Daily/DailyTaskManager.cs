@@ -142,6 +142,13 @@ public sealed partial class DailyTaskManager
             StorageDailyTaskProgress();
     }
 
+    [NotUsed]
+    public void CheckRedPoint()
+    {
+        RedPointCenter.Instance.Refresh("task.dailytask.now");
+        RedPointCenter.Instance.Refresh("task.dailytask.final");
+    }
+
     public void CheckOpenFinishTips()
     {
         if (CurrentDailyTask is { IsComplete: true } task && !Saved.IsOpenTips && IsOpen)

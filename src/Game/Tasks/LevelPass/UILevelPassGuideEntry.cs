@@ -13,7 +13,7 @@ public class UILevelPassGuideEntry : Component
         this.Follow(OnRefresh);
     }
 
-    protected virtual void OnRefresh()
+    public virtual void OnRefresh()
     {
         this.Part<Slider>(BarPath).Value = LevelPassGuideModel.Instance.CalculateSingleProgress(out var won, out var needed, out var next);
         this.Part<LocalizeTextLabel>(BarPath + "/ProgressText").SetText($"{won}/{needed}");

@@ -5,13 +5,17 @@ public sealed class UILevelPassGuideFloatingEntry : UILevelPassGuideEntry
 {
     protected override string BarPath => "Root/ProgressGroup/ProgressBar";
 
-    /// <summary>The entry goes with the last second.</summary>
-    protected override void OnRefresh()
+    public override void OnRefresh()
     {
         base.OnRefresh();
-        var left = LevelPassGuideModel.RemainingMilliseconds;
-        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CountdownText.Of(left));
-        Node.Active = left > 0;
+        UpdateTime(LevelPassGuideModel.RemainingMilliseconds / 1000);
+    }
+
+    /// <summary>Shows how many seconds are left. The entry goes with the last one.</summary>
+    public void UpdateTime(long remainingTime)
+    {
+        this.Part<LocalizeTextLabel>("Root/TimerGroup/TimerText").SetText(CountdownText.Of(remainingTime * 1000));
+        Node.Active = remainingTime > 0;
     }
 
     protected override void OnStarted()

@@ -17,6 +17,9 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
         ["dailyDeal"] = static () => StoreUIModel.Instance.HasFreeDeal ? 1 : 0,
     };
 
+    /// <summary>What the conditions have said last.</summary>
+    readonly Dictionary<string, int> answers = [];
+
     /// <summary>The tree; empty until <see cref="Init"/>.</summary>
     public IReadOnlyDictionary<string, RedPointConfig> RedPointCfgs { get; private set; } = new Dictionary<string, RedPointConfig>();
 
@@ -30,8 +33,10 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
         {
             if (!SceneFsm.IsAtHome)
                 return;
+            // What somebody has set stays until the condition says something new.
             foreach (var (key, condition) in conditions)
-                Set(key, condition());
+                if (answers.GetValueOrDefault(key) != condition())
+                    Refresh(key);
         });
     }
 
@@ -45,7 +50,10 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
         return null;
     }
 
-    /// <summary>Sets the counter of a leaf. One that has a condition soon follows that again.</summary>
+    /// <summary>Sets a leaf to what its condition says now.</summary>
+    public void Refresh(string key) => Set(key, answers[key] = conditions[key]());
+
+    /// <summary>Sets the counter of a leaf.</summary>
     public void Set(string key, int value)
     {
         if (!RedPointCfgs.TryGetValue(key, out var node))
@@ -68,6 +76,7 @@ public sealed class RedPointCenter : Manager<RedPointCenter>
 
     public void ClearState()
     {
+        answers.Clear();
         foreach (var (key, node) in RedPointCfgs)
             if (node.Leaf)
                 Set(key, 0);

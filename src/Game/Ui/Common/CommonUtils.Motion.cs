@@ -29,6 +29,9 @@ public static partial class CommonUtils
     public static void PlayAnimationWaitEnd(Animator? animator, string stateName, Action? callback) =>
         animator.PlayThen(stateName, callback);
 
+    public static Task _PlayAnimationWaitEnd(Animator animator, string stateName, Action? callback) =>
+        animator.PlayToEnd(stateName, callback);
+
     /// <summary>Plays a state and, when it is over, the one that follows, and tells the caller.</summary>
     public static async Task PlayAnimation(Animator? animator, string stateName, string? endStateName = null, Action? action = null)
     {

@@ -89,11 +89,13 @@ public static class SmallMotions
         if (animator is null)
             then?.Invoke();
         else
-            UIRoot.Instance.Run(async () =>
-            {
-                _ = animator.Play(state, fade: 0.2f);
-                await Wait.Seconds(animator.Length(state));
-                then?.Invoke();
-            });
+            UIRoot.Instance.Run(() => animator.PlayToEnd(state, then));
+    }
+
+    public static async Task PlayToEnd(this Animator animator, string state, Action? then)
+    {
+        _ = animator.Play(state, fade: 0.2f);
+        await Wait.Seconds(animator.Length(state));
+        then?.Invoke();
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class UIWorldMainController
     /// <summary>Shows which ways are open now.</summary>
     void ShowWays()
     {
-        ShowSpinButton();
+        RefreshSpinButtonState();
         nextLevelButton.Interactable = cookingGate.IsOpen;
         nextLevelButton.Part("Lock").Active = !cookingGate.IsOpen;
         this.Part("RightGroup/StoreButton/Lock").Active = !storeGate.IsOpen;
@@ -68,7 +68,7 @@ public sealed partial class UIWorldMainController
 
     // ---- the wheel
 
-    void ShowSpinButton()
+    public void RefreshSpinButtonState()
     {
         var isOpen = Map.FindBuildingPoint(Config.Common.GlobalConfig.SpinUnlockCondition) is { HasBuilding: true };
         var (wheel, clip) = (spinButton.Part<Animator>("SpinImage"), !isOpen ? "Spin_Stop" : Wheel.IsSpinEnergyFull() ? "Spin_Full" : "Spin_normal");

@@ -26,7 +26,7 @@ public sealed partial class UIWorldMainController
     {
         animator = this.Part<Animator>("");
         this.Bind("MainGroup/BuildButton/ButtonBg", OnBtnBuild);
-        this.Badge("MainGroup/BuildButton/RedPoint", CanBuildFromFragments);
+        this.Follow(UpdateBuildRedPoint);
         this.Bind("WorldBuildGroup/ReturnlButton", OnBtnReturn);
         this.Bind("WorldBuildGroup/BuildGroup/CancelButton/ButtonBg", OnBtnCancel);
         this.AllowGuide(OnBtnBuild);
@@ -55,8 +55,8 @@ public sealed partial class UIWorldMainController
         }
     }
 
-    /// <summary>The fragments of some building are complete.</summary>
-    static bool CanBuildFromFragments() =>
+    /// <summary>The build button has a badge while the fragments of some building are complete.</summary>
+    public void UpdateBuildRedPoint() => this.Part("MainGroup/BuildButton/RedPoint").Active =
         Map.BuildingPoints.Values.Any(static point => point.Area.IsUnlock && point.HasCanBuildingWithBuildingResource);
 
     void OnBtnBuild() => World.SwitchBuildUIMode(Mode.ShowBuildPoint);

@@ -10,6 +10,8 @@ public sealed partial class UIWorldMainController : UIWindow
 
     const string TopGroup = "UIWorldMainTopGroupStateMain/";
 
+    readonly Dictionary<int, ResourceCounter> counters = [];
+    ShieldGroupController shields = null!;
     LocalizeTextLabel energy = null!;
     CountdownText energyTimer = null!;
     Node endless = null!, coinRoot = null!, friendCoinRoot = null!;
@@ -87,14 +89,23 @@ public sealed partial class UIWorldMainController : UIWindow
         friendCoinRoot = BindCounter(RESOURCE_FRIEND_COIN_ID, "FriendshipNum", "DiamondImage").Node;
         DiamondImage = BindCounter(RESOURCE_GEM_ID, "DiamondNum", "DiamondImage");
         UICandyMakerBarController = Node.GetOrAdd<UICandyMakerBarController>();
-        this.Follow(this.Part<ShieldGroupController>(TopGroup + "ShieldGroup").InitNormalState);
-        this.Follow(() => energy.SetText(EnergyModel.Instance.EnergyNumber()));
+        shields = this.Part<ShieldGroupController>(TopGroup + "ShieldGroup");
+        this.Follow(() => UpdateTopResource(null));
 
         Image BindCounter(int resourceId, string name, string icon)
         {
-            this.Counter($"{TopGroup}{name}/BgImage", resourceId);
+            counters[resourceId] = this.Part<ResourceCounter>($"{TopGroup}{name}/BgImage");
             return this.Part<Image>($"{TopGroup}{name}/BgImage/{icon}");
         }
+    }
+
+    /// <summary>Shows what the player has. A counter that shows it already stands still, whatever the event tells.</summary>
+    public void UpdateTopResource(BaseEvent? evt)
+    {
+        foreach (var (resourceId, counter) in counters)
+            counter.CountTo(Effects.Landed(resourceId));
+        shields.InitNormalState();
+        energy.SetText(EnergyModel.Instance.EnergyNumber());
     }
 
     void RefreshEnergyTime()

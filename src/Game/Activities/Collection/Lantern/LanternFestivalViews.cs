@@ -67,7 +67,7 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
 
     protected override IActivity Activity => Model;
 
-    protected override void PrivateAwake() => this.BindAnywhere(PutAway);
+    protected override void PrivateAwake() => this.BindAnywhere(OnBtnClaim);
 
     protected override void OnOpenWindow(object[] objs)
     {
@@ -97,7 +97,7 @@ public sealed class UILanternFestivalRewardController : ActivityWindow
             : texts.GetLocalizedStringWithFormat("&key.UI_lantern_whole", name));
     }
 
-    void PutAway()
+    void OnBtnClaim()
     {
         Close();
         CollectionActivities.MoveBar();

@@ -28,7 +28,7 @@ public abstract class StepBar : SpinMissionTargetController
     }
 
     /// <summary>Once a second while the activity is open.</summary>
-    protected virtual void UpdateTimer() { }
+    protected abstract void UpdateTimer();
 
     protected override void OnCreated() =>
         (m_ProgressSlider, m_ProgressText) = (this.Part<Slider>("Slider"), this.Part<LocalizeTextLabel>("Slider/ProgressText"));

@@ -5,6 +5,9 @@ public abstract class TokenCounter : Component
 {
     SecondTick tick;
 
+    /// <summary>A payment that shows before it is made, and what the player had then.</summary>
+    (int Amount, int Balance) payment;
+
     /// <summary>Where the currency lands.</summary>
     public Node m_IconTr => this.Part("BgImage/DiamondImage");
 
@@ -14,15 +17,29 @@ public abstract class TokenCounter : Component
     protected abstract IActivity Activity { get; }
     protected abstract int Balance { get; }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => this.Follow(Refresh);
+
+    public void Refresh()
     {
-        var counter = this.Part<ResourceCounter>("BgImage");
-        this.Follow(() =>
-        {
-            // What a spin has dropped is stored while the wheel still turns.
-            if (UISpinController.Shown is not { IsSpinning: true })
-                counter.CountTo(Balance, seconds: 1, clip: "DiamondNum_Change");
-        });
+        // What a spin has dropped is stored while the wheel still turns.
+        if (UISpinController.Shown is not { IsSpinning: true })
+            RefreshCurrencyNum();
+    }
+
+    /// <summary>Counts to what the player has.</summary>
+    public void RefreshCurrencyNum()
+    {
+        if (payment.Balance != Balance)
+            payment = default;
+        this.Part<ResourceCounter>("BgImage").CountTo(Balance - payment.Amount, seconds: 1, clip: "DiamondNum_Change");
+    }
+
+    /// <summary>Shows a payment before it is made.</summary>
+    [NotUsed]
+    public void VirtualTweenCostCurrency(int amount)
+    {
+        payment = (amount, Balance);
+        RefreshCurrencyNum();
     }
 
     protected override void OnUpdate(float seconds)

@@ -29,8 +29,11 @@ public sealed class SpringChallengeSpinTargetController : StepBar
         var state = Model.IsDoubleDrop() ? "x2" : "x1";
         if (flower.Current != state)
             flower.Play(state);
-        this.Part<LocalizeTextLabel>("CurrencyGroup/TipImage/TimerText").SetText(Model.GetDoubleDropLeftTime());
+        UpdateTimer();
     }
+
+    protected override void UpdateTimer() =>
+        this.Part<LocalizeTextLabel>("CurrencyGroup/TipImage/TimerText").SetText(Model.GetDoubleDropLeftTime());
 
     protected override void OnCreated()
     {

@@ -56,11 +56,11 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         }
         Model.ClaimCurrChest();
         await Wait.RealSeconds(OpeningSeconds);
-        onTap = PutAway;
+        onTap = OnBtnClaimChest;
         this.OfferTap("UI_button_claim_text");
     }
 
-    void PutAway()
+    void OnBtnClaimChest()
     {
         Close();
         CollectionActivities.MoveBar();

@@ -39,8 +39,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         fragments = new($"UI/{Folder}UIOpenTreasureBoxActivityItem", list);
         boosts = new($"UI/{Folder}UIOpenTreasureBoxActivityRewardChallengeItem", list);
         chest = new($"UI/{Folder}UIOpenTreasureBoxActivityGetBox", Node);
-        this.Badge("Root/SwitchButton/RedPoint", Model.IsAnyFragmentFull);
-        this.Follow(ShowFragments);
+        this.Follow(RefreshRedPoint);
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -84,13 +83,16 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
             Close();
     }
 
-    void ShowFragments()
+    public void RefreshRedPoint()
     {
-        this.Part<UIOpenTreasureBoxActivityItemController>("Root/PanelB/GoldenGroup")
-            .SetData(Model.LotteryItemList.Find(static item => item.m_Id == GreenbackTreasureModel.FRIEND_TREE_FRAGMENT_ID));
+        this.Part("Root/SwitchButton/RedPoint").Active = Model.IsAnyFragmentFull();
+        UpdateFriendTreeStatus();
         foreach (var cell in fragments.Shown)
             cell.Refresh();
     }
+
+    public void UpdateFriendTreeStatus() => this.Part<UIOpenTreasureBoxActivityItemController>("Root/PanelB/GoldenGroup")
+        .SetData(Model.LotteryItemList.Find(static item => item.m_Id == GreenbackTreasureModel.FRIEND_TREE_FRAGMENT_ID));
 
     void OnBtnSwitch()
     {

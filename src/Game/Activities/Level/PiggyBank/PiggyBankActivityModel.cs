@@ -124,6 +124,8 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         ? state.Period.Left(GetTimeStamp())
         : GetOneData().EndTimestamp - GetTimeStamp();
 
+    [NotUsed] public string GetPiggyBankLeftTimeString() => CountdownText.Of(GetOneDataEndTime());
+
     /// <summary>What the bank pays: nothing below its minimum.</summary>
     public int GetRewardDiamondNumber(string? id = null) =>
         GetOneData(id).DiamondData is var held && held >= GetConfig(id)?.RewardDown ? held : 0;

@@ -21,14 +21,20 @@ public sealed class PiggyBankButtonController : EntryButton
     protected override string Caption => $"{(int)NowValue}/{Model.Bank.RewardUp}";
     protected override bool HasNews => Model.GetRewardDiamondNumber() >= Model.Bank.RewardUp;
 
-    void ReloadFromData()
+    public void ReloadFromData()
     {
         if (!IsDue || counting is { IsDone: false })
             return;
-        var from = Model.GetOneData().LastDiamondData;
-        Count(from);
-        if (from >= Model.Held)
+        Count(Model.GetOneData().LastDiamondData);
+        StartAnim();
+    }
+
+    /// <summary>Counts up to what the bank holds, if it has shown less.</summary>
+    public void StartAnim()
+    {
+        if (!IsDue || Model.GetOneData().LastDiamondData is var from && from >= Model.Held)
             return;
+        counting?.Kill();
         Model.GetOneData().LastDiamondData = Model.Held;
         counting = Tween.Number(from, Model.Held, CountSeconds, Count, Node).With(Ease.Linear);
     }

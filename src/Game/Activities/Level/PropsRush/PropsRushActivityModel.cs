@@ -86,6 +86,8 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     public long GetRefreshLeftTime() =>
         Math.Max(0, Math.Min((long)EndTime, (long)StartTime + (GetDayNum(0) + 1) * REFRESH_INTERVAL) - (long)Now);
 
+    [NotUsed] public string GetRefreshLeftTimeString() => CountdownText.Of(GetRefreshLeftTime());
+
     /// <summary>
     /// Goes on to the next section when this one is filled. True when it still had to be paid, as in a save of an earlier version.
     /// </summary>

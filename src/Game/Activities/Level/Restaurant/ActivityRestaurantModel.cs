@@ -56,6 +56,14 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
     public int GetTotalCurrencyNum() => UserDataMoudule.Instance.GetResourceAmount(GetCurrencyId());
     public void SaveCurrencyNum(int amount) => UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), amount, true);
 
+    /// <summary>Takes the currency away, without an event.</summary>
+    [NotUsed]
+    public void ResetCurrencyNum()
+    {
+        if (GetCurrencyId() > 0)
+            UserDataMoudule.Instance.SetResourceAmount(GetCurrencyId(), 0, false);
+    }
+
     /// <summary>
     /// Changes the currency for this run's. A run that was only met by a wrong clock must not cost the true one its own.
     /// </summary>

@@ -102,6 +102,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
         DIZE.SendGameEvent(GameEventType.GameEventStarterpackBuysuc, Product_Id);
         Save.StarterPackBuyCount++;
         UIManager.Instance.CloseWindow(UIStarterPackController.Path, destroy: true);
+        UIManager.Instance.GetOpenWindow<CookingLevelStartUIController>()?.CallRefresh();
         EventDispatcher.Instance.DispatchEvent(new SaleUpdateEvent());
     }
 

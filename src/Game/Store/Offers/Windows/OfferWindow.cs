@@ -52,7 +52,7 @@ public abstract class OfferWindow : UIWindow
             ActivityWindow.Tell("UI_offer_over");
     }
 
-    void ShowTime()
+    public void RefreshTime()
     {
         var left = TimeLeft;
         this.Part("Root/Timer").Active = left is not null;
@@ -68,12 +68,14 @@ public abstract class OfferWindow : UIWindow
         next?.Invoke();
     }
 
+    [NotUsed] public void Refresh() => ShowCards();
+
     protected virtual void ShowCards()
     {
         List<Offer> offers = [.. Offers];
         foreach (var (i, card) in cards.Index())
             card.Show(offers.ElementAtOrDefault(i));
-        ShowTime();
+        RefreshTime();
     }
 
     /// <summary>Starts the purchase of an activity's offer.</summary>

@@ -67,7 +67,7 @@ public sealed class UIWorldMainShowSelectButtonController : FollowTargetBase
 
     public void FollowTarget(Node target) => FollowTarget(Node, target);
 
-    void Refresh()
+    public void Refresh()
     {
         var key = point switch
         {
