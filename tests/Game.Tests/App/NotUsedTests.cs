@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Mono.Cecil;
 
 namespace Game.Tests.App;
@@ -28,6 +29,21 @@ public sealed class NotUsedTests
         Report("Nobody uses these. Delete them, or give them a [NotUsed] if they belong to the system's interfaces", wanted.Except(marked));
         Report("These are used: take their [NotUsed] away", marked.Except(wanted));
     }
+
+    /// <summary>The list also keeps names that the game has begun to use, for it may stop again.</summary>
+    [Fact]
+    public void What_others_call_is_still_there()
+    {
+        var there = new[] { "Game/Dwellory.Game", "Game/Dwellory.Tables" }.Select(Read).SelectMany(AllTypes).Where(static type => !IsMade(type))
+            .SelectMany(static type => MembersOf(type).Where(IsSeen).Prepend(type)).ToList();
+        var list = Path.Combine(Path.GetDirectoryName(ThisFile())!, "interfaces.txt");
+        var listed = File.ReadLines(list).ToHashSet();
+        Report("Others call these, and they are gone or no longer public. Bring them back (docs/interfaces.md)",
+            listed.Except(there.Select(NameOf)));
+        Report("These are marked as [NotUsed]. Add them to interfaces.txt, too", there.Where(IsOfMarked).Select(NameOf).Except(listed));
+    }
+
+    static string ThisFile([CallerFilePath] string path = "") => path;
 
     static void Report(string what, IEnumerable<string> names)
     {
@@ -76,6 +92,8 @@ public sealed class NotUsedTests
 
     static bool IsMarked(IMemberDefinition member) =>
         member.CustomAttributes.Any(static attribute => attribute.AttributeType.Name == nameof(NotUsedAttribute));
+
+    static bool IsOfMarked(IMemberDefinition? member) => member is not null && (IsMarked(member) || IsOfMarked(member.DeclaringType));
 
     /// <summary>Others may call it. What only a marked member uses needs no mark.</summary>
     static bool IsSeen(IMemberDefinition member) => member switch
