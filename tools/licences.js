@@ -1,14 +1,16 @@
-// Copies the licences of typeface, art and libraries out of their packages: licences.js GAME-FOLDER NUGET-FOLDER
+// Copies the licences of typeface, art, libraries and .NET out of their packages: licences.js GAME-FOLDER PARTS.deps.json NUGET-FOLDER
 const fs = require("fs");
 const path = require("path");
 
-const [game, nuget] = process.argv.slice(2);
+const [game, parts, nuget] = process.argv.slice(2);
 const content = path.join(__dirname, "..", "content");
 const read = file => fs.readFileSync(file, "utf8");
 
-const libraries = Object.values(JSON.parse(read(path.join(game, "dwellory.deps.json"))).libraries)
-    .filter(library => library.type === "package")
-    .map(library => [path.dirname(library.path), path.join(nuget, library.path)]);
+// Libraries stand there as "NVorbis/0.10.5", a runtime that lies in the folder as "runtimepack.Microsoft.NETCore.App.Runtime.win-x64/10.0.1".
+const libraries = Object.entries(JSON.parse(read(parts)).libraries)
+    .filter(([, { type }]) => type === "package" || type === "runtimepack")
+    .map(([name]) => name.replace("runtimepack.", "").toLowerCase())
+    .map(name => [path.dirname(name), path.join(nuget, name)]);
 const art = Object.keys(JSON.parse(read(path.join(content, "package.json"))).dependencies)
     .map(name => [path.basename(name), path.join(content, "node_modules", name)]);
 

@@ -13,6 +13,7 @@ public static class Makers
     public static IReadOnlyList<IContentMaker> For(string source) =>
     [
         new FontMaker(),
+        new ProgramIconMaker(),
         new TablesMaker(),
         new StyleMaker(),
         new ClipMaker(),

@@ -25,17 +25,24 @@ sealed class DesktopNotifications : INotificationService, IDisposable
             timer.Dispose();
     }
 
-    // The desktop takes away by itself what it shows.
     public void Clear()
     {
         foreach (var id in planned.Keys)
             Cancel(id);
+        // Other desktops take away by themselves what they show.
+        if (OperatingSystem.IsWindows())
+            TrayMessage.Clear();
     }
 
     public void Dispose() => Clear();
 
     static void Show(string title, string message)
     {
+        if (OperatingSystem.IsWindows())
+        {
+            TrayMessage.Show(title, message);
+            return;
+        }
         try
         {
             using var _ = Process.Start(new ProcessStartInfo("notify-send", ["--app-name", "Dwellory", title, message]));

@@ -3,7 +3,7 @@ using Dwellory.Desktop;
 LogWriter.Guard();
 if (args is ["--help" or "-h"])
 {
-    Console.WriteLine(Options.Usage);
+    Machine.Tell(Options.Usage, isTrouble: false);
     return 0;
 }
 try
@@ -66,12 +66,12 @@ try
 }
 catch (FormatException error)
 {
-    Console.Error.WriteLine($"{error.Message}\n{Options.Usage}");
+    Machine.Tell($"{error.Message}\n{Options.Usage}");
     return 2;
 }
 catch (Exception error)
     when (error is NoDisplayException or IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine($"error: {error.Message}");
+    Machine.Tell($"error: {error.Message}");
     return 1;
 }

@@ -25,8 +25,21 @@ abstract unsafe class WindowPicture(SDL_Window* window) : IDisposable
     public abstract bool Show();
     public abstract void Dispose();
 
-    protected static SDL_Window* OpenWindow(string title, SDL_WindowFlags flags) =>
-        SDL_CreateWindow(title, (int)Screen.Width, (int)Screen.Height, Shape | flags);
+    protected static SDL_Window* OpenWindow(string title, SDL_WindowFlags flags)
+    {
+        var scale = FindScale(SDL_GetPrimaryDisplay());
+        return SDL_CreateWindow(title, (int)(Screen.Width * scale), (int)(Screen.Height * scale), Shape | flags);
+    }
+
+    /// <summary>Where windows are counted in pixels, a dense display wants more of them, as far as it has room.</summary>
+    static float FindScale(SDL_DisplayID display)
+    {
+        const float borders = 0.9f;
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room)
+            ? MathF.Max(1, MathF.Min(SDL_GetDisplayContentScale(display), borders * MathF.Min(room.w / Screen.Width, room.h / Screen.Height)))
+            : 1;
+    }
 }
 
 /// <summary>Draws on the GPU in the window's own resolution.</summary>
