@@ -10,6 +10,7 @@ static class RenderCommand
           NAME    "UI/UICommon/Notice", "Notice" or a pattern such as "UI/UIStore/*"
                   "foods" are all foods, dishes and machines side by side, "foods:2" those of the second restaurant
                   "hill" is the whole hill and "hill:104" one area of it, with the buildings of --show
+                  "walk" is a sheet of all who walk on the hill, eight frames a step, and "walk:tansy" one of them, also uphill
           --show  "found", "first", "last", a choice from 1 to 9, "light" or "locked"; "first" without it
                   "mix:7" is the seventh of any number of chance mixes of ruins and choices
           --clip  plays this clip of the template
@@ -44,6 +45,11 @@ static class RenderCommand
         if (name.Split(':') is ["foods", .. var restaurant])
         {
             File.WriteAllBytes(file, FoodSheet.Shoot(restaurant.FirstOrDefault(), scale).ToPng());
+            return 0;
+        }
+        if (name.Split(':') is ["walk", .. var walker])
+        {
+            File.WriteAllBytes(file, WalkSheet.Shoot(walker.FirstOrDefault(), scale).ToPng());
             return 0;
         }
         var found = studio.Find(name);

@@ -26,6 +26,9 @@ sealed class Drawing
     /// <summary>True for a part that was cut out around its own joint: it has no place in the whole drawing's box.</summary>
     public bool IsLoosePart { get; private set; }
 
+    /// <summary>How a part that was cut out turns when it is seen from the side.</summary>
+    public string Form { get; private set; } = SideView.UsualForm;
+
     public Drawing(string file)
     {
         root = ContentXml.Load(file);
@@ -89,6 +92,7 @@ sealed class Drawing
         var kept = Find(part);
         root.Elements().Where(element => element.Name != Svg + "defs" && element != kept).Remove();
         kept.SetAttributeValue("display", null);
+        Form = (string?)kept.Attribute("data-round") ?? Form;
         if (kept.Attribute("transform") is not { } joint)
             return;
         joint.Remove();

@@ -170,14 +170,18 @@ sealed class SpritePainter(ContentBuild build, bool onlyLights = false)
             drawing.Fill(emoji, pictures.FootOf);
 
         var ingredients = Settings(recipe) + drawing.ToSvg() + string.Concat(drawing.Emoji.Select(emoji => StampOf(recipe, emoji)));
-        return new Layer(drawing.Box, Place(recipe, drawing.Box), LookOf(recipe), drawing.IsLoosePart, ingredients, (canvas, detail) =>
+        var side = (string?)recipe.Attribute("view") == "side" ? new SideView(drawing.Form) : null;
+        return new Layer(drawing.Box, Place(recipe, drawing.Box), LookOf(recipe), drawing.IsLoosePart, ingredients + side,
+            side is null ? Draw : (canvas, detail) => side.Draw(canvas, drawing.Box, detail, Draw));
+
+        void Draw(SKCanvas canvas, float detail)
         {
             drawing.Embed((emoji, size) =>
                 pictures.ToDataAddress(emoji, (int)MathF.Ceiling(size.Width * detail), (int)MathF.Ceiling(size.Height * detail)));
             using var svg = new SKSvg();
             svg.FromSvg(drawing.ToSvg());
             canvas.DrawPicture(svg.Picture, drawing.Box.Left, drawing.Box.Top);
-        });
+        }
     }
 
     /// <summary>From a layer's own units, in which y counts down, to the sprite's.</summary>

@@ -69,10 +69,11 @@ static class SpriteRecipes
     {
         var svg = recipe.Need("svg");
         var file = Path.GetFileNameWithoutExtension(svg);
-        foreach (var part in new Drawing(build.File($"art/{svg}")).Parts)
+        var wanted = recipe.Words("only");
+        foreach (var part in new Drawing(build.File($"art/{svg}")).Parts.Where(part => wanted.Length == 0 || wanted.Contains(part)))
         {
             recipe.SetAttributeValue("svg", $"{svg}#{part}");
-            recipe.SetAttributeValue("name", $"{file}-{part}");
+            recipe.SetAttributeValue("name", $"{file}-{part}{(recipe.Attribute("view") is { } view ? "-" + view.Value : "")}");
             yield return recipe;
         }
     }

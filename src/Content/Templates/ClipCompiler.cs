@@ -50,6 +50,7 @@ sealed class ClipCompiler(ContentBuild build, Vocabulary words)
             Name = name,
             Length = length,
             Loops = (bool?)element.Attribute("loop") ?? model?.Loops ?? false,
+            Stride = element.Number("stride", model?.Stride ?? 0),
             Next = (string?)element.Attribute("next") ?? model?.Next,
             Tracks = tracks,
             Events = events,

@@ -45,7 +45,10 @@ sealed class FigureDrawing
     {
         var parts = ContentXml.Load(file).Elements()
             .Where(element => element.Name.LocalName == "g" && element.Attribute("id") is not null).Select(Read).ToList();
-        if (parts.Exists(static part => part.Name == "arm_left_upper"))
+        var isPerson = parts.Exists(static part => part.Name == "arm_left_upper");
+        var names = parts.ConvertAll(static part => part.Name);
+        parts.RemoveAll(static part => SideFigure.Owns(part.Name));
+        if (isPerson)
             parts.InsertRange(parts.FindIndex(static part => Trunks.Contains(part.Name)), [.. Raise("left", 1), .. Raise("right", -1)]);
         var root = new Joint("", Vector2.Zero, 0, null);
         var joints = new Dictionary<string, Joint>();
@@ -66,6 +69,8 @@ sealed class FigureDrawing
             joint.Above!.Below.Add(joint);
         }
         Hang(root, figure, paint);
+        if (isPerson)
+            SideFigure.Build(names, figure, paint);
 
         static string HangsOn(string name) =>
             name.Replace("_lower", "_upper").Replace("_hand", "_lower") is var above && above != name ? above : "";

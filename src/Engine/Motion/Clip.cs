@@ -15,6 +15,12 @@ public sealed class Clip
 
     public bool Loops { get; init; }
 
+    /// <summary>
+    /// For a walk, how far one round carries the figure, in its own units. Then not time moves the clip but the way that the
+    /// figure is taken, and its feet don't slide. 0 for all others.
+    /// </summary>
+    public float Stride { get; init; }
+
     /// <summary>The clip that plays after this one.</summary>
     public string? Next { get; init; }
 

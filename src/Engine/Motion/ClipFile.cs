@@ -4,7 +4,7 @@ namespace Dwellory.Engine;
 public static class ClipFile
 {
     /// <summary>Raised when the layout of the file changes.</summary>
-    const int Format = 1;
+    const int Format = 2;
 
     public static ClipSet Read(Stream stream)
     {
@@ -31,6 +31,7 @@ public static class ClipFile
         Name = reader.ReadString(),
         Length = reader.ReadSingle(),
         Loops = reader.ReadBoolean(),
+        Stride = reader.ReadSingle(),
         Next = ReadOptional(reader, static r => r.ReadString()),
         Events = ReadList(reader, static r => new ClipEvent(r.ReadSingle(), r.ReadString())),
         Tracks = ReadList(reader, ReadTrack),
@@ -41,6 +42,7 @@ public static class ClipFile
         writer.Write(clip.Name);
         writer.Write(clip.Length);
         writer.Write(clip.Loops);
+        writer.Write(clip.Stride);
         WriteOptional(writer, clip.Next, static (w, next) => w.Write(next));
         WriteList(writer, clip.Events, static (w, what) => { w.Write(what.Time); w.Write(what.Name); });
         WriteList(writer, clip.Tracks, WriteTrack);

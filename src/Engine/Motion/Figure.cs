@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory.Engine;
 
 /// <summary>
@@ -6,9 +8,13 @@ namespace Dwellory.Engine;
 /// </summary>
 public sealed class Figure : Component
 {
+    /// <summary>Who was not moved for so many seconds stands.</summary>
+    const float LongestFrame = 0.1f;
+
     readonly SortedList<int, Track> tracks = [];
     string skin = "default";
-    float waited;
+    float waited, rested;
+    Vector2? stood;
 
     public ClipSet? Clips { get; set; }
 
@@ -41,6 +47,18 @@ public sealed class Figure : Component
     /// <summary>Whether the clip on the lowest track loops.</summary>
     public bool IsLooping => tracks.Count > 0 && tracks.Values[0].Loops;
 
+    /// <summary>How far one round of the walk that it plays carries it; 0 when it doesn't walk.</summary>
+    public float Stride => tracks.Count > 0 && tracks.Values[0].Clip is { Stride: > 0 } walk ? walk.Stride / Speed : 0;
+
+    /// <summary>Whether the ground passes under it.</summary>
+    public bool IsWalking => Stride > 0 && rested < LongestFrame;
+
+    /// <summary>Where the clip on the lowest track stands in its round, from 0 to 1.</summary>
+    public float Round => tracks.Count > 0 && tracks.Values[0] is { Clip.Length: > 0 } track ? track.Time / track.Clip.Length : 0;
+
+    /// <summary>Where the ground leads that it walks on, in its own space: uphill has an upward part.</summary>
+    public Vector2 Heading { get; private set; } = Vector2.UnitX;
+
     event Action<string>? Completed;
 
     /// <summary>Tells a clip's name whenever it comes to its end, also between two rounds of a loop.</summary>
@@ -49,13 +67,15 @@ public sealed class Figure : Component
     public bool Has(string clip) => Clips?.Find(clip) is not null;
 
     /// <summary>Plays a clip from its beginning in place of what the track has played.</summary>
+    /// <param name="fade">Seconds in which the parts glide from where they are into the clip.</param>
     /// <exception cref="ArgumentException">The figure has no such clip.</exception>
-    public void Play(string clip, bool loop = true, int track = 0)
+    public void Play(string clip, bool loop = true, int track = 0, float fade = 0)
     {
         var found = Find(clip);
         if (!tracks.TryGetValue(track, out var player))
             tracks[track] = player = new Track(Node);
-        player.Start(found, loop);
+        player.Queue.Clear();
+        player.Start(found, loop, fade);
         waited = 0;
     }
 
@@ -93,8 +113,27 @@ public sealed class Figure : Component
             Restart(StartLoops);
     }
 
+    /// <summary>A walk goes as far as its figure was moved in this frame.</summary>
+    protected internal override void OnLateUpdate(float seconds)
+    {
+        var (before, stride) = (stood, Stride);
+        stood = stride > 0 ? Node.WorldPosition.AsVector2() : null;
+        rested = stood == before ? rested + seconds : 0;
+        if (before is not { } place || stood == before || stride == 0)
+            return;
+        var way = -Node.WorldToLocal(place);
+        // Farther than a stride in one frame is no walk: it was put somewhere else.
+        if (way.Length() >= stride)
+            return;
+        Heading = Vector2.Normalize(way);
+        for (var i = 0; i < tracks.Count; i++)
+            Advance(tracks.Values[i], way.Length() / stride * tracks.Values[i].Clip!.Length);
+    }
+
     protected internal override void OnUpdate(float seconds)
     {
+        if (Stride > 0)
+            return;
         waited += (InRealTime ? Time.RealDelta : seconds) * Speed;
         if (IsEndless && !EndlessMotion.Steps)
             return;
@@ -137,11 +176,13 @@ public sealed class Figure : Component
         readonly ClipPlayer player = new(root);
 
         public Queue<(Clip Clip, bool Loops)> Queue { get; } = [];
+        public Clip? Clip => player.Clip;
+        public float Time => player.Time;
         public string? Name => player.Clip?.Name;
         public bool Loops => player.Loops;
         public bool IsRunning => player.IsRunning;
 
-        public void Start(Clip clip, bool loops) => player.Start(clip, loops);
+        public void Start(Clip clip, bool loops, float fade = 0) => player.Start(clip, loops, fade);
 
         public float Step(float seconds, out bool ended) => player.Step(seconds, out _, out ended);
 

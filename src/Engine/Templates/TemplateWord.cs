@@ -41,6 +41,11 @@ public sealed record TemplateWord(string Name, TemplateValue Value, Action<Node,
         // Figures.
         new("play", TemplateValue.Text, (node, value) => node.Get<Figure>()!.StartClip = value.Text),
         new("loop", TemplateValue.Flag, (node, value) => node.Get<Figure>()!.StartLoops = value.Flag),
+        new("leg", TemplateValue.Pair, (node, value) =>
+        {
+            var leg = node.GetOrAdd<Leg>();
+            (leg.Beat, leg.Knee) = (value.Numbers[0], value.Numbers[1]);
+        }, true),
         new("skin", TemplateValue.Text, (_, _) => { }) { Finish = (node, value) => node.Get<Figure>()!.Skin = value.Text },
 
         // Texts.

@@ -1,9 +1,12 @@
+using System.Numerics;
+
 namespace Dwellory;
 
 /// <summary>Plays the clips of a customer's figure and walks it about.</summary>
 public sealed class CharacterAnimationController : Component
 {
     Figure? figure;
+    Node? sideView;
     CustomerHands? hands;
     Tween? theTweener;
     Action? currAction;
@@ -13,7 +16,7 @@ public sealed class CharacterAnimationController : Component
 
     protected override void OnCreated()
     {
-        figure = Node.GetInTree<Figure>();
+        (figure, sideView) = (Node.GetInTree<Figure>(), Node.FindDeep("side"));
         figure?.OnCompleted(this, OnCompleted);
         hands = CustomerHands.TakeFrom(Node);
     }
@@ -78,6 +81,7 @@ public sealed class CharacterAnimationController : Component
     {
         var place = Node.SiblingIndex;
         Node.MoveToBack();
+        sideView?.Scale = new Vector2(targetX < Node.Position.X ? -1 : 1, 1);
         theTweener = Node.MoveTo(new(targetX, Node.Position.Y), MathF.Abs(Node.Position.X - targetX) / speed).With(Ease.Linear).Then(() =>
         {
             theTweener = null;

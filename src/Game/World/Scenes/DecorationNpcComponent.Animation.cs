@@ -120,7 +120,17 @@ public sealed partial class DecorationNpcComponent
     public void PlayAnimation(string name, bool loop)
     {
         if (figure?.Has(name) == true)
-            figure.Play(name, loop);
+        {
+            var halt = figure.IsWalking ? figure.Current!.StartsWith("Left") ? "Left_Halt" : "Right_Halt" : "";
+            if (!figure.Has(halt) || name.EndsWith("_Walk"))
+            {
+                figure.Play(name, loop);
+                return;
+            }
+            // Who stops puts the feet together and turns round first.
+            figure.Play(halt, loop: false, fade: 0.1f);
+            figure.PlayNext(name, loop);
+        }
         else if (figure is not null)
             Log.Once($"[{Node.Name}] PlayAnimationError: no clip '{name}'");
     }
@@ -176,7 +186,7 @@ public sealed partial class DecorationNpcComponent
     {
         CheckInit();
         direction = heading;
-        var clip = figure is not null ? heading.WalkClip() : string.IsNullOrEmpty(walkAnimationName) ? "walk" : walkAnimationName;
+        var clip = figure is not null ? heading.Sideways(angle).WalkClip() : string.IsNullOrEmpty(walkAnimationName) ? "walk" : walkAnimationName;
         PlayAnimationWithCheck(clip, true, DecorationWalkDirection.None, WalkSpeed, false);
         if (figure is null)
             TurnTo(angle);

@@ -27,5 +27,13 @@ static class WalkDirections
 
     public static float Angle(this DecorationWalkDirection direction) => (int)direction * Sector;
 
+    /// <summary>Figures are seen from the side when they walk, even straight up or down.</summary>
+    public static DecorationWalkDirection Sideways(this DecorationWalkDirection heading, float angle) => heading switch
+    {
+        DecorationWalkDirection.Up => angle > 180 ? DecorationWalkDirection.LeftUp : DecorationWalkDirection.RightUp,
+        DecorationWalkDirection.Down => angle > 180 ? DecorationWalkDirection.LeftDown : DecorationWalkDirection.RightDown,
+        _ => heading,
+    };
+
     public static string WalkClip(this DecorationWalkDirection direction) => walkClips[(int)direction];
 }
