@@ -51,6 +51,8 @@ sealed class Journey : IDisposable
 
     public Milestones Milestones { get; }
     public Novelties Novelties { get; } = new();
+    public WeeklyDeeds Weeks { get; } = new();
+    public CandyWatch Candies { get; } = new();
 
     /// <summary>
     /// By what share the heap has grown since the hill was finished: the last week against the first, for a single day's end
@@ -126,6 +128,8 @@ sealed class Journey : IDisposable
         playedBefore = Played;
         server.StartGame(store);
         taps.Start();
+        Weeks.Start(() => Today);
+        Candies.Start();
         Tutorial.IsSkipped = false;
     }
 
@@ -149,6 +153,8 @@ sealed class Journey : IDisposable
         Rest(isWild ? MonkeyPace * chance.NextSingle() : Tutorial.IsBusy ? ReadingPace : Scene == SceneType.Game ? pace : UsualPace);
         if (Errors > errors && errors == 0)
             Alarm("error");
+        if (Scene == SceneType.Game)
+            Candies.Look();
         if (Scene > SceneType.CG)
         {
             Milestones.Note(Today, Played / 60);
@@ -179,7 +185,7 @@ sealed class Journey : IDisposable
         var heap = Heap.Megabytes();
         if (Milestones.EndingDay is not null)
             heapsSinceEnding.Add(heap);
-        Tell($"the day ends with {heap:0} MB");
+        Tell($"the day ends with {heap:0} MB, and {Purse.Describe()}");
     }
 
     /// <summary>Progress is whatever a player would call so: a window that opens and closes again is none.</summary>

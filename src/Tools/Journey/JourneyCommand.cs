@@ -74,6 +74,8 @@ static class JourneyCommand
             levels-left {string.Join(' ', reached.LevelsLeft)}
             stale-minutes {string.Join(' ', journey.Novelties.StaleMinutes.Select(static minutes => $"{minutes:0}"))}
             most-losses {reached.MostLosses}
+            weeks {journey.Weeks}
+            candy-left-after-happy-levels {journey.Candies}
             daily-tasks-a-day {reached.DailyTasksADay:0.0}
             restaurants {string.Join(',', reached.Restaurants)}
             windows-seen {journey.WindowsSeen}
