@@ -10,7 +10,6 @@ partial record Deed
         new("a lost level", static () => Enter(15), static () =>
         {
             Level.SceneFsmGame.OnGameEnd();
-            GameRun.Tap("Moreguest/Title/close");
             GameRun.Tap("UI/CloseButton");
             ComeHome();
         }, IsOpen<UICookingLevelFailedUIController>),

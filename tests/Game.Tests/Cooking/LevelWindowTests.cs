@@ -115,7 +115,7 @@ public sealed class LevelWindowTests : KitchenGame
         foreach (var button in new[] { "ButtonOK", "ButtonBuy" })
         {
             level.LevelResult.TriggeredFailedType = cause;
-            level.SceneFsmGame.OnGameEnd();
+            Samples.CookingSamples.LoseByFewCoins(level);
             var offer = Windows.GetUIWindow<UICookingMoreguestController>()!;
             Assert.Equal(boost, offer.BoostType);
             PlaySeconds(0.5f);
@@ -133,6 +133,16 @@ public sealed class LevelWindowTests : KitchenGame
         PlaySeconds(0.5f);
         Assert.True(Click("close"));
         Assert.True(IsOpen<UICookingLevelFailedUIController>());
+    }
+
+    [Fact]
+    public void More_guests_are_only_offered_when_those_who_come_can_reach_the_goal()
+    {
+        var level = Enter(7); // of likes
+        Player.SetResourceAmount((int)BoostTypeEnum.E_AddCustomer, 1, false);
+        Assert.Equal((true, false), (level.CustomerMgr.CanReachGoalWith(level.LevelResult.NeedScore), level.CustomerMgr.CanReachGoalWith(3)));
+        level.SceneFsmGame.OnGameEnd();
+        Assert.Equal((false, true), (IsOpen<UICookingMoreguestController>(), IsOpen<UICookingLevelFailedUIController>()));
     }
 
     [Fact]

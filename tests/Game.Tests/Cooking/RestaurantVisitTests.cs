@@ -63,8 +63,9 @@ public sealed class RestaurantVisitTests : LevelEventGame
 
         openNext();
         StartLevel().SceneFsmGame.SetSpeedRatio(5);
-        PlayUntil(IsOpen<UICookingMoreguestController>);
-        Tap("Moreguest/Title/close");
+        // Three more guests couldn't save a level in which nobody was served.
+        PlayUntil(IsOpen<UICookingLevelFailedUIController>);
+        PlaySeconds(1);
         Shoot($"Restaurant{map}-lost");
         Assert.Equal(map != 5, Aim.At("UpgradeButton") is not null);
         Tap("UI/CloseButton");

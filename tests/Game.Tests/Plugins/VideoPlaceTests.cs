@@ -178,7 +178,8 @@ public sealed class VideoPlaceTests : VideoGame
     [Fact]
     public void More_customers_come_for_a_video_and_a_lost_level_begins_anew_for_another()
     {
-        var level = GameRun.Enter(LevelIds.Of(1, 23));
+        var level = GameRun.Enter(LevelIds.Of(1, 25));
+        Samples.CookingSamples.LoseByFewCoins(level);
         PlayUntil(IsOpen<UICookingMoreguestController>);
         Watch("WatchVideo/VideoButton", "video-more-guests");
         PlayUntil(() => !level.SceneFsmGame.IsPause);

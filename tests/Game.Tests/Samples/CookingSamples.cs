@@ -15,7 +15,7 @@ static class CookingSamples
         new("UICooking/UICookingLevelPause", static () => Open<UICookingLevelPauseController>().Init(Level, false), Level: 23),
         new("UICooking/UICookingExit", static () => Open<UICookingExitController>().Init(Level), Level: 12),
         new("UICooking/UICookingBigMagicPuddingStore", static () => Open<UICookingBigMagicPuddingStoreController>().Init(Level), Level: 15),
-        new("UICooking/UICookingMoreguest", static () => Level.SceneFsmGame.OnGameEnd(), Level: 12),
+        new("UICooking/UICookingMoreguest", static () => LoseByFewCoins(Level), Level: 12),
         new("UICooking/UICookingLevelFailedUI", static () => GameEndHelper.ShowGameFailUI(Level), Level: 12),
         new("UICooking/UICookingLevelCompletedNotice", Win, Level: 12),
         new("UICooking/UICookingCompleteReward", static () =>
@@ -24,6 +24,14 @@ static class CookingSamples
             GameEndHelper.ShowGameRewardUI(Level);
         }, Level: 12),
     ];
+
+    /// <summary>The last customer has left, and only some coins are missing.</summary>
+    public static void LoseByFewCoins(LevelCollection level)
+    {
+        while (level.LevelResult.CurrentScore < level.LevelResult.NeedScore - 10)
+            level.LevelResult.OnCombo(5);
+        level.SceneFsmGame.OnGameEnd();
+    }
 
     static LevelCollection Level => GameGuideManager.Instance.LevelCollection!;
 

@@ -35,8 +35,7 @@ public sealed partial class CustomerManager
         CustomerMaxCount = GameCommonConst.C_MaxCustomerCount;
         InPauseAll = false;
         (CustomerBornList, CustomerWasteList, CustomerWaitQueue) = ([], [], []);
-        foreach (var guest in DrawOrder())
-            AddToQueue(guest);
+        DrawOrder().ForEach(AddToQueue);
         // A level begins with a customer, whoever comes first in a mixed row.
         QueueElapseTime = CustomerWaitQueue.TryPeek(out var first) ? first.TimelineInfo.Time : 0;
     }
@@ -84,7 +83,7 @@ public sealed partial class CustomerManager
             }
         }
         else if (LevelCollection.CopyConfig.TimeOut > 0)
-            AddMoreCustomer(LevelCollection.TimelineConfig.Infos.Count);
+            DrawOrder().ForEach(AddToQueue);
     }
 
     bool TryLetIn([NotNullWhen(true)] out Customer? customer)
@@ -112,12 +111,19 @@ public sealed partial class CustomerManager
                 CustomerWasteList.RemoveAt(i);
     }
 
-    /// <summary>Customers who come once more, or for the first time: the first ones of the level's list.</summary>
-    public void AddMoreCustomer(int addCount)
-    {
-        foreach (var guest in DrawOrder().Take(addCount))
-            AddToQueue(guest);
-    }
+    /// <summary>Customers who come once more for a goal that is still missing.</summary>
+    public void AddMoreCustomer(int addCount) => GuestsToAdd(addCount).ForEach(AddToQueue);
+
+    /// <summary>Whether so many more customers bring what is missing when they are served well.</summary>
+    public bool CanReachGoalWith(int addCount) =>
+        Result.CurrentScore + Result.MostFrom(GuestsToAdd(addCount)) >= Result.NeedScore;
+
+    /// <summary>Those who bring most, unless the level has an order of its own.</summary>
+    List<TimelineCustomerInfo> GuestsToAdd(int count) => LevelCollection.CopyConfig.ComeInOrder
+        ? [.. DrawOrder().Take(count)]
+        : [.. DrawOrder().OrderByDescending(guest => Result.MostFrom([guest])).Take(count)];
+
+    LevelResult Result => LevelCollection.LevelResult;
 
     public void Pause()
     {

@@ -32,7 +32,9 @@ public sealed class GameHelper : Manager<GameHelper>
         var level = levelCollection.CopyConfig;
         if (levelCollection.LevelResult.TriggeredFailedType != GameFailedTypeEnum.E_None)
             return level.LevelFailType > 0 && IsUnlocked(BoostTypeEnum.E_Resurgence);
-        return IsUnlocked(level.TimeOut > 0 ? BoostTypeEnum.E_AddTime : BoostTypeEnum.E_AddCustomer);
+        return level.TimeOut > 0
+            ? IsUnlocked(BoostTypeEnum.E_AddTime)
+            : IsUnlocked(BoostTypeEnum.E_AddCustomer) && levelCollection.CustomerMgr.CanReachGoalWith(GameCommonConst.C_AddCustomerCountOnce);
 
         bool IsUnlocked(BoostTypeEnum boost) => CheckIsBoostUnlock(levelCollection, (int)boost);
     }

@@ -112,6 +112,21 @@ public sealed partial class LevelResult
         }
     }
 
+    /// <summary>What customers bring towards the goal when nobody has to wait. In a level of coins, combos come on top.</summary>
+    public int MostFrom(List<TimelineCustomerInfo> guests)
+    {
+        List<int> foods = [.. guests.SelectMany(static guest => guest.Foods)];
+        return G_PassType switch
+        {
+            GamePassTypeEnum.E_Happy => guests.Count,
+            GamePassTypeEnum.E_Dish => foods.Count,
+            GamePassTypeEnum.E_Coin => (int)(foods.Sum(food => FoodHelper.Instance.GetFoodPrice(LevelCollection, food))
+                * (1 + GameCommonConst.C_TipRatio) * Profit),
+            _ => foods.Index().Sum(food =>
+                GameHelper.Instance.GetComboReward(LevelCollection, food.Index % LevelCollection.ComboConfigs.Count + 1)) * Profit,
+        };
+    }
+
     public void OnCombo(int comboCount)
     {
         ComboCountMap[comboCount] = ComboCountMap.GetValueOrDefault(comboCount) + 1;

@@ -79,8 +79,10 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     void ShowVideo()
     {
-        var isOffered = Video.IsOffered() &&
-            (!level.IsActivityRestaurant
+        var isOffered = Video.IsOffered()
+            && (BoostType != BoostTypeEnum.E_AddCustomer
+                || level.CustomerMgr.CanReachGoalWith(GameCommonConst.C_AddCustomerCountOnce / GameCommonConst.VideoShare))
+            && (!level.IsActivityRestaurant
                 || GameStaticMemberManager.Instance.SecondChanceBoostTime <= ActivityRestaurantModel.Instance.GetVideoLimit());
         this.Part(Watch).Active = isOffered;
         if (isOffered)
