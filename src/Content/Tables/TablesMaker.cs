@@ -30,7 +30,7 @@ public sealed class TablesMaker : IContentMaker
         AddSalePictures(book);
 
         if (build.Problems.Count == 0)
-            Check(build, book, texts);
+            Check(build, book, texts, sources);
         sources.ReportStrangeTables();
         book.Write();
         texts.Write();
@@ -49,13 +49,13 @@ public sealed class TablesMaker : IContentMaker
         }
     }
 
-    static void Check(ContentBuild build, TableBook book, TextBook texts)
+    static void Check(ContentBuild build, TableBook book, TextBook texts, TableSources sources)
     {
         Laws[] laws =
         [
             new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book),
             new WheelLaws(book), new TalkLaws(book, texts), new EventLaws(book), new LevelEventLaws(book),
-            new CollectionActivityLaws(book), new PictureLaws(book, build),
+            new CollectionActivityLaws(book), new PictureLaws(book, build), new PrizeLaws(book, sources.Rows("week")),
         ];
         foreach (var law in laws.Concat(book.Rows<WorldMapConfig>().Select(map => new KitchenLaws(book, map.MapId)).ToList()))
             law.Check();

@@ -96,7 +96,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
     {
         ClosePopups();
         Assert.Equal((0, 1), (Rush.GetCompletedLevels(), Rush.GetStorageActivityData().Round));
-        Rush.GetStorageActivityData().CompleteLevels = 8;
+        Rush.GetStorageActivityData().CompleteLevels = 5;
         Tap("LevelRushButton/Root");
         Tap("PlayerButton");
         Tap("LevelRushFloatingObject/Root");
@@ -104,7 +104,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Shoot("RushStart");
         var gems = Player.Gem;
         Win(StartLevel(), "RushReached");
-        Assert.Equal(gems + 10, Player.Gem);
+        Assert.Equal(gems + 40, Player.Gem);
         Tap("ClaimButton");
         Assert.False(Shows<LevelRushButtonController>());
     }

@@ -133,7 +133,7 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Theory]
-    [InlineData(RushDay + 2.5)] // the cycle is over
+    [InlineData(RushDay + 3.6)] // the cycle is over
     [InlineData(RushDay + 9)] // the server names the next run
     public void A_reached_rush_is_paid_once_however_late_the_player_comes_back(double day)
     {
@@ -145,7 +145,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         ComeBackOn(day);
         Assert.True(IsOpen<LevelRushGetRewardController>());
         ComeBackOn(day + 0.1);
-        Assert.Equal(gems + 10, Player.Gem);
+        Assert.Equal(gems + 40, Player.Gem);
     }
 
     [Fact]

@@ -10,9 +10,9 @@ public sealed class LevelEventRuleTests : LevelEventGame
     public void Huts_are_thresholds_claimed_in_order_and_a_run_keeps_its_section()
     {
         ComeBackOn(SummerDay + 0.5);
-        Kitchen.SaveCurrencyNum(141); // of 40, 130 and 330
+        Kitchen.SaveCurrencyNum(96); // of 40, 85 and 300
         Assert.Equal([Current, Locked, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
-        Assert.Equal(0.2 + 0.4 + 0.4 * 11 / 200, Beach.GetExpProgressValue(), 3);
+        Assert.Equal(0.2 + 0.4 + 0.4 * 11 / 215, Beach.GetExpProgressValue(), 3);
         Beach.AwardBuilding(33001106);
         Play(2);
         Assert.Equal([Got, Current, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
@@ -20,7 +20,7 @@ public sealed class LevelEventRuleTests : LevelEventGame
         BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_BeachParty_Double, 60_000);
         Kitchen.PassLevel(LevelIds.Of(5, 4));
         Kitchen.PassLevel(LevelIds.Of(5, 2));
-        Assert.Equal((161, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
+        Assert.Equal((116, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
         Assert.Equal(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 500)));
         Assert.NotEqual(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 1)));
     }
@@ -35,8 +35,7 @@ public sealed class LevelEventRuleTests : LevelEventGame
         WinWith(BoostTypeEnum.E_SupperCook);
         Assert.Equal((0, 1f, "1/1"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
         Assert.False(Props.CheckClaimReward(null));
-        WinWith(BoostTypeEnum.E_SupperCook);
-        Assert.Equal((1, 0.5f, "1/2"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
+        Assert.Equal((1, 0f, "0/1"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
 
         // What was earned is paid on the next day, too.
         var reward = Props.GetActiveConfig()!.GetSectionReward(0)!;
@@ -60,11 +59,11 @@ public sealed class LevelEventRuleTests : LevelEventGame
     public void Rush_cycles_turn_at_three_at_night_and_pay_the_tiers_in_turn()
     {
         ComeBackOn(RushDay + 0.01);
-        foreach (var diamonds in new[] { 10, 15, 30 })
+        foreach (var diamonds in new[] { 40, 50, 60 })
         {
             Assert.Equal(diamonds, Rush.GetProceeds()![0].m_Amount);
             Rush.GetStorageActivityData().CompleteLevels = 11;
-            Assert.Equal((1f, "9/9"), (Rush.GetTargetProgress(), Rush.GetTargetProgressString()));
+            Assert.Equal((1f, "6/6"), (Rush.GetTargetProgress(), Rush.GetTargetProgressString()));
             Assert.True(Rush.CheckClaimReward(null));
             var turn = DateTime.UnixEpoch.AddMilliseconds(Rush.GetNextResetTimeStamp());
             Assert.Equal(TimeSpan.FromHours(3), turn.ToLocalTime().TimeOfDay);

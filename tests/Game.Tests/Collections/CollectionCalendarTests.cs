@@ -112,7 +112,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
     public void Auto_spin_waits_for_every_chest_and_then_goes_on()
     {
         WheelRun.Open();
-        Petals.GetActivityStorageData().CurrItemCount = 10 + 15;
+        Petals.GetActivityStorageData().CurrItemCount = 10 + 10;
         SpinModule.Instance.m_DebugSpinType = (int)SpinType.Visit;
         WheelRun.Hold(2.5f);
         WheelRun.PlayUntil(IsOpen<UISpringChallengeGetBoxController>);

@@ -29,16 +29,16 @@ public sealed class CollectionRulesTests : HomeGame
         Assert.Equal((true, 0f), (petals.IsDoubleDrop(), record.CurrProbability));
         Assert.Equal(18, Collect(SpinActivityTargetItemFromType.StealBlocked));
 
-        record.OpenedChestCount = 8;
+        record.OpenedChestCount = 11;
         Give(21130001, 5);
         Give(21130003, 5);
-        Assert.Equal(40, petals.GetItemTargetAmount());
+        Assert.Equal(25, petals.GetItemTargetAmount());
         Assert.Equal([21130002], Draws());
         Give(21130002, 5);
         Assert.Equal([101, 501], Draws());
 
         // A chest that is paid for when the run ends is opened at home.
-        record.CurrItemCount = 50;
+        record.CurrItemCount = 40;
         var wealth = Player.Gem + Player.BuildCoin;
         Assert.Empty(petals.PayLeftRewards());
         Skip(TimeSpan.FromDays(7));

@@ -6,6 +6,7 @@ namespace Dwellory.Content.Tables;
 sealed class KitchenLaws(TableBook book, int map) : Laws(book)
 {
     const int Coins = 0, Dishes = 1, Likes = 2;
+    const int Leaving = 3, Anything = 4;
     const int ItemLevels = 3;
 
     readonly string path = MapConfigSet.PathOf(map);
@@ -104,12 +105,36 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         if (level.TimeOut == 0 && level.LevelPassValue > most)
             Report(level, $"The goal is {level.LevelPassValue}, but the guests bring {most} at most.",
                 "Lower the goal, or let them wish for more.");
+        CheckTime(level, timeline);
+    }
+
+    /// <summary>Somebody new must be able to win it.</summary>
+    void CheckTime(CopyConfig level, TimelineConfig timeline)
+    {
+        var cook = new NewCook(foods, [.. Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName)], Book.Rows<CustomerTypeConfig>().First(),
+            Book.Rows<ComboConfig>().Average(static step => step.Score),
+            machine => machine.PhaseTime1[LevelOf(level.LevelId, item => item.AreaIds.Contains(machine.AreaId))],
+            food => PriceOf(food, level.LevelId));
+        var (score, lost) = cook.Play(level, timeline.Infos);
+        if (score < level.LevelPassValue)
+            Report(level, $"Somebody new gets {score} at most, and the goal is {level.LevelPassValue}: {lost} guests lose patience.",
+                "Give the guests more patience, let them come later, or lower the goal.");
+        else if (lost > 0 && (level.LevelFailType is Leaving or Anything))
+            Report(level, $"Nobody may leave, but somebody new can't keep {lost} guests from it.",
+                "Give the guests more patience, or let them come later.");
     }
 
     /// <summary>What a food brings with every upgrade that is open by then.</summary>
     int PriceOf(FoodConfig food, int level) =>
         food.Ingredients.Count > 0 ? food.Ingredients.Sum(part => PriceOf(foods[part], level))
-        : food.Price.ElementAtOrDefault(Rows<UpgradeConfig>(ConfigConst.C_UpgradeTableName)
-            .Where(step => step.UnlockLevelId <= level && step.FoodIds.Contains(food.Id)).Select(static step => step.Level)
-            .DefaultIfEmpty().Max());
+        : food.Price.ElementAtOrDefault(LevelOf(level, item => item.FoodIds.Contains(food.Id)));
+
+    /// <summary>How far an upgrade item is open by then. An event's kitchen says itself how good it is.</summary>
+    int LevelOf(int level, Func<UpgradeConfig, bool> isMeant)
+    {
+        var steps = Rows<UpgradeConfig>(ConfigConst.C_UpgradeTableName).Where(isMeant).ToList();
+        return steps.Count > 0 && Rows<ActivityUpgradeConfig>(ConfigConst.C_ActivityUpgradeTableName).FirstOrDefault(row => row.activityLevelId == level) is { } kitchen
+            ? kitchen.GetCookLv(steps[0].Id)
+            : steps.Where(step => step.UnlockLevelId <= level).Select(static step => step.Level).DefaultIfEmpty().Max();
+    }
 }
