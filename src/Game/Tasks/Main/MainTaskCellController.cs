@@ -32,12 +32,18 @@ public sealed class MainTaskCellController
 
     public void OnToDoClicked()
     {
-        if (task is not { Type: BuildTask, Para: var pointId })
-            return;
+        if (task is { Type: BuildTask, Para: var pointId })
+            GoTo(pointId);
+    }
+
+    /// <summary>Leads from the task window to the shelf of a building point.</summary>
+    /// <param name="buildingId">The building whose card is chosen first; -1 for the one that stands.</param>
+    public static void GoTo(int pointId, int buildingId = -1)
+    {
         EventDispatcher.Instance.DispatchEvent(new TaskUICloseEvent());
         GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(pointId, () =>
         {
-            GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Decoration);
+            GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Decoration, defaultShowBuildingId: buildingId);
             EventDispatcher.Instance.DispatchEvent(new SelectBuildingPointEvent(pointId, true));
         });
     }

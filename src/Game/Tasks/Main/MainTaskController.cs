@@ -10,11 +10,13 @@ public sealed class MainTaskController
     readonly Node allDone, content, gift;
     readonly Slider bar;
     readonly QZSlider progress;
+    readonly OtherLooks looks;
 
     public MainTaskController(UITaskController window, Node root)
     {
         this.window = window;
         allDone = root.Part("AllMainTaskFinishState");
+        looks = new(window, allDone.Part("Looks"));
         content = root.Part("MainContentGroup");
         bar = content.Part<Slider>("TaskGiftScheduleGroup/TaskSlider");
         gift = window.Bind(content.Part<Button>("TaskGiftScheduleGroup/TaskBoxButton"), OnRewardClicked).Node;
@@ -40,6 +42,8 @@ public sealed class MainTaskController
         Tasks.RefreshTaskState();
         allDone.Active = Tasks.IsFinishAllTask();
         content.Active = !allDone.Active;
+        if (allDone.Active)
+            allDone.Part<LocalizeTextLabel>("Words").SetTerm(looks.Show() ? "&key.UI_task_other_looks" : "&key.UI_task_all_done");
         foreach (var (i, row) in rows.Index())
         {
             row.SetVisible(i < Tasks.DoingTaskList.Count);
