@@ -57,6 +57,18 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_save_that_failed_is_tried_again_though_nothing_else_changes()
+    {
+        var inTheWay = Directory.CreateDirectory(File + ".new");
+        using var store = new KeyValueStore(File) { AfterFailure = TimeSpan.FromMilliseconds(20) };
+        store.Set("coins", 1);
+        store.Flush();
+        Assert.True(SpinWait.SpinUntil(() => store.CannotWrite, TimeSpan.FromMinutes(2)));
+        inTheWay.Delete();
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File), TimeSpan.FromMinutes(2)));
+    }
+
+    [Fact]
     public void A_damaged_file_is_set_aside_and_the_game_starts()
     {
         TestLog.Expect("are damaged");

@@ -153,6 +153,8 @@ public sealed class PlayTests : Inhabited
     public async Task Neighbours_come_by_and_thieves_can_be_repaid()
     {
         await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
+        await SpinUntil(SpinType.Sheild);
+        Assert.NotEqual(0u, (await Bag()).Defense);
         var thieves = new SStealHistory();
         for (var day = 0; thieves.StealHistory.Count == 0; day++)
         {
@@ -160,6 +162,8 @@ public sealed class PlayTests : Inhabited
             village.Clock.Pass(TimeSpan.FromDays(1));
             thieves = await client.Ask<SStealHistory>(new CStealHistory());
         }
+        // Each shield has stopped one thief, then the next came through.
+        Assert.Equal(0u, (await Bag()).Defense);
         var news = (await client.Ask<SNewsList>(new CNewsList())).NewsList;
         Assert.All(news, item => Assert.True(item.Time <= (ulong)village.Clock.GetUtcNow().ToUnixTimeMilliseconds()));
 

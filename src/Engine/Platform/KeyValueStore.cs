@@ -10,8 +10,6 @@ namespace Dwellory.Engine;
 /// </summary>
 public sealed class KeyValueStore : IDisposable
 {
-    static readonly TimeSpan afterFailure = TimeSpan.FromSeconds(5);
-
     readonly Dictionary<string, string> values = [];
     readonly Lock disk = new();
     readonly string? file;
@@ -43,6 +41,9 @@ public sealed class KeyValueStore : IDisposable
 
     /// <summary>How long a change waits for others before it is written.</summary>
     public TimeSpan AfterChange { get; init; } = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>How long a write that has failed waits for its next try.</summary>
+    public TimeSpan AfterFailure { get; init; } = TimeSpan.FromSeconds(5);
 
     /// <summary>The file was damaged: this store began empty.</summary>
     public bool WasDamaged { get; }
@@ -143,7 +144,7 @@ public sealed class KeyValueStore : IDisposable
                 CannotWrite = true;
                 lock (values)
                     isChanged = true;
-                writer!.Change(afterFailure, Timeout.InfiniteTimeSpan);
+                writer!.Change(AfterFailure, Timeout.InfiniteTimeSpan);
             }
         }
     }

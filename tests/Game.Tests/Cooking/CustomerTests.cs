@@ -87,8 +87,14 @@ public sealed class CustomerTests : KitchenGame
     {
         var level = Enter(15);
         var guest = WaitForGuest(level, 0);
+        level.CustomerMgr.useSmallFoodAutomatically = false;
         Assert.False(level.CustomerMgr.TryUseSmallFood()); // patient as on the first second
+        Assert.Equal("GreenBar", Bar());
+        guest.SetCustomerPatience(2);
+        Assert.Equal("YellowBar", Bar());
         guest.SetCustomerPatience(1);
+        Play(1);
+        Assert.Equal("RedBar", Bar());
         guest.OrderController.FreezedOrderFoodIndexList.AddRange(Enumerable.Range(0, guest.TimelineInfo.Foods.Count));
         Assert.False(level.CustomerMgr.TryUseSmallFood() || level.CustomerMgr.UseBigFood());
 
@@ -99,6 +105,8 @@ public sealed class CustomerTests : KitchenGame
         Assert.True(level.CustomerMgr.UseBigFood());
         PlaySeconds(8);
         Assert.Equal(1, guest.CurrentProcess);
+
+        string Bar() => guest.OrderController.Part("ProgressBar").Children.Single(static part => part.Active && part.Name.EndsWith("Bar")).Name;
     }
 
     [Fact]

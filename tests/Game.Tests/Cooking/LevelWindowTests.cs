@@ -71,17 +71,21 @@ public sealed class LevelWindowTests : KitchenGame
         Assert.True(level.SceneFsmGame.IsPause);
     }
 
-    [Fact]
-    public void The_reward_is_the_player_s_before_it_is_shown()
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(600, 0)] // who cooks for nothing gets nothing back
+    public void The_reward_is_the_player_s_before_it_is_shown(int unlimitedSeconds, int energyBack)
     {
+        Player.AddResource(ConstDefine.RESOURCE_INFINITY_ENERGY_ID, unlimitedSeconds, new(), true);
         var level = Enter(2);
+        EnergyModel.Instance.SetEnergy(2);
         var (before, reward) = (SpinEnergy, level.WorldMapConfig!.SpinEnergyReward + 2);
         level.LevelResult.OnCombo(1);
         level.LevelResult.OnCombo(2);
         level.LevelResult.DebugForceSuccess();
         level.SceneFsmGame.OnGameWin();
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
-        Assert.Equal(reward, SpinEnergy - before);
+        Assert.Equal((reward, 2 + energyBack), (SpinEnergy - before, EnergyModel.Instance.EnergyNumber()));
         Assert.Equal("", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
         PlaySeconds(2.5f);
         Assert.Equal($"+{reward}", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));

@@ -37,8 +37,10 @@ public sealed class GiftTests : SocialGame
         Assert.Single(Waiting(GiftStatus.Asked));
         while (Model.FBGifts.Count > 0)
         {
+            var (before, says) = (EnergyHeld, UIRoot.Instance.mRoot.FindDeep("FBMailBoxItem")!.Part<Label>("Button/BurronText_Green").Text);
             Tap("FBMailBoxItem/Button");
             PlaySeconds(0.2f);
+            Assert.Equal(EnergyHeld > before ? "Collect" : "Help", says);
         }
         Shoot("MailboxEmpty");
         Assert.Equal(energy + gifts, EnergyHeld);
@@ -69,7 +71,7 @@ public sealed class GiftTests : SocialGame
         Assert.Equal(energy + gifts + 1, EnergyHeld);
 
         ComeBack(TimeSpan.FromDays(1));
-        Fetch();
+        OpenFromMenu("MailButton");
         Assert.Equal((8, 8), (Model.FBFriendsSendingTo.Count, Model.FBFriendsAskingFor.Count));
         (energy, answers) = (EnergyHeld, Waiting(GiftStatus.Sent));
         Model.ClaimGifts(answers);

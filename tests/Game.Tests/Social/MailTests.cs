@@ -40,6 +40,19 @@ public sealed class MailTests : SocialGame
     }
 
     [Fact]
+    public void A_letter_that_comes_while_the_player_is_at_home_lies_in_the_mailbox()
+    {
+        CloseAll();
+        Assert.Empty(MailModel.Instance.Mails);
+        Server.Skip(TimeSpan.FromDays(3));
+        PlayUntil(MailModel.Instance.IsRequestCooldownGood);
+        OpenFromMenu("MailButton");
+        Tap("SystemButton");
+        PlaySeconds(0.5f);
+        Assert.NotNull(Aim.At("FBMailBoxItem2/Button"));
+    }
+
+    [Fact]
     public void A_coupon_whose_time_is_over_says_so()
     {
         ComeBack(TimeSpan.FromDays(31));

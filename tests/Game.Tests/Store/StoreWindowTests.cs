@@ -108,7 +108,8 @@ public sealed class StoreWindowTests : StoreGame
         Shop.GenerateDailySale();
         groups[4].BindActivityType = 0;
         Assert.Equal(
-            groups[runs ? 4 : 1].GroupType, Config.Common.ShopDailySaleConfigs.Single(static row => row.Id == Deals[1].Id).GroupType);
+            [groups[0], groups[runs ? 4 : 1], groups[2]],
+            Deals.Select(deal => groups.Single(group => group.GroupType == Config.Common.ShopDailySaleConfigs.Single(row => row.Id == deal.Id).GroupType)));
     }
 
     [Fact]

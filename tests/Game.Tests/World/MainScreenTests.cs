@@ -79,7 +79,7 @@ public sealed class MainScreenTests : HomeGame
     [Fact]
     public void A_building_is_chosen_and_bought_once_however_often_the_tick_is_tapped()
     {
-        Player.HomeExp = 20;
+        Player.HomeExp = 12; // the gate brings exactly the 18 that the home level lacks
         Tap("BuildButton/ButtonBg");
         Shoot("main-points");
         Select(Gate);
