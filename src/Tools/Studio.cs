@@ -114,7 +114,7 @@ sealed class Studio : IDisposable
 
     static Dictionary<string, string> ReadTexts() =>
         Stage.Assets.Load<string>(LocaleConfigManager.Path + "en") is { } file
-            ? TableFile.ParseRows<LocaleItemConfig>("texts", file)!.ToDictionary(text => text.Key, text => text.Value)
+            ? TableFile.ParseRows<LocaleItemConfig>("texts", file)!.Where(static text => text.If == Situation.None).ToDictionary(text => text.Key, text => text.Value)
             : [];
 
     public void Dispose()

@@ -60,6 +60,7 @@ public sealed partial class RowReader(TextBook texts)
 
     object Value(PropertyInfo member, TextRow line, string cell) => Type.GetTypeCode(member.PropertyType) switch
     {
+        _ when member.PropertyType == typeof(Situation) => ToSituation(line, cell),
         TypeCode.Int32 => line.ToNumber(cell),
         TypeCode.Single => line.ToDecimal(cell),
         TypeCode.Boolean => line.ToFlag(cell),
@@ -69,6 +70,14 @@ public sealed partial class RowReader(TextBook texts)
         _ when member.PropertyType == typeof(List<string>) => TextRow.Split(cell).ToList(),
         _ => throw new NotSupportedException($"No cell can fill {member.DeclaringType!.Name}.{member.Name}."),
     };
+
+    static Situation ToSituation(TextRow line, string cell)
+    {
+        if (Enum.TryParse<Situation>(cell, out var known) || cell == "")
+            return known;
+        line.Report($"There is no situation \"{cell}\".", $"Write {string.Join(", ", Enum.GetNames<Situation>().Skip(1))} or \"-\".");
+        return Situation.None;
+    }
 
     string ToText(PropertyInfo member, TextRow line, string cell)
     {

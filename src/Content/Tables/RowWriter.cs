@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
+using Dwellory.Tables;
 
 namespace Dwellory.Content.Tables;
 
@@ -19,7 +20,7 @@ static class RowWriter
         foreach (var member in type.Properties)
             member.ShouldSerialize = (_, value) => member.Set != null && value switch
             {
-                null or 0 or 0u or 0f or false or "" => false,
+                null or 0 or 0u or 0f or false or "" or Situation.None => false,
                 ICollection list => list.Count > 0,
                 _ => true,
             };

@@ -5,13 +5,15 @@ using Dwellory.Tables;
 namespace Dwellory.Content.Tables;
 
 /// <summary>
-/// The English texts: those of content/texts, one "key = text" a line, and the names that stand in the tables.
+/// The English texts: those of content/texts, one "key = text" a line, and the names that stand in the tables. A line
+/// "key if Situation = text" holds what a key says instead while that is so.
 /// The texts of "loading.txt" are built into the program, for the time before any bundle is there.
 /// </summary>
 public sealed partial class TextBook
 {
     const string Locale = "en";
     const string Prefix = "&key.";
+    const string If = " if ";
 
     sealed record Entry(string Text, string File, int Line);
 
@@ -31,7 +33,7 @@ public sealed partial class TextBook
     public static IReadOnlySet<string> ReadKeys(ContentBuild build) =>
         build.Files("texts", "*.txt").SelectMany(File.ReadLines)
             .Where(line => !line.StartsWith('#') && line.Contains('='))
-            .Select(line => line[..line.IndexOf('=')].Trim())
+            .Select(line => line[..line.IndexOf('=')].Split(If)[0].Trim())
             .ToHashSet();
 
     /// <summary>The text that a row names with "&amp;key.", or null.</summary>
@@ -48,11 +50,17 @@ public sealed partial class TextBook
     public void Write()
     {
         foreach (var (key, text) in texts)
+        {
+            if (key.Split(If) is [var usual, var when] && !(texts.ContainsKey(usual) && SituationOf(key) != Situation.None))
+                build.Report(
+                    text.File, text.Line, $"\"{usual}\" has no text of its own, or there is no situation \"{when}\".",
+                    $"There are {string.Join(", ", Enum.GetNames<Situation>().Skip(1))}.");
             foreach (Match reference in Reference().Matches(text.Text))
                 if (!texts.ContainsKey(reference.Groups[1].Value))
                     build.Report(
                         text.File, text.Line, $"\"{key}\" wants to hold the text \"{reference.Groups[1]}\", which doesn't exist.",
                         "Correct the name between %{ and }.");
+        }
 
         build.Add(LocaleConfigManager.Path + Locale + ".json", ToJson(texts));
         build.AddBuiltIn(LocaleConfigManager.BuiltInPath + Locale + ".json", ToJson(texts.Where(text => text.Value.File == loading)));
@@ -81,7 +89,13 @@ public sealed partial class TextBook
 
     static byte[] ToJson(IEnumerable<KeyValuePair<string, Entry>> texts) =>
         JsonSerializer.SerializeToUtf8Bytes(
-            texts.Select(text => new LocaleItemConfig { Key = text.Key, Value = text.Value.Text }), RowWriter.Options);
+            texts.Select(text => new LocaleItemConfig
+            {
+                Key = text.Key.Split(If)[0], If = SituationOf(text.Key), Value = text.Value.Text,
+            }), RowWriter.Options);
+
+    static Situation SituationOf(string key) =>
+        key.Split(If) is [_, var when] && Enum.TryParse<Situation>(when, out var known) ? known : Situation.None;
 
     [GeneratedRegex("%{(.+?)}")]
     private static partial Regex Reference();

@@ -46,6 +46,7 @@ public sealed class GameMain : Component
         Config.Tables = Config.FromAssets();
         LiveConfig.Forget();
         Config.Locales.TextsRead += GameTextUtils.PickupLocale;
+        Config.Locales.IsSo = Situations.IsSo;
         Looks.Load(FilePathTools.BuiltInPath);
         Texts.Resolve = LocalizationManager.Instance.GetLocalizedString;
         InputField.Refused = static () =>
@@ -61,6 +62,7 @@ public sealed class GameMain : Component
         Stage.Quitting += OnQuitting;
         Node.AddChild("ObjectPoolRoot");
         Node.Add<DIZE>();
+        Node.Add<SituationWatch>();
         QualityManager.MatchQuality();
         // Services need the player's folder. Without it the game only tells what is in its way.
         if (LaunchLoading.Replacement is null)

@@ -28,7 +28,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
         var (now, age) = (clock.Now(), AgeOf(state));
         return tables.Calendar.Letters.Select(row => new Letter(row)).Concat(state.Invitations.Select(Thanks)).Where(letter =>
             age >= letter.Row.After
-                && age < (long)letter.Row.After + letter.Row.Length && !state.Had.Contains(MarkOf(letter.Row.Id)));
+                && age < (long)letter.Row.After + letter.Row.Length && !state.Had.Contains(MarkOf(letter.Row.Id))
+                && !(letter.Row.Unless == Situation.Connected && state.SocialId != ""));
 
         Letter Thanks(Countdown time, int index) => new(
             new LetterConfig
@@ -73,7 +74,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
         Mail.Types.MailInfo InfoOf(string locale) => new()
         {
             Title = TextOf(row.Title, locale).Replace("%s", letter.Sender),
-            Message = TextOf(row.Desc, locale).Replace("%s", letter.Sender) + LinkTo(row.Coupon, locale),
+            Message = TextOf(row.Desc, locale).Replace("%s", letter.Sender)
+                + (player.State.Had.Contains(MarkOfCoupon(row.Coupon)) ? "" : LinkTo(row.Coupon, locale)),
         };
     }
 
@@ -110,7 +112,7 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
             },
         };
         // The refusal carries the coupon, for a game that has not got the first answer.
-        if (!player.State.Had.Add($"coupon {row.Id}"))
+        if (!player.State.Had.Add(MarkOfCoupon(row.Id)))
             throw new RequestRefused(ErrorCode.CouponAlreadyClaimedError, "already claimed", reply);
         if (row.Until > 0 && AgeOf(player.State) >= row.Until)
             throw new RequestRefused(ErrorCode.CouponExpireError, "expired");
@@ -147,4 +149,5 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
     static string KeyOf(string text) => text.Replace("&key.", "");
 
     static string MarkOf(string letterId) => $"letter {letterId}";
+    static string MarkOfCoupon(string couponId) => $"coupon {couponId}";
 }

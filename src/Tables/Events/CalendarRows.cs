@@ -38,6 +38,7 @@ public sealed class LetterConfig
     public string Id { get; set; } = "";
     public int After { get; set; } // seconds after the player's first login
     public int Length { get; set; } // seconds until it is gone
+    public Situation Unless { get; set; } // it isn't sent then
     public string Title { get; set; } = "";
     public string Desc { get; set; } = "";
     public string Reward { get; set; } = "";

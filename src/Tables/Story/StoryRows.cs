@@ -80,6 +80,7 @@ public sealed class DailyTaskConfig
     public int Category { get; set; } // slot 1 to 5
     public int Probability { get; set; }
     public int Count { get; set; }
+    public Situation Unless { get; set; } // it can't be done then, so nobody gets it
     public string Name { get; set; } = "";
     [NotUsed] public string Desc { get; set; } = "";
     public int Reward { get; set; }

@@ -16,7 +16,15 @@ public sealed class LocaleConfigManager(GameTables tables)
 
     readonly Layer localeConfigs = [];
     readonly Layer bakLocaleConfigs = [];
+    readonly Dictionary<(string Locale, string Key), List<(Situation When, string Text)>> others = [];
     bool loadedFromApp;
+
+    /// <summary>Whether something is so with the player. The game knows; on a server nothing is.</summary>
+    public Func<Situation, bool> IsSo { get; set; } = static _ => false;
+
+    /// <summary>All texts that stand in for another one in some situation. The first of a key whose situation holds is shown.</summary>
+    public IEnumerable<(string Key, Situation When, string Text)> Others(string locale) =>
+        from other in others where other.Key.Locale == locale from text in other.Value select (other.Key.Key, text.When, text.Text);
 
     /// <summary>Raised when texts have been read, for whoever keeps copies of some.</summary>
     public event Action? TextsRead;
@@ -51,8 +59,10 @@ public sealed class LocaleConfigManager(GameTables tables)
         foreach (var row in rows)
             if (row.Key == "")
                 TableLog.Debug($"key is {row.Key}  value is {row.Value}");
-            else
+            else if (row.If == Situation.None)
                 texts[row.Key] = row.Value;
+            else if (!others.TryAdd((locale, row.Key), [(row.If, row.Value)]))
+                others[(locale, row.Key)].Add((row.If, row.Value));
     }
 
     /// <summary>The text of a key with its references filled in; the key itself when no table has it.</summary>
@@ -68,8 +78,10 @@ public sealed class LocaleConfigManager(GameTables tables)
 
     string Resolve(string key, string locale, string[] open)
     {
+        if (others.TryGetValue((locale, key), out var texts) && texts.Exists(text => IsSo(text.When)))
+            return FillReferences(texts.Find(text => IsSo(text.When)).Text, locale, [.. open, key]);
         foreach (var layer in (ReadOnlySpan<Layer>)[ReplaceLocalConfigManager.Instance.GetLocaleConfigs(), localeConfigs, bakLocaleConfigs])
-            if (layer.TryGetValue(locale, out var texts) && texts.ContainsKey(key) && !open.Contains(key))
+            if (layer.TryGetValue(locale, out var known) && known.ContainsKey(key) && !open.Contains(key))
                 return ReplaceKeyVlaue(layer, locale, key, open);
         return key;
     }

@@ -4,6 +4,7 @@ namespace Dwellory.Tables;
 public sealed class LocaleItemConfig
 {
     public string Key { get; set; } = "";
+    public Situation If { get; set; } // takes the place of the key's own text then
     public string Value { get; set; } = "";
 }
 

@@ -49,15 +49,14 @@ public sealed class SignInTests : HomeGame
     }
 
     [Fact]
-    public void Who_asks_friends_for_energy_is_led_through_the_sign_in_above_the_waiting_overlay()
+    public void Who_asks_friends_for_energy_says_yes_to_the_sign_in_once()
     {
         Windows.OpenWindow<BuyEnergyController>();
         Tap("MidImage2/Btn2Button");
-        Tap("FBLoginFirst/FirstButton");
-        Tap(NotNow);
+        Tap("FBLoginFirst/LaterButton");
         Assert.False(Account.HasBindFacebook());
+        Tap("MidImage2/Btn2Button");
         Tap("FBLoginFirst/FirstButton");
-        Tap(Connect);
         PlayUntil(static () => Account.HasBindFacebook() && Windows.GetOpenWindow<FBLoginFirstController>() is null);
         Assert.Equal(1, Time.Scale);
     }

@@ -28,9 +28,6 @@ public sealed class GiftTests : SocialGame
         Shoot("MailboxUnbound");
         Tap("FBMailBox/FBButton");
         Tap("FirstButton");
-        Tap("Buttons/CancelButton");
-        Tap("FirstButton"); // no overlay and no error lie over it
-        Tap("ConnectButton");
         ShootLoaded("MailboxGifts", HasHeads);
         var (energy, gifts) = (EnergyHeld, Waiting(GiftStatus.Sent).Count);
         Assert.InRange(gifts, 2, 3);

@@ -68,11 +68,10 @@ public sealed class NewsTests : SocialGame
         model.PopFBLoginFirst();
         Server.Fault = static request => request == nameof(CBindFacebook) ? WireFault.RequestLost : WireFault.None;
         Tap("FBLoginFirst/FirstButton");
-        Tap("ConnectButton");
         Shoot("ConnectFailed");
         Tap("notice/ButtonObject/RetryButton");
         Server.Fault = static _ => WireFault.None;
-        Tap("FBLoginFirst/FirstButton"); // signed in already: no second sheet
+        Tap("FBLoginFirst/FirstButton");
         PlayUntil(static () => !Shows<FBLoginFirstController>());
         Server.Skip(TimeSpan.FromDays(1));
         Assert.False(model.IsShouldPopFBLoginFirst());

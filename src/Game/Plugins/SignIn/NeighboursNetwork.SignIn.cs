@@ -61,17 +61,28 @@ public sealed partial class NeighboursNetwork : ISocialSignIn
             Stage.Post(() => answer(new(Error: error)));
             return;
         }
+        // The game's own offer has told all that the sheet would, and the player has said yes to it.
+        if (UIManager.Instance.GetOpenWindow<FBLoginFirstController>() is not null)
+        {
+            Stage.Post(() => Answer(isAllowed: true));
+            return;
+        }
         onHideGame?.Invoke(false);
         SignInSheet.Ask(SignInSheet.With.Neighbours, isAllowed =>
         {
             onHideGame?.Invoke(true);
+            Answer(isAllowed);
+        });
+
+        void Answer(bool isAllowed)
+        {
             if (isAllowed)
             {
                 Stage.Store.Set(PermissionsKey, string.Join(',', Token == "" ? permissions : Granted.Union(permissions)));
                 SignIn();
             }
             answer(new(Cancelled: !isAllowed));
-        });
+        }
     }
 
     public void LogAppEvent(string name, float valueToSum, IReadOnlyDictionary<string, string> parameters) =>

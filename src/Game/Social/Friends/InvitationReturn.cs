@@ -13,8 +13,7 @@ public sealed class InvitationReturn
         owner.WhenGone(() => Stage.Paused -= OnPaused);
     }
 
-    public static string HowTo => LocalizationManager.Instance.GetLocalizedStringWithFormat(
-        "&key.UI_social_invite_howto_msg", LevelIds.NameOf(Config.Common.GlobalConfig.InviteRewardLevel));
+    public static string HowTo => LocalizationManager.Instance.GetLocalizedString("&key.UI_social_invite_howto_msg");
 
     public void HandOver(Action invite)
     {

@@ -7,7 +7,7 @@ public sealed class MainTaskController
 
     readonly UITaskController window;
     readonly List<MainTaskCellController> rows = [];
-    readonly Node allDone, content, gift;
+    readonly Node allDone, content, picture, gift;
     readonly Slider bar;
     readonly QZSlider progress;
     readonly OtherLooks looks;
@@ -18,6 +18,7 @@ public sealed class MainTaskController
         allDone = root.Part("AllMainTaskFinishState");
         looks = new(window, allDone.Part("Looks"));
         content = root.Part("MainContentGroup");
+        picture = root.Part("Picture");
         bar = content.Part<Slider>("TaskGiftScheduleGroup/TaskSlider");
         gift = window.Bind(content.Part<Button>("TaskGiftScheduleGroup/TaskBoxButton"), OnRewardClicked).Node;
         progress = root.GetOrAdd<QZSlider>();
@@ -42,6 +43,7 @@ public sealed class MainTaskController
         Tasks.RefreshTaskState();
         allDone.Active = Tasks.IsFinishAllTask();
         content.Active = !allDone.Active;
+        (picture.Part("House").Active, picture.Part("Finished").Active) = (!allDone.Active, allDone.Active);
         if (allDone.Active)
             allDone.Part<LocalizeTextLabel>("Words").SetTerm(looks.Show() ? "&key.UI_task_other_looks" : "&key.UI_task_all_done");
         foreach (var (i, row) in rows.Index())
@@ -72,7 +74,7 @@ public sealed class MainTaskController
     async Task PlayMainTask(TaskLineConfig line)
     {
         Tasks.GetTaskLineReward(dispatchEvent: false);
-        window.SetRewardListData(Proceeds.Parse(line.rewards));
+        window.SetRewardListData(UserDataMoudule.Useful(line.rewards));
         window.BoxButtonState = UITaskController.MainLineBox;
         progress.SetSliderValue(line.Num - 1, line.Num, 0);
         await Wait.Seconds(1);

@@ -19,8 +19,13 @@ public class CommonGetRewardController : UIWindow
 
     /// <param name="closed">Runs once, however the window closes.</param>
     /// <param name="isGranted">The player has them already. Otherwise the callback grants them.</param>
-    public static void Open(IReadOnlyList<Proceeds> rewards, Action? closed = null, bool isGranted = true) =>
-        UIManager.Instance.OpenWindow<CommonGetRewardController>()?.SetData(rewards, closed, isGranted);
+    /// <param name="title">The key of what they are for, when that isn't plain.</param>
+    public static void Open(IReadOnlyList<Proceeds> rewards, Action? closed = null, bool isGranted = true, string? title = null)
+    {
+        var window = UIManager.Instance.OpenWindow<CommonGetRewardController>();
+        window?.Part<LocalizeTextLabel>("Title/Text").SetTerm(title ?? "&key.UI_reward_title");
+        window?.SetData(rewards, closed, isGranted);
+    }
 
     protected override void PrivateAwake()
     {

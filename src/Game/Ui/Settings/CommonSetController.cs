@@ -55,7 +55,7 @@ public sealed class CommonSetController : UIWindow
         var isBound = AccountManager.Instance.HasBindFacebook();
         facebook.Enabled = !isBound;
         connected.Active = isBound;
-        this.Part<Label>("CommonSet/FBButton/Text").Key = isBound ? "UI_button_connected" : "UI_login_fb_login";
+        this.Part<Label>("CommonSet/FBButton/Text").Key = isBound ? "UI_button_connected" : "UI_setting_neighbours";
         newsCount.SetText(GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount().ToString());
         DIZE.SendGameEvent(GameEventType.GameEventSettingsOpen);
     }

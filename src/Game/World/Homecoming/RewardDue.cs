@@ -8,14 +8,17 @@ namespace Dwellory;
 /// </summary>
 /// <param name="Reason">None for goods that have been granted and are only to be shown.</param>
 /// <param name="Text">The key of a notice that comes before them.</param>
-public sealed record RewardDue(Proceeds[] Goods, ItemChangeReason? Reason, string Data1 = "", string? Text = null) : Due
+/// <param name="Title">The key of what has earned them.</param>
+public sealed record RewardDue(
+    Proceeds[] Goods, ItemChangeReason? Reason, string Data1 = "", string? Text = null, string? Title = null) : Due
 {
     public override async Task Tell()
     {
         if (Text is not null)
             await Questions.Ask(new NoticeUIData { DescString = LocalizationManager.Instance.GetLocalizedString(Text), HasCloseButton = false });
         if (Goods.Length > 0)
-            await Wait.Answer<bool>(answer => CommonGetRewardController.Open(Sums(), () => answer(true), isGranted: Reason is null));
+            await Wait.Answer<bool>(answer =>
+                CommonGetRewardController.Open(Sums(), () => answer(true), isGranted: Reason is null, Title));
     }
 
     // The flights from the window tell the counters.

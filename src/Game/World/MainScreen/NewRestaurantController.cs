@@ -15,7 +15,6 @@ public sealed class NewRestaurantController : UIWindow
     {
         mapId = config.MapId;
         WhenClosed(closeCallBack);
-        this.Part<LocalizeTextLabel>(Board + "MainGroup/TopGroup/UnlockedRestaurantText").SetTerm(config.NameKey);
         this.Part<LocalizeTextLabel>(Board + "InformationsGroup/UnlockedRestaurantText").SetTerm(config.NameKey);
         this.Part<Image>(Board + "MainGroup/MainGroup/UnlockedRestaurantImage").Sprite =
             ResourcesManager.Instance.GetSpriteVariant("AreaFinishAtlas", config.MapUnlockImage);

@@ -63,6 +63,8 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
                 page.Part<Image>("SwitchGroup/To").Sprite = Icons.OfResource(resourceId);
                 break;
             case NoticeType.Fragment:
+                if (row.OpenActivityType > 0)
+                    page.Part<LocalizeTextLabel>("Text").SetTerm($"&key.UI_short_pieces_{row.OpenActivityType}");
                 var box = page.Part<Image>("SwitchGroup/BoxImage");
                 box.Part<Image>(Item + "PropImage").Sprite = Icons.OfResource(resourceId);
                 if (Config.Common.GetFragementConfig(resourceId) is { } fragment)
@@ -82,6 +84,9 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         CloseWindowWithinUIMgr(false);
         if (type == NoticeType.Spin)
             GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteFailBuildPopWheel);
+        // A tree that sleeps has nothing to give: the other choices stay.
+        if (type == NoticeType.FriendCoin && !FriendTreeModule.Instance.IsAwake)
+            return;
         GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
         if (type == NoticeType.FriendCoin)
             GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(ConstDefine.BUILDING_POINT_FRIEND_TREE, null);
