@@ -8,6 +8,8 @@ namespace Dwellory;
 /// </summary>
 public sealed class EnergyModel : Manager<EnergyModel>
 {
+    static readonly NoNeed isFree = new("&key.UI_energy_free"), isFull = new("&key.UI_energy_full_and_no_need_buy_text");
+
     /// <summary>Whether energy was unlimited in the last frame.</summary>
     public bool IsEnergyUnlimitedState { get; private set; }
 
@@ -37,6 +39,9 @@ public sealed class EnergyModel : Manager<EnergyModel>
     public bool IsEnergyFull() => EnergyNumber() >= MaxEnergy();
     public bool IsEnergyEmpty() => EnergyNumber() <= 0 && !IsEnergyUnlimited();
     public bool IsEnergyUnlimited() => UnlimitedLeft > 0;
+
+    /// <summary>Why more energy would change nothing now; null when it would help.</summary>
+    public NoNeed? NoNeed => IsEnergyUnlimited() ? isFree : IsEnergyFull() ? isFull : null;
 
     /// <summary>Milliseconds of unlimited energy that are left.</summary>
     public int EnergyUnlimitedLeftTime() => (int)Math.Min(UnlimitedLeft, int.MaxValue);
@@ -98,7 +103,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
     public bool BuyEnergyWithDiamond()
     {
         var price = Rules.EnergyGemPrice;
-        if (IsEnergyFull() || Player.Gem < price)
+        if (NoNeed is not null || Player.Gem < price)
             return false;
 
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyEnergy);

@@ -17,7 +17,7 @@ public sealed partial class UserDataMoudule
         HomeLevel++;
         if (HomeLevel == 3)
             SendGuideBIOnce(GameEventType.GameEventFteHomeLevelUp);
-        var rewards = Proceeds.Parse(level.LevelupReward);
+        var rewards = Useful(level.LevelupReward);
         UserDataMoudule.Instance.Grant(rewards, args);
         return rewards;
     }

@@ -26,7 +26,7 @@ public sealed class BuyEnergyController : UIWindow
     static EnergyModel Energy => EnergyModel.Instance;
 
     static bool HasVideo =>
-        AdLogicManager.Instance.ShouldShowRV(VideoPlace, withBI: false) && !Energy.IsEnergyFull() && !Energy.IsEnergyUnlimited();
+        Energy.NoNeed is null && AdLogicManager.Instance.ShouldShowRV(VideoPlace, withBI: false);
 
     protected override void PrivateAwake()
     {
@@ -38,7 +38,7 @@ public sealed class BuyEnergyController : UIWindow
         ButtonAsk = this.Bind(Board + "MidImage2/Btn2Button", () => OpenFriends(InviteTab.Ask));
         ButtonGive = this.Bind(Board + "MidImage2/Btn1Button", () => OpenFriends(InviteTab.Send));
         ButtonVideoButton = this.Bind(Board + "MidImage2/VideoButton", OnButtonVideoButtonClick);
-        ButtonBuyWithDiamond = this.Bind(Board + "btn3Button/btn3Button", OnButtonBuyWithDiamondClick);
+        ButtonBuyWithDiamond = this.Bind(Board + "btn3Button/btn3Button", OnButtonBuyWithDiamondClick, static () => Energy.NoNeed);
         ButtonClose = this.Bind(Board + "Title/close", Close);
         this.Follow(RefreshButton);
     }
@@ -102,9 +102,7 @@ public sealed class BuyEnergyController : UIWindow
 
     void OnButtonBuyWithDiamondClick()
     {
-        if (Energy.IsEnergyFull())
-            NoticeController.Tell("&key.UI_energy_full_and_no_need_buy_text");
-        else if (Energy.BuyEnergyWithDiamond())
+        if (Energy.BuyEnergyWithDiamond())
             Close();
         else
             StoreUIController.OpenForDiamonds(EnergyModel.StorePlace);

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dwellory;
 
 /// <summary>What a purchase brings. It is fixed when the purchase starts and kept with its record.</summary>
@@ -6,6 +8,19 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
 {
     public List<int> Buildings { get; init; } = [];
     public int Buff { get; init; }
+
+    /// <summary>The buff as a line; null without one.</summary>
+    [JsonIgnore]
+    public Proceeds? BuffLine => Buff switch
+    {
+        1 => new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_DOUBLE, 2),
+        2 => new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_TRIPLE, 3),
+        _ => null,
+    };
+
+    /// <summary>Why nobody should pay for them now: a part of them has no use, and nothing comes in its place.</summary>
+    [JsonIgnore]
+    public NoNeed? NoNeed => Lines.Append(BuffLine).OfType<Proceeds>().Select(UserDataMoudule.NoNeedOf).OfType<NoNeed>().FirstOrDefault();
 
     /// <summary>The activity or sale that offered it.</summary>
     public string Offer { get; init; } = "";

@@ -58,9 +58,14 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
             return;
         }
+        goods ??= OwnerOf(row)?.FindGoods(row);
+        if (goods?.NoNeed is { } reason)
+        {
+            reason.Tell();
+            return;
+        }
         isPlayerWaiting = true;
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
-        goods ??= OwnerOf(row)?.FindGoods(row);
         Run(async () =>
         {
             // The purchase before may still be closing, or a recovery may run.

@@ -50,6 +50,10 @@ public sealed partial class WorldMoudule
         public BoostState m_TheBoostState { get; private set; }
         public int Count { get; private set; }
 
+        /// <summary>Why the boost would change nothing in the prepared level. A locked one says first when it opens.</summary>
+        public NoNeed? NoNeed =>
+            m_TheBoostState == BoostState.Locked ? null : BoostUse.NoNeedOf(m_TheBoostType, m_ActivityType);
+
         public void Refresh()
         {
             if (!StoreUIModel.Instance.IsBoostUnlocked(m_BoostConfig.Id))

@@ -10,6 +10,7 @@ public sealed class ResourceConfig
     [NotUsed] public int BoostId { get; set; }
     public string Image { get; set; } = ""; // "atlas#sprite"
     public int Type { get; set; } // RewardType
+    public int Worth { get; set; } // diamonds that are paid in its place when the player has no use for it
     public string AtlasName { get; set; } = "";
     public string IconName { get; set; } = "";
 

@@ -9,6 +9,7 @@ public sealed class FragementConfig
     [NotUsed] public int Weight { get; set; }
     public int UpperLimit { get; set; } // as many as the building costs
     public int Building { get; set; }
+    public int Worth { get; set; } // of one piece, see ResourceConfig
 }
 
 /// <summary>One cycle of the seven-day bonus.</summary>

@@ -3,6 +3,8 @@ namespace Dwellory.Tables;
 /// <summary>All tables of one restaurant.</summary>
 public sealed class MapConfigSet(GameTables tables)
 {
+    HashSet<int> burning = [];
+
     /// <summary>0 while the map has no readable file.</summary>
     public int MapId { get; private set; }
     public List<CopyConfig> CopyConfigs { get; private set; } = [];
@@ -45,6 +47,7 @@ public sealed class MapConfigSet(GameTables tables)
         UpgradeConfigs = [.. file.Rows<UpgradeConfig>(ConfigConst.C_UpgradeTableName).OrderBy(u => u.ShowPriority)];
         CookRegionConfigs = ParseCookRegionConfigs(file.Rows<CookRegionConfig>(ConfigConst.C_CookRegionTableName));
         ActivityUpgradeConfigs = file.Rows<ActivityUpgradeConfig>(ConfigConst.C_ActivityUpgradeTableName);
+        burning = [.. Burning()];
     }
 
     /// <summary>
@@ -85,6 +88,17 @@ public sealed class MapConfigSet(GameTables tables)
     public CookRegionConfig? GetAreaConfig(int areaId) => CookRegionConfigs.Find(c => c.AreaId == areaId);
     public UnlockRegionConfig? GetUnlockRegionConfigByAreaId(int areaId) => UnlockRegionConfigs.Find(u => u.Id == areaId);
     public UpgradeConfig? GetUpgradeConfig(int itemId, int level) => UpgradeConfigs.Find(u => u.Id == itemId && u.Level == level);
+
+    /// <summary>Whether something can burn while a food is made.</summary>
+    public bool CanBurn(int foodId) => burning.Contains(foodId)
+        || GetFoodConfigByFoodId(foodId)?.Ingredients.Exists(part => part != foodId && CanBurn(part)) == true;
+
+    /// <summary>What comes off a machine and burns when it stays there.</summary>
+    IEnumerable<int> Burning() =>
+        from machine in CookRegionConfigs
+        from recipes in machine.PhaseFormulaId1_List.Zip(machine.PhaseFormulaId2_List)
+        where recipes.Second > 0
+        select GetFormulaConfigById(recipes.First)?.OutPut ?? 0;
 
     /// <summary>The foods that show on a plate as parts of others.</summary>
     public List<FoodConfig> GetChildrenFoodConfigs() => FoodConfigs.FindAll(f => f.FoodHungPoint != "");

@@ -101,10 +101,10 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Assert.False(Shows<LanternFestivalButtonController>());
             Assert.False(Shows<StepBar>());
             GoTo(round * Round + LanternWeek + 7);
-            // The step was filled in time, so its extra comes, too.
+            // The step was filled in time, so its extra comes, too. Three pieces make the arch: a fourth one comes as diamonds.
             Assert.Equal(
-                (pieces + 2, boosts + 2),
-                (Player.GetResourceAmount(ArchPiece), Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
+                (round == 0 ? 2 : 3, diamonds + 10 + 20 * round, boosts + 2),
+                (Player.GetResourceAmount(ArchPiece), Player.Gem, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
         }
     }
 
@@ -316,6 +316,13 @@ public sealed class CollectionCalendarTests : LevelEventGame
             PlaySeconds(4);
             Shoot("Clover_Tent");
             Assert.Equal(GoldenTent, HomeMap.Point(GoldenTent / 10).CurrentBuilding!.Id);
+            // Who has the tent is paid its worth.
+            if (round > 0)
+            {
+                Tap("CommonGetReward/Button");
+                Assert.Equal(diamonds += 60, Player.Gem - 10);
+                Windows.GetOpenWindow<UIOpenTreasureBoxTimesController>()!.LeaveForMap();
+            }
             PlayUntil(() => !Windows.IsExistWindowExceptMainUI()); // a visitor may just be announced
 
             // The third reward was reached and not taken; the clovers are handed in beside the wheel.

@@ -39,8 +39,9 @@ static class CollectionSamples
         {
             var eggs = EasterChallengeModel.Instance;
             eggs.GetStorageActivityData().EggCount = 255;
-            eggs.BuyActivityBuilding(eggs.GetLockedBuildingCells()[0]);
-            eggs.ClaimGiftBox(eggs.GetUnclaimedGiftBox()!);
+            eggs.GetLockedBuildingCells().Take(1).ToList().ForEach(eggs.BuyActivityBuilding);
+            if (eggs.GetUnclaimedGiftBox() is { } box)
+                eggs.ClaimGiftBox(box);
         }),
         Of(UIEasterChallengeNoticeController.Path, EggHunt + 2),
         Of(UIEasterChallengeLackOfCurrencyNoticeController.Path, EggHunt),

@@ -127,10 +127,18 @@ public sealed class ProducerTests : HomeGame
         TapTwice("BottomGroup/UpgradeButton");
         Assert.Equal((10, 0), (Player.Candy, Maker.CurrentCandyMakerNum));
 
+        // Nobody pays for a batch that the full jar refuses.
         PlaySeconds(3);
         TapPoint(BUILDING_POINT_CANDY);
+        PlaySeconds(0.5f);
+        Tap(Windows.GetOpenWindow<UICandyMakerBuyController>()!.Part("UICandyMakerBuy/BgImage/BottomGroup/BuyButton"));
+        Shoot("candy-no-room");
+        Tap("notice/ButtonObject/RetryButton");
+        Assert.Equal(50, Player.Gem);
+        Player.SetResourceAmount(RESOURCE_CANDY_ID, 7, dispathEvent: true);
         TapTwice("BottomGroup/BuyButton");
         Assert.Equal((40, 3), (Player.Gem, Maker.CurrentCandyMakerNum));
+        Player.SetResourceAmount(RESOURCE_CANDY_ID, 10, dispathEvent: true);
         PlaySeconds(0.5f);
         TapPoint(BUILDING_POINT_CANDY);
         Shoot("candy-full");
@@ -142,6 +150,6 @@ public sealed class ProducerTests : HomeGame
         PlaySeconds(0.4f);
         SavePicture("candy-growing");
         PlayUntil(static () => Windows.GetOpenWindow<UIFriendTreeLevelUpController>() is not null);
-        Assert.Equal((2, 20, 4), (Maker.Level, Player.Gem, Maker.CurrentCandyMakerNum));
+        Assert.Equal((2, 20, 3 + 4), (Maker.Level, Player.Gem, Maker.CurrentCandyMakerNum));
     }
 }

@@ -159,6 +159,9 @@ public sealed class DailyTaskTests : HomeGame
         Saved.TodayCompeleteCount = 3;
         Assert.Equal([1], Drawn(byVideo: false));
         Saved.IsFinishOneTask = true;
+        // Nobody is sent to a tree that sleeps.
+        Assert.Equal(Rows(static row => row is { Category: 4, Unless: Situation.None }), Drawn(byVideo: false));
+        FriendTreeModule.Instance.Unlock();
         Assert.Equal(Rows(static row => row.Category == 4), Drawn(byVideo: false));
         Assert.Equal(Rows(static row => row.Valid), Drawn(byVideo: true));
 

@@ -105,7 +105,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
         book.Add(GameConfigManager.Path, ConfigConst.C_ResourceTableName, new ResourceConfig
         {
             Id = fragment.Id, Name = $"&key.building_{fragment.Building}", Type = (int)RewardType.BuildFragment,
-            Image = $"BuildingIconAtlas_{fragment.AreaId}#{icon}",
+            Image = $"BuildingIconAtlas_{fragment.AreaId}#{icon}", Worth = fragment.Worth,
         }, line);
         return fragment.Id;
     }

@@ -163,6 +163,10 @@ public sealed partial class CustomerManager
     /// <summary>Customers in the queue and in the restaurant.</summary>
     public int GetLeftCustomerCount() => CustomerWaitQueue.Count + CustomerBornList.Count;
 
+    /// <summary>Somebody waits or is still to come.</summary>
+    public bool HasAnybodyToServe =>
+        CustomerWaitQueue.Count > 0 || CustomerBornList.Exists(static customer => customer.State < CustomerStateEnum.E_ReadyWalkOut);
+
     public int GetCustomerCountOnScreen() => CustomerBornList.Count;
 
     public List<string> GetShowedAvatarNames() =>

@@ -30,8 +30,11 @@ public sealed class GameHelper : Manager<GameHelper>
     public bool CheckIfCanUseBoostWhenFailed(LevelCollection levelCollection)
     {
         var level = levelCollection.CopyConfig;
-        if (levelCollection.LevelResult.TriggeredFailedType != GameFailedTypeEnum.E_None)
-            return level.LevelFailType > 0 && IsUnlocked(BoostTypeEnum.E_Resurgence);
+        var result = levelCollection.LevelResult;
+        // With the score reached, a second chance wins; without it, it takes somebody who can still be served.
+        if (result.TriggeredFailedType != GameFailedTypeEnum.E_None)
+            return level.LevelFailType > 0 && IsUnlocked(BoostTypeEnum.E_Resurgence)
+                && (result.CurrentScore >= result.NeedScore || level.TimeOut > 0 || levelCollection.CustomerMgr.HasAnybodyToServe);
         return level.TimeOut > 0
             ? IsUnlocked(BoostTypeEnum.E_AddTime)
             : IsUnlocked(BoostTypeEnum.E_AddCustomer) && levelCollection.CustomerMgr.CanReachGoalWith(GameCommonConst.C_AddCustomerCountOnce);

@@ -17,6 +17,9 @@ public sealed class GameStaticMemberManager : Manager<GameStaticMemberManager>
 
     public int CurrentLevelId { get; set; }
 
+    /// <summary>That level was begun without energy, while cooking was free.</summary>
+    public bool IsFreeLevel { get; set; }
+
     /// <summary>The level from which the player comes home; 0 when it's none.</summary>
     public int LastLevelId { get; set; }
 

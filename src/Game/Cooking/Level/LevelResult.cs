@@ -71,6 +71,9 @@ public sealed partial class LevelResult
     /// <summary>The boosts that a win streak has given for this level.</summary>
     public List<int> activedBuffs { get; }
 
+    /// <summary>Only there double pay brings the goal nearer.</summary>
+    public static bool CountsCoins(GamePassTypeEnum goal) => goal is GamePassTypeEnum.E_Coin or GamePassTypeEnum.E_ComboCoin;
+
     int Profit => UseDoubleCoinBoost ? 2 : 1;
 
     /// <summary>The coins for each dish or like of a level that counts them.</summary>
@@ -132,7 +135,7 @@ public sealed partial class LevelResult
         ComboCountMap[comboCount] = ComboCountMap.GetValueOrDefault(comboCount) + 1;
         var reward = GameHelper.Instance.GetComboReward(LevelCollection, comboCount) * Profit;
         ComboCoin += reward;
-        if (G_PassType is GamePassTypeEnum.E_Coin or GamePassTypeEnum.E_ComboCoin)
+        if (CountsCoins(G_PassType))
             CurrentScore += reward;
         Report.ComboMax = Math.Max(Report.ComboMax, (uint)comboCount);
     }

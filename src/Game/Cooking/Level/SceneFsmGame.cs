@@ -115,7 +115,11 @@ public sealed partial class SceneFsmGame : FsmState<SceneFsm>
             DIZE.SendGameEvent(GameEventType.GameEventFteEnterLevel11);
     }
 
-    void CostEnergy() => EnergyModel.Instance.CostEnergy(1, GameStartHelper.PlayReason(lvCollection.LevelId));
+    void CostEnergy()
+    {
+        GameStaticMemberManager.Instance.IsFreeLevel = EnergyModel.Instance.IsEnergyUnlimited();
+        EnergyModel.Instance.CostEnergy(1, GameStartHelper.PlayReason(lvCollection.LevelId));
+    }
 
     public override void Update(float deltaTime)
     {

@@ -172,7 +172,12 @@ public class UICookingLevelFailedUIController : UIWindow
         });
     }
 
-    public static BoostTypeEnum RandomBoost() => GameStartHelper.LastingBoosts[Stage.Random.Next(GameStartHelper.LastingBoosts.Count)];
+    /// <summary>One of the boosts that help in this level.</summary>
+    public BoostTypeEnum RandomBoost()
+    {
+        var boosts = BoostUse.Helping(LevelCollection.ActivityType);
+        return boosts[Stage.Random.Next(boosts.Count)];
+    }
 
     void ReEnterGame()
     {

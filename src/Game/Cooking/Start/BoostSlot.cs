@@ -36,7 +36,4 @@ static class BoostSlot
     public static void TellUnlockLevel(int unlockLevel, string levelName) =>
         UIManager.Instance.OpenWindow<CookingUpgradeUnlockNoticeController>()?
             .InitWindow(LevelIds.NameOf(unlockLevel), levelName);
-
-    /// <summary>An event gives the boost already.</summary>
-    public static void TellNoNeed() => NoticeController.Tell("&key.UI_winstreak_tip_boost_noneed");
 }

@@ -23,7 +23,7 @@ public partial class CookingLevelStartUIController
         {
             var slot = i;
             slots[i] = this.Part($"{Panel}MiddleBG/Boost{i + 1}");
-            this.Bind($"{Panel}MiddleBG/Boost{i + 1}", () => OnBtnBoost(slot));
+            this.Bind($"{Panel}MiddleBG/Boost{i + 1}", () => OnBtnBoost(slot), () => m_CookLevel?.Boosts[slot].NoNeed);
         }
     }
 
@@ -67,7 +67,7 @@ public partial class CookingLevelStartUIController
     static bool IsKnown(BoostModel model) => model.m_TheBoostState is BoostState.Enough or BoostState.NeedBuy;
 
     bool IsRecommended(BoostModel model) =>
-        IsKnown(model) && model.m_BoostConfig.Id == StoreUIModel.Instance.GetRecommendedBoostId(LevelId)
+        IsKnown(model) && model.NoNeed is null && model.m_BoostConfig.Id == StoreUIModel.Instance.GetRecommendedBoostId(LevelId)
         && UserDataMoudule.Instance.GetFailedLevelCount(LevelId) >= Config.Common.GlobalConfig.BoostRecommendationFailTimes;
 
     /// <param name="number">The slot, counted from 1.</param>
@@ -95,7 +95,7 @@ public partial class CookingLevelStartUIController
                 BoostSlot.TellUnlockLevel(model.m_BoostConfig.UnlockLevel, LevelName);
                 break;
             case BoostState.Unlimited:
-                BoostSlot.TellNoNeed();
+                BoostUse.Given.Tell();
                 break;
             case BoostState.Enough:
                 Select(model, node);
@@ -110,7 +110,7 @@ public partial class CookingLevelStartUIController
     void TakeAlong(BoostModel model, Node node)
     {
         Refresh();
-        if (model.m_TheBoostState == BoostState.Enough && !SelectBoost.Contains(model))
+        if (model is { m_TheBoostState: BoostState.Enough, NoNeed: null } && !SelectBoost.Contains(model))
             Select(model, node);
     }
 

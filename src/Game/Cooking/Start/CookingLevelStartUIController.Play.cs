@@ -134,11 +134,11 @@ public partial class CookingLevelStartUIController
         PlayButton.Node.WithRect().Width = show ? PlayWidth : LonePlayWidth;
     }
 
-    /// <summary>What a video can bring: all that a win streak doesn't give already.</summary>
+    /// <summary>What a video can bring: all that helps and that a win streak doesn't give already.</summary>
     List<BoostTypeEnum> BoostsToWin()
     {
         var given = m_IsActivityRestaurantStart ? [] : WinStreakActivityModel.Instance.GetActivedBuffs(EActivityType.NONE);
-        return [.. GameStartHelper.LastingBoosts.Where(boost => !given.Contains((int)boost))];
+        return BoostUse.Helping(m_CookLevel.ActivityType).FindAll(boost => !given.Contains((int)boost));
     }
 
     /// <summary>One of the boosts that don't come along yet; any, when all do.</summary>

@@ -30,7 +30,7 @@ public sealed class UICookingExitController : UIWindow
         CloseWindowWithinUIMgr(false);
     }
 
-    void OnClickExit()
+    public void OnClickExit()
     {
         LevelCollection.LevelResult.SendEvent(isFromQuit: true);
         UIManager.Instance.ClearAllWindows();

@@ -68,7 +68,7 @@ public sealed partial class UICookingLevelPauseController
         else if (IsWorking(choice))
         {
             if (IsGiven(choice))
-                BoostSlot.TellNoNeed();
+                BoostUse.Given.Tell();
         }
         else if (GameHelper.Instance.GetBoostCount((int)choice.Type) < 1)
             Offer(choice);
@@ -93,6 +93,11 @@ public sealed partial class UICookingLevelPauseController
             OnClickBoost(choice);
         });
     }
+
+    /// <summary>Why it would change nothing if it joined now. A locked boost says first when it opens.</summary>
+    NoNeed? NoNeedOf(BoostChoice choice) =>
+        LevelCollection is null || IsWorking(choice) || !GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type)
+            ? null : BoostUse.NoNeedOf(choice.Type, LevelCollection.ActivityType);
 
     bool IsWorking(BoostChoice choice) => LevelCollection.LevelResult.Uses(choice.Type);
 

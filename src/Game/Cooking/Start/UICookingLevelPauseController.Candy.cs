@@ -19,6 +19,8 @@ public sealed partial class UICookingLevelPauseController
 
     void RefreshToggle()
     {
+        this.Part(Window + "AutomaticUseCandy").Active =
+            GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)BoostTypeEnum.E_SmallFood);
         AutoSmallFoodToggleOn.ClearChanged();
         var isAutomatic = LevelCollection.CustomerMgr.useSmallFoodAutomatically;
         AutoSmallFoodToggleOn.SetQuietly(!isAutomatic);

@@ -23,7 +23,7 @@ public sealed partial class UICookingLevelPauseController : UIWindow
         foreach (var choice in choices)
         {
             choice.Slot = this.Part(Window + "Boost/" + choice.Name);
-            this.Bind(Window + "Boost/" + choice.Name, () => OnClickBoost(choice));
+            this.Bind(Window + "Boost/" + choice.Name, () => OnClickBoost(choice), () => NoNeedOf(choice));
         }
         FindCandySwitch();
         Node.GetOrAdd<StillBehind>();
@@ -80,9 +80,15 @@ public sealed partial class UICookingLevelPauseController : UIWindow
     {
         lockForExit = true;
         AudioManager.PlaySound("sfx_button_s");
-        if (!LevelCollection.GameUICtr.TryWaringBeforeFailing(null, OpenExit))
+        // Who has said "Give up" to a warning isn't asked once more.
+        if (!LevelCollection.GameUICtr.TryWaringBeforeFailing(null, () => OpenExit()?.OnClickExit()))
             OpenExit();
     }
 
-    void OpenExit() => UIManager.Instance.OpenWindow<UICookingExitController>()?.Init(LevelCollection);
+    UICookingExitController? OpenExit()
+    {
+        var exit = UIManager.Instance.OpenWindow<UICookingExitController>();
+        exit?.Init(LevelCollection);
+        return exit;
+    }
 }

@@ -7,6 +7,8 @@ public sealed class CandyMakerModule : ModuleBase
 {
     const int FlyingCandies = 4;
 
+    static readonly NoNeed jarIsFull = new("&key.UI_candy_no_room");
+
     DecorationBuildingPoint? candy, candyUpgrade;
 
     public static CandyMakerModule Instance => GameMain.App.ModuleMgr.FindModule<CandyMakerModule>();
@@ -24,6 +26,9 @@ public sealed class CandyMakerModule : ModuleBase
 
     /// <summary>How many more candies the player may collect.</summary>
     public int Room => GetCurrentLevelLimit() - Player.Candy;
+
+    /// <summary>Why nobody should pay for a batch now: what doesn't fit into the jar is lost.</summary>
+    public NoNeed? NoNeedOfBatch => Room < GetCurrentLevelProduce() ? jarIsFull : null;
 
     public bool EnableShow => Player.GetMaxUnlockLevelId() > Config.Common.GlobalConfig.HourlyBonusUnlockCondition;
 
@@ -108,11 +113,13 @@ public sealed class CandyMakerModule : ModuleBase
         EventDispatcher.Instance.DispatchEvent(new CandyTreeNoticeEvent());
     }
 
-    /// <summary>Raises the level, for which the caller has paid, and fills the maker.</summary>
+    /// <summary>Raises the level, for which the caller has paid, and adds a new batch to what waits in the maker.</summary>
     public void Upgrade()
     {
+        var waiting = CurrentCandyMakerNum;
         Player.CandyMakerLevel++;
         InstantBuy();
+        CurrentCandyMakerNum += waiting;
         RefreshShow();
         candyUpgrade?.RefreshBuildSign(false);
         candy?.RefreshBuildSign(true);

@@ -19,7 +19,7 @@ public sealed class UICandyMakerBuyController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
-        buy = this.Bind(Board + "BottomGroup/BuyButton", OnBtnBuy);
+        buy = this.Bind(Board + "BottomGroup/BuyButton", OnBtnBuy, static () => CandyMakerModule.Instance.NoNeedOfBatch);
         ok = this.Bind(Board + "BottomGroup/ConfirmButton", Close);
         this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
         this.Follow(ShowBatch);

@@ -27,6 +27,10 @@ public sealed class FriendTreeModule : ModuleBase
 
     public int MaxLevel { get; private set; }
     public int Level => Player.FriendTreeLevel;
+
+    /// <summary>Fertilizer has no more use.</summary>
+    public bool IsFullyGrown => MaxLevel > 0 && Level >= MaxLevel;
+
     [NotUsed] public int Limit => GetBuildingLevelConfig(Level).Limit;
 
     /// <summary>The friend coins that hang on the tree.</summary>
@@ -54,6 +58,9 @@ public sealed class FriendTreeModule : ModuleBase
     public void BindFriendTree(DecorationBuildingPoint point) => FriendTree = point;
 
     public void BindFriendTreeUpgrade(DecorationBuildingPoint point) => FriendTreeUpgrade = point;
+
+    /// <summary>It has woken here, whether or not the server knows.</summary>
+    public bool IsAwake => IsUnlock() || CacheSendUnlock;
 
     public bool IsUnlock() => Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_FRIENDTREE_UNLOCK) > 0;
 

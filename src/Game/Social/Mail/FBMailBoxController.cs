@@ -151,8 +151,9 @@ public sealed class FBMailBoxSystemItemController : IdRow
         this.Part("Diamond").Active = this.Part("Number").Active = position >= 0;
         if (position < 0)
             return;
-        this.Part<Label>("Number").Text = Model.ParseRewardNumText(position, first!.RewardValue);
-        this.Part<Image>("Diamond").Sprite = Icons.OfResource(Config.Common.ResourceConfigs[position].Id);
+        var line = MailModel.RewardAt(position, first!.RewardValue)!;
+        this.Part<Label>("Number").Text = RewardView.AmountText(line, AmountStyle.Plain);
+        this.Part<Image>("Diamond").Sprite = Icons.OfResource(line.m_ResourceId);
     }
 
     void OnButtonButton1Click()

@@ -92,6 +92,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     public int ParseRewardId(int resourceId) => Config.Common.ResourceConfigs.FindIndex(row => row.Id == resourceId);
     public int ParseRewardId(string rewardType) => Config.Common.ResourceConfigs.FindIndex(row => row.Name == rewardType);
 
+    [NotUsed]
     public string ParseRewardNumText(int position, uint amount) => RewardAt(position, amount) switch
     {
         null => "",
@@ -102,7 +103,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     /// <summary>The reward at a position of the resource table; null outside of it.</summary>
     public static Proceeds? RewardAt(int position, uint amount) =>
         Config.Common.ResourceConfigs.ElementAtOrDefault(position) is { } row
-            ? new(row.Id, (int)Math.Min(amount, int.MaxValue)) : null;
+            ? UserDataMoudule.Useful(new Proceeds(row.Id, (int)Math.Min(amount, int.MaxValue))) : null;
 
     public void AddReward(int position, uint amount, string title)
     {

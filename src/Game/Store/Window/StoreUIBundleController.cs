@@ -86,7 +86,7 @@ public sealed class StoreUIDailySaleController : StoreGoodsCard
     public void SetData(StoreDailySaleConfig config, List<ShopDailySaleConfig> rows)
     {
         this.config = config;
-        ShowItems([.. rows.SelectMany(static row => Proceeds.Parse(row.Content).Take(1))]);
+        ShowItems(StoreDailySaleModel.LinesOf(rows));
         this.Part<LocalizeTextLabel>(PriceButton + "/DiscountText").SetText(Store.GetPriceText(config.ShopItemId, config.Price));
         this.Part<LocalizeTextLabel>(PriceButton + "/PriceTextGroup/PriceText").SetText(StoreUIModel.Dollars(config.OriginalPrice));
     }

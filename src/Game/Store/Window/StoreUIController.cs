@@ -136,6 +136,7 @@ public sealed class StoreUIController : UIWindow
     {
         // Hidden, it is kept over all scenes; open, it goes with its scene like any window.
         mClearExcept = false;
+        News.Tell(); // some texts read otherwise in here
         RefreshStore();
         if (SDK.GetInstance().iapManager.OwesGoods)
             StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();

@@ -54,7 +54,8 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
 
-    protected override void OnCreated() => this.Bind("BgImage", OnBuyClicked);
+    protected override void OnCreated() => this.Bind("BgImage", OnBuyClicked,
+        () => data is { State: StoreUIModel.DealOpen } ? StoreUIModel.NoNeedOf(config) : null);
 
     public void SetData(ShopDailySaleConfig config, StorageDailySale data)
     {

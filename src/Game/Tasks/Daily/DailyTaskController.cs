@@ -100,7 +100,7 @@ public sealed class DailyTaskController
         rewardIcon.Sprite = Icons.OfResource(row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(new Proceeds(row.Reward, row.RewardCount), AmountStyle.Times));
         // Until one task is done every draw brings the first one again.
-        videoButton.Active = !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && video.IsOffered();
+        videoButton.Active = !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && Day.OtherTasks.Count > 0 && video.IsOffered();
         if (videoButton.Active)
             video.TellShown();
     }

@@ -76,7 +76,7 @@ public sealed partial class DailyTaskManager
     }
 
     List<Proceeds> RewardsOf(DailyTaskClaim claim) =>
-        claim.IsBonus ? Proceeds.Parse(GetDailyTaskBonusConfig().Bonus)
+        claim.IsBonus ? UserDataMoudule.Useful(GetDailyTaskBonusConfig().Bonus)
         : Config.Tasks.DailyTaskDict.TryGetValue(claim.TaskId, out var row) ? [new(row.Reward, row.RewardCount)]
         : [];
 

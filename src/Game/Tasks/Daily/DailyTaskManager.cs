@@ -112,12 +112,18 @@ public sealed partial class DailyTaskManager
         var slot = Saved.TodayCompeleteCount + 1;
         if (slot > MAX_FINISH_NUM)
             return;
-        var rows = Config.Tasks.DailyTaskDict.Values.Where(row => isRegresh ? row.Valid : row.Category == slot).ToList();
+        var rows = isRegresh ? OtherTasks : Config.Tasks.DailyTaskDict.Values.Where(row => row.Category == slot && CanBeDone(row)).ToList();
         var drawn = DailyTask.Draw(rows, Stage.Random.Next(rows.Sum(static row => row.Probability)));
         Saved.IsClamedNowTaskRedard = Saved.IsOpenTips = false;
         CreateDailyTask(Saved.IsFinishOneTask ? drawn : FirstTaskId, 0);
         UserDataMoudule.Instance.SetExtensionData(DrawRecord, isRegresh ? "true" : "false");
     }
+
+    /// <summary>What a video can bring in place of the current task: nobody gets the same one again, without its progress.</summary>
+    public List<DailyTaskConfig> OtherTasks =>
+        [.. Config.Tasks.DailyTaskDict.Values.Where(row => row.Valid && row.Id != CurrentDailyTask?.Id && CanBeDone(row))];
+
+    static bool CanBeDone(DailyTaskConfig row) => !Situations.IsSo(row.Unless);
 
     /// <summary>Makes a row the current task. An id without a row leaves none.</summary>
     public void CreateDailyTask(int taskId, int progress)

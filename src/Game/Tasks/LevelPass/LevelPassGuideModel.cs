@@ -36,7 +36,7 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
     public static List<Proceeds> ContentOf(int rewardId)
     {
         if (Config.Common.LevelPassGuideRewardConfigs.Find(row => row.Id == rewardId) is { } reward)
-            return Proceeds.FromList(reward.RewardIdList, reward.RewardCountList);
+            return UserDataMoudule.Useful(Proceeds.FromList(reward.RewardIdList, reward.RewardCountList));
         Log.Error($"The level pass has no reward {rewardId}.");
         return [];
     }

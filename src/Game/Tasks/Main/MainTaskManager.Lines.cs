@@ -47,7 +47,7 @@ public sealed partial class MainTaskManager
         if (!CurTaskLineIsOnFinish() || GetOneTaskLineConfig() is not { } line)
             return;
         GetStorage().FinishTaskLineNum++;
-        UserDataMoudule.Instance.Grant(Proceeds.Parse(line.rewards), new(ItemChangeReason.MainTask), subAmount: true);
+        UserDataMoudule.Instance.Grant(UserDataMoudule.Useful(line.rewards), new(ItemChangeReason.MainTask), subAmount: true);
         GameMain.App.StoryMgr.KeepForResume(StoryTriggerType.TASKLINE_REWARD, null);
         RefreshTaskState();
         if (dispatchEvent)

@@ -98,7 +98,8 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
 
     public static IEnumerable<(int Type, Proceeds Line)> LinesOf(Day7BonusRewardConfig reward) =>
         Proceeds.FromList(reward.RewardIdList, reward.RewardCountList)
-            .Select((line, i) => (reward.RewardTypeList.ElementAtOrDefault(i), line));
+            .Select((line, i) => reward.RewardTypeList.ElementAtOrDefault(i) is var type && type == BuildingLine
+                ? (type, line) : (type, UserDataMoudule.Useful(line)));
 
     /// <summary>
     /// Seconds from a time to the next refresh hour. At the very second it is a whole day: a job of no length never completes.

@@ -27,6 +27,25 @@ public static class Parts
         return button;
     }
 
+    /// <summary>
+    /// Binds a button that takes a price, a boost or a video. It rests while that would change nothing, and a tap then says why.
+    /// </summary>
+    /// <param name="noNeed">Asks the rule that grants what is paid for.</param>
+    public static Button Bind(this Component owner, string path, Action handler, Func<NoNeed?> noNeed)
+    {
+        var button = owner.Bind(path, () =>
+        {
+            // The answer may have changed since the button was drawn.
+            if (noNeed() is { } reason)
+                reason.Tell();
+            else
+                handler();
+        });
+        button.OnRefused(owner, () => noNeed()?.Tell());
+        owner.Follow(() => button.Interactable = noNeed() is null);
+        return button;
+    }
+
     /// <summary>The objects at a path followed by 1, 2 and so on, until one is missing.</summary>
     public static List<Node> Numbered(this Node root, string path)
     {

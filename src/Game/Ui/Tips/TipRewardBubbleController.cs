@@ -19,7 +19,7 @@ public sealed class TipRewardBubbleController : TipBubble
         rows.AddRange(layout.Children.Where(child => child != rows[0] && child.Name == rows[0].Name));
     }
 
-    public void SetData(float x, float y, string strReward) => SetData(x, y, Proceeds.Parse(strReward));
+    public void SetData(float x, float y, string strReward) => SetData(x, y, UserDataMoudule.Useful(strReward));
 
     /// <param name="x">A point of the screen, as is y.</param>
     public void SetData(float x, float y, IReadOnlyList<Proceeds> proceedsList)

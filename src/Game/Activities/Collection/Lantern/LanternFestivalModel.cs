@@ -98,8 +98,11 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public int GetItemCollectedAmount() => Record.CurrItemCount;
     public int GetItemTargetAmount() => Step.Require;
 
-    public void GetRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Reward;
-    public void GetExtraRewardIdAndAmount(out int itemId, out int itemAmount) => (itemId, itemAmount) = Step.Extra;
+    /// <summary>A piece of what stands already is shown as what comes in its place.</summary>
+    public void GetRewardIdAndAmount(out int itemId, out int itemAmount) =>
+        (itemId, itemAmount) = UserDataMoudule.Useful(Step.Reward);
+    public void GetExtraRewardIdAndAmount(out int itemId, out int itemAmount) =>
+        (itemId, itemAmount) = UserDataMoudule.Useful(Step.Extra);
     [NotUsed]
     public static void GetIdAndAmount(string content, out int itemId, out int itemAmount) =>
         (itemId, itemAmount) = Content(content);
@@ -125,8 +128,9 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     /// <summary>Fixes the step's reward, with the extra if the lanterns came in time.</summary>
     public void PopReward()
     {
-        (BaseRewardId, BaseRewardAmount) = Step.Reward;
-        (ExtraRewardId, ExtraRewardAmount) = Record.IsExtraEarned || GetExtraRewardLeftTime() >= 0 ? Step.Extra : new Proceeds(NoExtra, 0);
+        (BaseRewardId, BaseRewardAmount) = UserDataMoudule.Useful(Step.Reward);
+        (ExtraRewardId, ExtraRewardAmount) = Record.IsExtraEarned || GetExtraRewardLeftTime() >= 0
+            ? UserDataMoudule.Useful(Step.Extra) : new Proceeds(NoExtra, 0);
     }
 
     /// <summary>Completes the step and grants what was fixed, once.</summary>
@@ -148,12 +152,12 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
             while (record.CurrItemCount > 0 && IsFilled(record))
             {
                 var (step, hasExtra) = (OrLast(steps, record.ClaimedRewardCount), record.IsExtraEarned);
-                paid.Add(step.Reward);
-                Complete(record, step.Reward);
+                paid.Add(UserDataMoudule.Useful(step.Reward));
+                Complete(record, paid[^1]);
                 if (!hasExtra || step.Extra.m_ResourceId < 1)
                     continue;
-                paid.Add(step.Extra);
-                StepCollection.Grant(step.Extra, record.ClaimedRewardCount);
+                paid.Add(UserDataMoudule.Useful(step.Extra));
+                StepCollection.Grant(paid[^1], record.ClaimedRewardCount);
             }
         return paid;
     }

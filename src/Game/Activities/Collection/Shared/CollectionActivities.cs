@@ -27,15 +27,17 @@ public static class CollectionActivities
     /// </summary>
     public static void PayLeftRewards()
     {
-        Proceeds[] paid =
-        [
-            .. SpringChallengeModel.Instance.PayLeftRewards(), .. LanternFestivalModel.Instance.PayLeftRewards(),
-            .. GreenbackTreasureModel.Instance.PayLeftRewards(),
-        ];
-        if (paid.Length > 0)
-            Dues.Add(new RewardDue(paid, Reason: null));
+        Tell(SpringChallengeModel.Instance.PayLeftRewards(), "&key.UI_petal_title");
+        Tell(LanternFestivalModel.Instance.PayLeftRewards(), "&key.UI_lantern_title");
+        Tell(GreenbackTreasureModel.Instance.PayLeftRewards(), "&key.UI_clover_title");
         if (EasterChallengeModel.Instance.BuildLeftBuildings() is { } gifts)
             Dues.Add(new RewardDue([.. gifts], Reason: null, Text: "&key.UI_egg_left"));
+
+        static void Tell(List<Proceeds> paid, string title)
+        {
+            if (paid.Count > 0)
+                Dues.Add(new RewardDue([.. paid], Reason: null, Title: title));
+        }
     }
 
     /// <summary>What a visit or steal brings that ends like this, as the events stand now.</summary>

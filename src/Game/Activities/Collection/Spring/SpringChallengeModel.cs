@@ -13,6 +13,8 @@ public sealed partial class SpringChallengeModel
 {
     const BuffModel.BuffType Buff = BuffModel.BuffType.Buff_Flower_Double;
 
+    static readonly NoNeed nearlyOver = new("&key.UI_noneed_nearly_over");
+
     public int LastCollectItemAmount { get; set; }
     public int? ReportedStep => GetCurrStepIdx();
     public string GreetingWindow => IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path;
@@ -58,7 +60,7 @@ public sealed partial class SpringChallengeModel
         if (record.RunKey == StorageKey)
             return;
         if (PayLeftRewards() is [_, ..] paid)
-            Dues.Add(new RewardDue([.. paid], Reason: null));
+            Dues.Add(new RewardDue([.. paid], Reason: null, Title: "&key.UI_petal_title"));
         record.OtherRuns[record.RunKey] = new()
         {
             CurrItemCount = record.CurrItemCount, OpenedChestCount = record.OpenedChestCount, CurrProbability = record.CurrProbability,
@@ -134,6 +136,10 @@ public sealed partial class SpringChallengeModel
         SendBI(OpsEventAction.GetDoubleFlower, "spin");
         return true;
     }
+
+    /// <summary>Nobody buys double petals for longer than there are petals.</summary>
+    public NoNeed? NoNeedOfBuff(int seconds) =>
+        (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)seconds) * 1000 > GetActivityLeftTime() ? nearlyOver : null;
 
     public void AddBuffProbability(int bet) => ThisRun.CurrProbability += (CurrConfig?.DeltaProbability ?? 0) * bet;
 }

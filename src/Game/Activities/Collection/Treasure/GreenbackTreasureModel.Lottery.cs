@@ -40,6 +40,9 @@ public sealed partial class GreenbackTreasureModel
 
     List<LotteryItem> PurpleItems => LotteryItemList.FindAll(static item => item.m_Rarity == LotteryItemRarity.Purple);
 
+    /// <summary>Purple pieces only turn into greenbacks any more.</summary>
+    public bool IsPurpleComplete => PurpleItems.TrueForAll(static item => IsFragementOverflow(item.m_Id, null));
+
     public List<LotteryItem> LotteryOnce() => LotteryResult = MergeLotteryResult(RandomRewardAmount([WeightRandom()]));
 
     /// <summary>One of the ten is surely purple.</summary>

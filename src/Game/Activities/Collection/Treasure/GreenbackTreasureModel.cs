@@ -18,7 +18,8 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
 
     List<(int Target, Proceeds Reward)> steps = [];
 
-    public List<Proceeds> TargetOpenChestRewards => steps.ConvertAll(static step => step.Reward);
+    public List<Proceeds> TargetOpenChestRewards =>
+        [.. steps.Select((step, index) => IsClaimedProgressReward(index) ? step.Reward : Useful(step.Reward))];
 
     /// <summary>The resource that the greenbacks are; 0 without a row.</summary>
     public int CurrencyId => m_CurrConfig?.CurrencyId ?? 0;
@@ -126,7 +127,7 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
         foreach (var record in EndedRuns(Save.GreenbackTreasureActivity))
             foreach (var index in Unclaimed(record).Where(index => record.OpenChestTimes >= steps[index].Target))
             {
-                var reward = steps[index].Reward;
+                var reward = Useful(steps[index].Reward);
                 record.ClaimedProgressRewards.Add(index);
                 if (Config.Common.GetFragementConfig(reward.m_ResourceId) is { } fragment)
                     GameMain.App.DecorationMgr.RewardBuilding(fragment.Building, autoBuild: true);
@@ -137,6 +138,12 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
             }
         return paid;
     }
+
+    /// <summary>A fragment stands for its whole building here, and so does what comes in its place.</summary>
+    static Proceeds Useful(Proceeds reward) =>
+        Config.Common.GetFragementConfig(reward.m_ResourceId) is { } fragment && UserDataMoudule.NoNeedOf(reward) is not null
+            ? UserDataMoudule.Useful(reward with { m_Amount = fragment.UpperLimit })
+            : reward;
 
     IEnumerable<int> Unclaimed(StorageGreenbackTreasureActivity record) =>
         Enumerable.Range(0, steps.Count).Where(index => !record.ClaimedProgressRewards.Contains(index));

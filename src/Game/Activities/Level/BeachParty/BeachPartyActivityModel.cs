@@ -22,6 +22,10 @@ public sealed record BeachPartyBuildingProgressData(
 public sealed class BeachPartyActivityModel
     : SectionedActivityModel<BeachPartyActivityModel, BeachPartyActivityConfig, StorageBeachPartyActivity>
 {
+    const ulong LeastBuffTime = 3 * 3_600_000; // milliseconds
+
+    static readonly NoNeed hutsAreEarned = new("&key.UI_noneed_shells"), nearlyOver = new("&key.UI_noneed_nearly_over");
+
     List<BeachPartyBuildingProgressData> m_BuildingProgressDataList = [];
 
     protected override OpsEventType ReportedAs => OpsEventType.BeachParty;
@@ -50,6 +54,13 @@ public sealed class BeachPartyActivityModel
     public int GetCurrencyId() => CurrConfig?.CurrencyId ?? 0;
 
     public bool IsGotAllBuilding() => IsActivityOpened() && Buildings.All(building => IsGot(building.Id));
+
+    /// <summary>Shells have no use once they have earned the last hut.</summary>
+    public NoNeed? NoNeedOfShells =>
+        Buildings.All(building => IsGot(building.Id) || building.Price <= Restaurant.GetTotalCurrencyNum()) ? hutsAreEarned : null;
+
+    /// <summary>What multiplies them lasts as long as the party: nobody pays for its last hours.</summary>
+    public NoNeed? NoNeedOfBuff => NoNeedOfShells ?? (GetActivityLeftTime() < LeastBuffTime ? nearlyOver : null);
 
     /// <summary>At most one building can be claimed at a time.</summary>
     public List<BeachPartyBuildingCell> GetBuildingsStatus()

@@ -59,7 +59,7 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
     {
         if (!IsActivityOpened() || !AlreadyUsedTargetBoost(levelResult) || ++Record.PropAmount < Target?.m_Amount || Reward is not { } reward)
             return;
-        Dues.Add(new RewardDue([reward], ItemChangeReason.PropRush, ActivityId));
+        Dues.Add(new RewardDue([reward], ItemChangeReason.PropRush, ActivityId, Title: "&key.UI_proprush_title"));
         Record.PropId = Nothing;
     }
 
@@ -102,7 +102,7 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
         if (isPaid)
             return false;
         UserDataMoudule.Instance.Grant([reward], new(ItemChangeReason.PropRush) { data1 = ActivityId }, dispatchEvent: true);
-        CommonGetRewardController.Open([reward], closed);
+        CommonGetRewardController.Open([reward], closed, title: "&key.UI_proprush_title");
         return true;
     }
 

@@ -43,7 +43,8 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     /// <summary>Another offer has the stage.</summary>
     protected virtual bool GivesWay => false;
 
-    public IEnumerable<Offer> Offers => FilterOpenConfigList().Where(static row => row.ShopItemId > 0).Select(OfferOf);
+    public IEnumerable<Offer> Offers => FilterOpenConfigList()
+        .Where(row => row.ShopItemId > 0 && (IsSoldOut(row) || GoodsOf(row).NoNeed is null)).Select(OfferOf);
 
     protected override void ReadConfiguration(string configJson) => ReadConfigs(Table, configJson);
 
@@ -51,7 +52,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     public bool CheckOpen() => CheckOpen(out _);
 
-    /// <param name="isSoldOut">It is closed for this reason alone.</param>
+    /// <param name="isSoldOut">It is closed for this reason alone: the player has all of it, or no use for the rest.</param>
     public bool CheckOpen(out bool isSoldOut)
     {
         isSoldOut = false;
@@ -60,7 +61,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
         var first = RowWithConditions(rows);
         if (!ActivityModel.Instance.CheckOpenType(first.OpenType, first.OpenTypeParam, typeof(T).Name))
             return false;
-        isSoldOut = rows.TrueForAll(IsSoldOut);
+        isSoldOut = rows.TrueForAll(row => IsSoldOut(row) || GoodsOf(row).NoNeed is not null);
         return !isSoldOut;
     }
 
@@ -111,7 +112,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     protected virtual bool IsCurrent(TRow row) => !rules.IsBound || IsBoundNow(row);
 
     protected virtual PurchaseGoods GoodsOf(TRow row) =>
-        new(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList)) { Offer = ActivityId, Row = row.Id };
+        new(UserDataMoudule.Useful(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList))) { Offer = ActivityId, Row = row.Id };
 
     protected virtual Offer OfferOf(TRow row) => new(row.ShopItemId, GoodsOf(row))
     {

@@ -20,8 +20,7 @@ public sealed class BeachPartyActivityBuildingSaleModel()
         EndOrphanedBuffs();
     });
 
-    public bool OpenActivityWindowWithCheck() =>
-        IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding() && PopUp() is not null;
+    public bool OpenActivityWindowWithCheck() => PopUp() is not null;
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {

@@ -6,12 +6,9 @@ public sealed class BeachPartyActivitySaleModel()
         UIBeachPartyActivitySaleController.Path, BundleCap.None, IsBound: true,
         JobType.ActivityPopCD_BeachPartySale, ClosesWhenBought: true))
 {
-    /// <summary>It is open, and shells still bring a hut.</summary>
-    public bool IsOfUse => IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding();
-
     protected override OfferConfigManager<BeachPartyActivitySaleConfig> Table => LiveConfig.BeachPartySale;
 
-    [NotUsed] public bool OpenActivityWindowWithCheck() => IsOfUse && PopUp() is not null;
+    [NotUsed] public bool OpenActivityWindowWithCheck() => PopUp() is not null;
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
@@ -33,8 +30,6 @@ public sealed class UIBeachPartyActivitySaleController : BundleWindow<BeachParty
 public sealed class UIBeachPartyActivitySaleEntryController : BundleEntry<BeachPartyActivitySaleModel>
 {
     public const string Template = "UI/UIBeachPartyActivitySale/HolidaySaleButton";
-
-    protected override bool IsDue => Model.IsOfUse;
 
     protected override void OnClicked() => UIManager.Instance.OpenWindow<UIBeachPartyActivitySaleController>();
 }

@@ -9,13 +9,6 @@ public sealed class DoubleFlowerActivityModel() : ActivityBundleModel<DoubleFlow
     protected override OpsEventType ReportedAs => OpsEventType.SpinDecorationCollect;
     protected override OfferConfigManager<DoubleFlowerActivityConfig> Table => LiveConfig.DoubleFlower;
 
-    static long BuffSeconds => (long)BuffModel.Instance.GetBuffRemainingSecondTime(BuffModel.BuffType.Buff_Flower_Double);
-
-    // Nobody buys double petals for longer than there are petals.
-    public override bool IsSoldOut(DoubleFlowerActivityConfig row) => base.IsSoldOut(row)
-        || (BuffSeconds + GoodsOf(row).Lines.Where(static line => line.m_ResourceId == ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE)
-            .Sum(static line => (long)line.m_Amount)) * 1000 > (long)SpringChallengeModel.Instance.GetActivityLeftTime();
-
     /// <param name="callback">Runs when the player closes the window without buying.</param>
     public bool OpenActivityWindowWithCheck(Action? callback)
     {

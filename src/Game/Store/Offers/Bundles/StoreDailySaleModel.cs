@@ -19,7 +19,9 @@ public sealed class StoreDailySaleModel() : ActivityBundleModel<StoreDailySaleMo
 
     protected override PurchaseGoods GoodsOf(StoreDailySaleConfig row) => base.GoodsOf(row) with
     {
-        Lines = [.. Saved.DailySalePurchaseData.SelectMany(static entry =>
-            Proceeds.Parse(Config.Common.ShopDailyBundleConfigs.Find(item => item.Id == entry.Id)?.Content).Take(1))],
+        Lines = LinesOf(StoreUIModel.WithRows(Saved.DailySalePurchaseData, Config.Common.ShopDailyBundleConfigs).Select(static entry => entry.Row)),
     };
+
+    public static List<Proceeds> LinesOf(IEnumerable<ShopDailySaleConfig> rows) =>
+        UserDataMoudule.Useful(rows.SelectMany(static row => Proceeds.Parse(row.Content).Take(1)));
 }

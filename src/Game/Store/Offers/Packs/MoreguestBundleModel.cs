@@ -26,7 +26,7 @@ public sealed class MoreguestBundleModel : Manager<MoreguestBundleModel>, IProdu
     public string GetPrice(BoostTypeEnum boostType) => StoreUIModel.Instance.GetPriceText(GetConfig(boostType)?.ShopItemId ?? 0);
 
     public PurchaseGoods? FindGoods(ShopConfig product) => Config.Tables.FailBundles.GetConfigByShopItemId(product.Id) is { } row
-        ? new(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList))
+        ? new(UserDataMoudule.Useful(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList)))
         : null;
 
     public DIZE.ItemChangeReasonArgs Describe(DIZE.ItemChangeReasonArgs reason, PurchaseGoods goods) => new(reason.reason);

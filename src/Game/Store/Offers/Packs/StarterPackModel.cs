@@ -21,7 +21,7 @@ public sealed class StarterPackModel : Manager<StarterPackModel>, IProductOwner
 
     static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
 
-    List<Proceeds> Lines => config is null ? [] : Proceeds.FromList(config.RewardItemList, config.RewardItemCountList);
+    List<Proceeds> Lines => config is null ? [] : UserDataMoudule.Useful(Proceeds.FromList(config.RewardItemList, config.RewardItemCountList));
 
     /// <summary>Below 0 when the time is over.</summary>
     long SecondsLeft => (config?.Duration ?? 0) - Save.StarterPackBeginTime.Since(Time.UtcMilliseconds) / 1000;

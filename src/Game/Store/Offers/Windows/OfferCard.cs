@@ -71,7 +71,7 @@ public sealed class OfferCard : Component
         foreach (var old in rows.Children.ToList())
             old.DestroyNow();
 
-        var count = offer.Goods.Lines.Count + (BuffResource(offer) is null ? 0 : 1);
+        var count = offer.Goods.Lines.Count + (offer.Goods.BuffLine is null ? 0 : 1);
         var room = this.Part("Room").WithRect().Size;
         var isWide = offer.Sale is null && (offer.Goods.Buildings.Count > 0 || count > 4 || count == 3 && room.X >= WideRoom);
         var alone = offer.Sale?.AloneLineRewardNum ?? (count == 3 && !isWide ? 1 : 0);
@@ -108,17 +108,10 @@ public sealed class OfferCard : Component
             && ResourcesManager.Instance.GetSpriteVariant(sale.Atlas, name) is { } own)
             cell.Show(own);
         else
-            cell.Show(isBuff ? new(BuffResource(offer)!.Value, offer.Goods.Buff + 1) : lines[index]);
+            cell.Show(isBuff ? offer.Goods.BuffLine! : lines[index]);
         cell.Part("Bonus").Active = !isBuff && index >= lines.Count - offer.ExtraLines;
         cell.Part<LocalizeTextLabel>("Text").SetText(sale?.ParseRewardNumText(index, lines[index].m_Amount, useX: true));
     }
-
-    static int? BuffResource(Offer offer) => offer.Goods.Buff switch
-    {
-        1 => ConstDefine.RESOURCE_BUFF_BEACHPARTY_DOUBLE,
-        2 => ConstDefine.RESOURCE_BUFF_BEACHPARTY_TRIPLE,
-        _ => null,
-    };
 
     static Node Create(string template, Node parent) => ResourcesManager.Instance.LoadResource<Template>(template)!.Create(parent);
 

@@ -1,0 +1,31 @@
+namespace Dwellory;
+
+/// <summary>What the lasting boosts would change in the level that is prepared or played.</summary>
+static class BoostUse
+{
+    /// <summary>A win streak gives it already.</summary>
+    public static readonly NoNeed Given = new("&key.UI_winstreak_tip_boost_noneed");
+
+    static readonly NoNeed noCoins = new("&key.UI_boost_no_coins"), nothingBurns = new("&key.UI_boost_nothing_burns");
+
+    static StartCollection Level => StartCollection.Instance;
+
+    /// <summary>The boosts that a video may bring.</summary>
+    public static List<BoostTypeEnum> Helping(EActivityType activity) =>
+        [.. GameStartHelper.LastingBoosts.Where(boost => NoNeedOf(boost, activity) is null)];
+
+    /// <summary>Why a boost would change nothing; null when it helps, or when a task or an event counts its use.</summary>
+    public static NoNeed? NoNeedOf(BoostTypeEnum boost, EActivityType activity) => boost switch
+    {
+        _ when IsAskedFor((int)boost, activity) => null,
+        BoostTypeEnum.E_DoubleProfit when !LevelResult.CountsCoins((GamePassTypeEnum)Level.CopyConfig.LevelPassType) => noCoins,
+        BoostTypeEnum.E_SupperCook when !Level.TimelineConfig.Infos.Exists(static guest => guest.Foods.Exists(Level.MapConfigSet.CanBurn)) =>
+            nothingBurns,
+        _ => null,
+    };
+
+    static bool IsAskedFor(int boost, EActivityType activity) =>
+        GameMain.App.DailyTaskManager.CurrentDailyTask is { IsComplete: false } task && DailyTask.BoostOf(task.GetTaskType()) == boost
+        || activity == EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT
+            && PropsRushActivityModel.Instance.IsActivityOpened() && PropsRushActivityModel.Instance.Target?.m_ResourceId == boost;
+}
