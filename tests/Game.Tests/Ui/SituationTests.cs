@@ -15,7 +15,8 @@ public sealed class SituationTests : HomeGame
         {
             EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(60_000);
             GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, new List<BoostTypeEnum>(), new List<BoostTypeEnum>());
-        }),
+        }
+        ),
         [Situation.NoStreak] = (8, static () =>
         {
             GameRun.PlayUntil(static () => WinStreakActivityModel.Instance.IsActivityOpened(), "The win streak's windows don't come");
