@@ -15,6 +15,12 @@ public enum Situation
     /// <summary>The apple tree can't grow any more.</summary>
     TreeFullyGrown,
 
+    /// <summary>Cooking costs no energy for a while.</summary>
+    FreeCooking,
+
+    /// <summary>The cooking energy is full.</summary>
+    EnergyFull,
+
     /// <summary>The level that is being played has cost no energy.</summary>
     FreeLevel,
 

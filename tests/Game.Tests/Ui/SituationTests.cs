@@ -11,6 +11,8 @@ public sealed class SituationTests : HomeGame
     {
         [Situation.TreeAsleep] = (0, static () => SetTree(1), static () => SetTree(0)),
         [Situation.TreeFullyGrown] = (0, static () => { }, static () => Player.FriendTreeLevel = FriendTreeModule.Instance.MaxLevel),
+        [Situation.FreeCooking] = (0, static () => { }, static () => EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(60_000)),
+        [Situation.EnergyFull] = (0, static () => EnergyModel.Instance.SetEnergy(1), static () => EnergyModel.Instance.SetEnergyFull()),
         [Situation.FreeLevel] = (0, static () => GameRun.Enter(LevelIds.Of(1, 2)), static () =>
         {
             EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(60_000);

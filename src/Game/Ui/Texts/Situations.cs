@@ -8,6 +8,8 @@ public static class Situations
         Situation.None => false,
         Situation.TreeAsleep => !FriendTreeModule.Instance.IsAwake,
         Situation.TreeFullyGrown => FriendTreeModule.Instance.IsFullyGrown,
+        Situation.FreeCooking => EnergyModel.Instance.IsEnergyUnlimited(),
+        Situation.EnergyFull => EnergyModel.Instance.IsEnergyFull(),
         Situation.FreeLevel => GameStaticMemberManager.Instance.IsFreeLevel,
         Situation.NoStreak => WinStreakActivityModel.Instance is var streak && streak.IsActivityOpened() && streak.GetWinLevelContinuousAmount() == 0,
         Situation.PurpleComplete => GreenbackTreasureModel.Instance.IsPurpleComplete,
@@ -23,14 +25,15 @@ sealed class SituationWatch : Component
 {
     static readonly Situation[] all = Enum.GetValues<Situation>();
 
-    long news;
+    (long News, long Second) seen;
     int known;
 
     protected override void OnUpdate(float seconds)
     {
-        if (News.Count == news)
+        // Some situations end with their time.
+        if (seen == (News.Count, (long)Time.RealNow))
             return;
-        news = News.Count;
+        seen = (News.Count, (long)Time.RealNow);
         var now = all.Sum(static situation => Situations.IsSo(situation) ? 1 << (int)situation : 0);
         if (now == known)
             return;
