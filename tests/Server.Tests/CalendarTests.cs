@@ -6,7 +6,7 @@ namespace Dwellory.Server.Tests;
 
 public sealed class CalendarTests : Inhabited
 {
-    const int Day = 86400;
+    const int Day = (int)TimeSpan.SecondsPerDay;
 
     /// <summary>Days since the first of January 2026, and when the season of that moment starts.</summary>
     [Theory]

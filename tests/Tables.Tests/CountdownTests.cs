@@ -4,7 +4,7 @@ namespace Dwellory.Tables.Tests;
 
 public class CountdownTests
 {
-    const long Hour = 3_600_000, Day = 24 * Hour;
+    const long Hour = TimeSpan.MillisecondsPerHour, Day = TimeSpan.MillisecondsPerDay;
 
     static readonly long noon = new DateTimeOffset(2026, 12, 1, 12, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
 

@@ -3,7 +3,7 @@ namespace TorvikSDK.Network.API;
 /// <summary>The server's clock, by which everything that refills or ends is measured.</summary>
 public sealed partial class APIManager
 {
-    const ulong LongestTrust = 2 * 60 * 60 * 1000; // milliseconds
+    const ulong LongestTrust = 2 * TimeSpan.MillisecondsPerHour;
     const long LongestFrame = 5_000;
 
     long serverTimeOffset;

@@ -7,7 +7,7 @@ public sealed partial class BIManager
 {
     const string SESSION_STATE_KEY = "session_state";
     const float SESSION_CHECK_INTERVAL = 30; // seconds
-    const ulong SESSION_INTERVAL = 30 * 60 * 1000, MAX_SESSION_LENGTH = 6 * 60 * 60 * 1000; // milliseconds
+    const ulong SESSION_INTERVAL = 30 * TimeSpan.MillisecondsPerMinute, MAX_SESSION_LENGTH = 6 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>Times are milliseconds since 1970.</summary>
     sealed record SessionState(ulong sessionStartTime = 0, ulong lastTickTime = 0);

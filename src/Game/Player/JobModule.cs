@@ -5,7 +5,7 @@ namespace Dwellory;
 /// </summary>
 public sealed class JobModule : ModuleBase
 {
-    const ulong BagSyncPeriod = 60_000; // milliseconds
+    const ulong BagSyncPeriod = TimeSpan.MillisecondsPerMinute;
 
     readonly Dictionary<JobType, Job> _jobDict = [];
     static JobModule? enabled;

@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>Says whether a spin may start and, if not, what the player can do about it. It also plays the wheel's sounds.</summary>
 public sealed class SpinManager
 {
-    const long TopPlayerLasts = 86_400_000; // milliseconds
+    const long TopPlayerLasts = TimeSpan.MillisecondsPerDay;
 
     /// <summary>
     /// What a player without spin energy is offered, in this order. An offer that opens a window says true and calls the given

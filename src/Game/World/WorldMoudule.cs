@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>Keeps the home news, and knows when they may show themselves.</summary>
 public sealed partial class WorldMoudule : ModuleBase
 {
-    const int POP_HOME_NEWS_INTERVAL = 12 * 3600 * 1000; // milliseconds
+    const long POP_HOME_NEWS_INTERVAL = 12 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>Who has come by, the latest first.</summary>
     public IReadOnlyList<SNewsList.Types.NewsListItem> NewsList { get; private set; } = [];

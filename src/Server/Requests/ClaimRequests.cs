@@ -8,7 +8,6 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
 {
     // The game's day is 24 hours from its first draw, so any 24 hours may see the end of one day and the whole of the next.
     const int MostDailyTasks = 10, MostDailyBonuses = 2;
-    const long Day = 86_400_000; // milliseconds
 
     public void AddTo(Dispatcher dispatcher)
     {
@@ -29,10 +28,10 @@ sealed class ClaimRequests(Goods goods, TimeProvider clock)
             ? (player.State.DailyBonusesPaid, MostDailyBonuses, goods.OfDailyTasksTogether((int)request.TaskId))
             : (player.State.DailyTasksPaid, MostDailyTasks, goods.OfDailyTask((int)request.TaskId));
         var now = clock.Now();
-        paid.RemoveAll(time => time.Since(now) >= Day);
+        paid.RemoveAll(time => time.Since(now) >= TimeSpan.MillisecondsPerDay);
         if (paid.Count >= most)
             throw new RequestRefused(ErrorCode.DwelloryAlreadyClaimedError, "already claimed");
-        paid.Add(new(now, Day));
+        paid.Add(new(now, TimeSpan.MillisecondsPerDay));
         return new SClaimDailyTask { Bag = Pay(player, reward) };
     }
 

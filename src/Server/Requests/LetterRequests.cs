@@ -6,7 +6,7 @@ namespace Dwellory.Server;
 /// <summary>Letters, coupons and announcements: those of the calendar, and the letters of neighbours who were invited.</summary>
 sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimeProvider clock, int? calendarDay)
 {
-    const int ThanksAfter = 600, ThanksLength = 14 * 86_400; // seconds
+    const int ThanksAfter = 600, ThanksLength = 14 * (int)TimeSpan.SecondsPerDay; // seconds
 
     readonly int daysAhead = Season.DaysAhead(clock.Now(), calendarDay);
 

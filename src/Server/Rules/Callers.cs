@@ -8,7 +8,7 @@ namespace Dwellory.Server;
 sealed class Callers(Robots robots, TimeProvider clock)
 {
     const int ShortestPause = 60, LongestPause = 180; // minutes
-    const long Minute = 60_000;
+    const long Minute = TimeSpan.MillisecondsPerMinute;
     const int MostRemembered = 50;
 
     // After a long absence only the last few count: nobody wants to come home to an empty tree.

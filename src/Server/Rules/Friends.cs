@@ -15,9 +15,7 @@ sealed class Friends(TimeProvider clock)
     /// <summary>Friends before any invitation.</summary>
     public const int AtFirst = 8;
 
-    public const long Day = 86_400_000, KeptFor = 7 * Day;
-
-    const long Minute = 60_000;
+    public const long KeptFor = 7 * TimeSpan.MillisecondsPerDay;
 
     public static uint[] Of(PlayerState state) => [.. Robots.Ids.Take(AtFirst + state.Invitations.Count)];
 
@@ -56,6 +54,7 @@ sealed class Friends(TimeProvider clock)
 
         // Each friend takes their own time, from two to nine minutes.
         bool IsDue(GiftRecord gift) =>
-            gift is { IsFromPlayer: true, Status: GiftStatus.Asked } && gift.Time.Since(now) >= (2 + gift.Friend % 8) * Minute;
+            gift is { IsFromPlayer: true, Status: GiftStatus.Asked }
+            && gift.Time.Since(now) >= (2 + gift.Friend % 8) * TimeSpan.MillisecondsPerMinute;
     }
 }

@@ -5,7 +5,7 @@ namespace Dwellory.Server;
 /// <summary>One occurrence of something that comes back. Times are milliseconds since 1970.</summary>
 readonly record struct Season(int Round, ulong Start, ulong End)
 {
-    const long Day = 86_400; // seconds
+    const long Day = TimeSpan.SecondsPerDay;
 
     static readonly long FirstDay = new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
 

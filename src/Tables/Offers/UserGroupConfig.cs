@@ -3,8 +3,6 @@ namespace Dwellory.Tables;
 /// <summary>A group of players by what they have spent. Amounts are US dollars and times are days, both written as text.</summary>
 public abstract class PayerGroupConfig
 {
-    const double MillisecondsPerDay = 86_400_000;
-
     public string AvgPaymentMax { get; set; } = "";
     public string AvgPaymentMin { get; set; } = "";
     public int Id { get; set; }
@@ -15,8 +13,8 @@ public abstract class PayerGroupConfig
 
     public double RevenueUSDCentsMin => Number(PaymentAmountMin) * 100;
     public double RevenueUSDCentsMax => Number(PaymentAmountMax) * 100;
-    public double RevenueTimeMin => Number(LastPaymentTimeMin) * MillisecondsPerDay;
-    public double RevenueTimeMax => Number(LastPaymentTimeMax) * MillisecondsPerDay;
+    public double RevenueTimeMin => Number(LastPaymentTimeMin) * TimeSpan.MillisecondsPerDay;
+    public double RevenueTimeMax => Number(LastPaymentTimeMax) * TimeSpan.MillisecondsPerDay;
     public double AvgRevenueUSDCentsMin => Number(AvgPaymentMin) * 100;
     public double AvgRevenueUSDCentsMax => Number(AvgPaymentMax) * 100;
 

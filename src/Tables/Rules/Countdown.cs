@@ -13,7 +13,7 @@ namespace Dwellory.Tables;
 [JsonConverter(typeof(CountdownJson))]
 public readonly record struct Countdown(long Start, long Length = 0, long Seen = 0)
 {
-    const long Day = 86_400_000;
+    const long Day = TimeSpan.MillisecondsPerDay;
 
     /// <summary>Something that may happen once a day (UTC) has happened now.</summary>
     public static Countdown OfDay(long now) => new(now, Day - now % Day);
@@ -98,7 +98,7 @@ public sealed class CountdownJson(long now, long last) : JsonConverter<Countdown
     static long FromNumber(long number) => number switch
     {
         <= 0 => number,
-        < MostDays => number * 86_400_000,
+        < MostDays => number * TimeSpan.MillisecondsPerDay,
         < MostSeconds => number * 1000,
         < MostMilliseconds => number,
         _ => (number - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond,

@@ -17,6 +17,6 @@ public static class ShopDay
     /// <summary>Whether such a rest still runs. Older files know only the day (UTC) of it.</summary>
     public static bool Runs(Countdown rest, long now) => rest.Length == 0 ? rest.IsToday(now) : rest.Runs(now + Lead);
 
-    static long Period(GlobalConfig rules) => (rules.ShopDailySaleRefreshCD > 0 ? rules.ShopDailySaleRefreshCD : 86_400) * 1000L;
-    static long Offset(GlobalConfig rules) => rules.ShopDailySaleRefreshTime * 3_600_000L;
+    static long Period(GlobalConfig rules) => (rules.ShopDailySaleRefreshCD > 0 ? rules.ShopDailySaleRefreshCD : TimeSpan.SecondsPerDay) * 1000;
+    static long Offset(GlobalConfig rules) => rules.ShopDailySaleRefreshTime * TimeSpan.MillisecondsPerHour;
 }

@@ -66,7 +66,7 @@ partial record Deed
             UserDataMoudule.Instance.SetOfflineSpinCount(1, Config.Tables.SpinGuides.GetSpinGuideMaxNum(1));
         UserDataMoudule.Instance.SetResourceAmount(ConstDefine.RESOURCE_BUILDING_COIN_ID, 50_000, true);
         // The hand may lead into a level, and whether the player follows is another matter.
-        EnergyModel.Instance.SetEnergyUnlimitedTime(3_600_000, default);
+        EnergyModel.Instance.SetEnergyUnlimitedTime(TimeSpan.MillisecondsPerHour, default);
         Interruption.Accept();
     }, () =>
     {

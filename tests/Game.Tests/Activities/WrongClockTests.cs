@@ -6,7 +6,7 @@ namespace Game.Tests.Activities;
 /// <summary>The computer's clock is wrong for one start of the game: the player plays, puts it right and comes back.</summary>
 public sealed class WrongClockTests : LevelEventGame
 {
-    const long Hour = 3600;
+    const long Hour = TimeSpan.SecondsPerHour;
 
     /// <summary>How each begins, and the seconds that are left of it.</summary>
     static readonly (string Name, Action Begin, Func<long> Left)[] countdowns =
@@ -59,7 +59,7 @@ public sealed class WrongClockTests : LevelEventGame
             else
                 Assert.True(seconds == 0, $"{name} came by the wrong clock, and would come again in {seconds} s.");
 
-        moveClock(left.Values.Max() / 86_400.0);
+        moveClock(left.Values.Max() / (double)TimeSpan.SecondsPerDay);
         Assert.All(Left(), static countdown => Assert.True(countdown.Value <= 0, $"{countdown.Key} still runs."));
     }
 

@@ -2,7 +2,7 @@ namespace Game.Tests.App;
 
 public sealed class ActivityFrameworkTests : HomeGame
 {
-    const long Day = 86_400_000;
+    const long Day = TimeSpan.MillisecondsPerDay;
 
     static ActivityModel Registry => ActivityModel.Instance;
 

@@ -37,8 +37,8 @@ public sealed class SaleTests : OfferGame
         var tables = JsonNode.Parse(Tables)!;
         if (member is not null)
             tables["uiconfig"]![member] = value;
-        var start = (ulong)((long)APIManager.Instance.GetServerTime() + beginsInDays * 86_400_000L);
-        return new() { BundleId = id, StartTime = start, EndTime = start + 2 * 86_400_000, Config = tables.ToJsonString() };
+        var start = (ulong)((long)APIManager.Instance.GetServerTime() + beginsInDays * TimeSpan.MillisecondsPerDay);
+        return new() { BundleId = id, StartTime = start, EndTime = start + 2 * TimeSpan.MillisecondsPerDay, Config = tables.ToJsonString() };
     }
 
     static void Announce(params BundleResActivity[] bundles)

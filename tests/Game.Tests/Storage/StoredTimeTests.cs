@@ -3,7 +3,7 @@ namespace Game.Tests.Storage;
 /// <summary>The computer's clock is wrong for one start of the game.</summary>
 public sealed class StoredTimeTests : SavedGame
 {
-    const long Hour = 3_600_000;
+    const long Hour = TimeSpan.MillisecondsPerHour;
 
     /// <summary>Every time that the save can hold begins to run for five hours, by the wrong clock or before it.</summary>
     [Theory]

@@ -7,7 +7,7 @@ public sealed class DailyTaskTests : HomeGame
 {
     const string Claim = "NormalState/LowerContentGroup/ButtonGroup/ClaimButton";
     const string Go = "NormalState/LowerContentGroup/ButtonGroup/ToDoButton";
-    const long DayLength = 86_400_000;
+    const long DayLength = TimeSpan.MillisecondsPerDay;
 
     int requests;
 

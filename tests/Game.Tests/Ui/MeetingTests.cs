@@ -140,7 +140,7 @@ public sealed class MeetingTests : HomeGame
     static WorldGuideManager Guides => GameMain.App.WorldGuideMgr;
     static StorageCook Save => UserDataMoudule.Instance.StorageCook;
 
-    static ulong InDays(int days) => (ulong)(Time.UtcMilliseconds + days * 86_400_000L);
+    static ulong InDays(int days) => (ulong)(Time.UtcMilliseconds + days * TimeSpan.MillisecondsPerDay);
 
     static void Begin(JobType job) => JobModule.Instance.UpdateJob(job, (ulong)TimeSpan.FromDays(2).TotalMilliseconds);
 

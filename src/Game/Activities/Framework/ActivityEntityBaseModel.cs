@@ -35,8 +35,6 @@ public interface IActivity
 /// </summary>
 public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T : ActivityEntityBaseModel<T>, new()
 {
-    const long Day = 86_400_000;
-
     bool initedFromServer;
 
     public string ActivityId { get; private set; } = "";
@@ -91,7 +89,8 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     [NotUsed] public string GetActivityRewardLeftTimeString() => CountdownText.Of((long)GetActivityRewardLeftTime());
 
     /// <summary>The day of the run, counted from 0, at a time; now for 0.</summary>
-    public int GetDayNum(long timeStamp) => (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / Day);
+    public int GetDayNum(long timeStamp) =>
+        (int)(((timeStamp > 0 ? timeStamp : (long)Now) - (long)StartTime) / TimeSpan.MillisecondsPerDay);
 
     public virtual void SendBI(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) =>
         DIZE.SendEvent(new OpsEvent

@@ -3,8 +3,6 @@ namespace TorvikSDK;
 /// <summary>Small services used everywhere: clocks and days, texts of durations, weighted choice, query strings.</summary>
 public static partial class Utils
 {
-    const int SecondsOfDay = 86400;
-
     /// <summary>Seconds since 1970 in UTC.</summary>
     public static long TotalSeconds() => (long)Math.Round(SinceEpoch.TotalSeconds);
 
@@ -17,7 +15,7 @@ public static partial class Utils
     [NotUsed] public static DateTime Now() => Time.UtcNow;
 
     /// <summary>The next UTC midnight in seconds since 1970.</summary>
-    [NotUsed] public static long GetTomorrowTimestamp() => (GetDayBySeconds((long)SinceEpoch.TotalSeconds) + 1L) * SecondsOfDay;
+    [NotUsed] public static long GetTomorrowTimestamp() => (GetDayBySeconds((long)SinceEpoch.TotalSeconds) + 1L) * TimeSpan.SecondsPerDay;
 
     [NotUsed] public static DateTime ParseTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
     [NotUsed] public static DateTime ParseTimeMilliSecond(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
@@ -29,7 +27,7 @@ public static partial class Utils
     [NotUsed] public static double PastTime(DateTime pastTime) => (Time.UtcNow - pastTime).TotalSeconds;
 
     /// <summary>The number of a UTC day since 1970.</summary>
-    [NotUsed] public static int GetDayBySeconds(long seconds) => (int)(seconds / SecondsOfDay);
+    [NotUsed] public static int GetDayBySeconds(long seconds) => (int)(seconds / TimeSpan.SecondsPerDay);
     [NotUsed]
     public static int GetDayInterval(long seconds1, long seconds2) => Math.Abs(GetDayBySeconds(seconds1) - GetDayBySeconds(seconds2));
     [NotUsed] public static bool IsSameDay(long seconds1, long seconds2) => GetDayInterval(seconds1, seconds2) == 0;

@@ -19,7 +19,7 @@ public static partial class Utils
     {
         var text = format;
         var (hours, minutes, rest, millis) = (seconds / 3600, seconds / 60, seconds, seconds * 1000L);
-        if (Fill('d', seconds / SecondsOfDay))
+        if (Fill('d', hours / 24))
             hours %= 24;
         if (Fill('h', hours))
             minutes %= 60;

@@ -17,7 +17,7 @@ public sealed partial class VersionManager
     /// </summary>
     public void CheckAppVersion(Action<AppUpdateResult> callback)
     {
-        if (!OfflineMode && !(Time.Now - appCheckedAt < SecondsOfDay))
+        if (!OfflineMode && !(Time.Now - appCheckedAt < TimeSpan.SecondsPerDay))
             AskForOldestVersion();
         callback(versionStatus);
     }

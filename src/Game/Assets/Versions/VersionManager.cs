@@ -10,7 +10,6 @@ public sealed partial class VersionManager : Manager<VersionManager>
 {
     const string BuiltInVersionFile = "versionfile/Version";
     const string versionFileName = "Version.txt";
-    const double SecondsOfDay = 86400;
 
     VersionInfo localVersionFile = new();
     VersionInfo? remoteVersionFile;
@@ -48,7 +47,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     /// </summary>
     public void LoadVersionFile(Action<bool> onComplete)
     {
-        if (remoteVersionFile is not null && Time.Now - remoteLoadedAt < SecondsOfDay)
+        if (remoteVersionFile is not null && Time.Now - remoteLoadedAt < TimeSpan.SecondsPerDay)
             onComplete(true);
         else
             Run(async () => onComplete(await LoadVersionFiles()));

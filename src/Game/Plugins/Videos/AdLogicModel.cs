@@ -3,8 +3,6 @@ namespace Quenlo;
 /// <summary>The player's group, and for each place the videos of the day and the time of the last one.</summary>
 public sealed partial class AdLogicModel : Manager<AdLogicModel>
 {
-    const long Day = 86_400; // seconds
-
     Dictionary<int, AdRewardConfig> m_AdRewardConfigByUserGroup = [];
 
     /// <summary>One of <see cref="PlayerPurchaseType"/>.</summary>
@@ -45,7 +43,7 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
     }
 
     static bool IsProtected(StorageCommon account) =>
-        account.InstalledAt.Since(Time.UtcMilliseconds) <= Config.Ads.RegistrationProtectDay * Day * 1000
+        account.InstalledAt.Since(Time.UtcMilliseconds) <= Config.Ads.RegistrationProtectDay * TimeSpan.MillisecondsPerDay
         || Config.Ads.CountryConfig.Exists(country => country.code.Equals(account.Country, StringComparison.OrdinalIgnoreCase));
 
     // ---- the day's count
@@ -56,7 +54,7 @@ public sealed partial class AdLogicModel : Manager<AdLogicModel>
         if (Save is not { } save || save.AdCountDay.IsToday(Time.UtcMilliseconds))
             return;
         // An older save knows only when its day of counting ends.
-        var isCounted = !save.AdCountDay.HasBegun && save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= Day;
+        var isCounted = !save.AdCountDay.HasBegun && save.AdResetTime - Utils.TotalSeconds() is >= 0 and <= TimeSpan.SecondsPerDay;
         save.AdCountDay = Countdown.OfDay(Time.UtcMilliseconds);
         if (isCounted)
             return;

@@ -33,7 +33,7 @@ public sealed class MailController : UIWindow
     public static string TimeLeftText(long remaining)
     {
         var span = TimeSpan.FromMilliseconds(Math.Min(remaining, (long)TimeSpan.MaxValue.TotalMilliseconds));
-        return Texts.Get("&key.UI_common_expired_time") + " " + (remaining / 86_400_000f > 1
+        return Texts.Get("&key.UI_common_expired_time") + " " + (remaining / (float)TimeSpan.MillisecondsPerDay > 1
             ? $"{span.Days}{Texts.Get("&key.UI_common_time_d")} {span.Hours}{Texts.Get("&key.UI_common_time_h")}"
             : $"{(int)span.TotalHours:00}:{span.Minutes:00}");
     }

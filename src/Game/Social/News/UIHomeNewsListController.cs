@@ -42,7 +42,7 @@ public sealed class UIHomeNewsListItemController : Component
     const string Player = "ItemBackground/PlayerInformationGroup/", Kind = "ItemBackground/NewsTypeGroup/";
 
     /// <summary>How long ago something was, for milliseconds. What lies in the future was just now.</summary>
-    public static string AgeText(double age) => (long)(age / 3_600_000) switch
+    public static string AgeText(double age) => (long)(age / TimeSpan.MillisecondsPerHour) switch
     {
         < 1 => Text("&key.UI_homenews_justnow", 0),
         < 24 and var hours => Text("&key.UI_homenews_hourago", hours),

@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>First pay: while it runs, the first purchase of each pack of diamonds brings twice the plain amount.</summary>
 public sealed class FirstPayModel : Manager<FirstPayModel>
 {
-    const ulong Duration = 3 * 86_400_000; // milliseconds
+    const ulong Duration = 3 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>The game leaves the offer off. A product that an older save has cached is still doubled.</summary>
     public bool IsSwitchedOn { get; set; }

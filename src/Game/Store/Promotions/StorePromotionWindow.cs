@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>Explains a promotion or first pay, counts its job down and leads into the store.</summary>
 public abstract class StorePromotionWindow(JobType jobType, string closeButton) : UIWindow
 {
-    const ulong CoolDown = 86_400_000; // milliseconds
+    const ulong CoolDown = TimeSpan.MillisecondsPerDay;
 
     protected override bool IsDue => JobModule.Instance.GetJob(jobType)?.IsRuning() == true;
 

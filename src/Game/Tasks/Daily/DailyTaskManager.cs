@@ -9,7 +9,7 @@ public sealed partial class DailyTaskManager
     public const int MAX_FINISH_NUM = 5;
 
     const int FirstTaskId = 1;
-    const int Day = 86_400_000; // milliseconds
+    const int Day = (int)TimeSpan.MillisecondsPerDay;
 
     /// <summary>The key of a free record whose first text is "true" while the current task comes from a video.</summary>
     const string DrawRecord = "dailytask";

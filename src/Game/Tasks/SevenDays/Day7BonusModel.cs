@@ -11,7 +11,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
     /// <summary>The types of a reward line.</summary>
     public const int ResourceLine = 0, BuildingLine = 1;
 
-    const ulong Day = 86_400; // seconds
+    const ulong Day = TimeSpan.SecondsPerDay;
 
     public static StorageDay7Bonus Saved => UserDataMoudule.Instance.StorageCook.Day7bonus;
 
@@ -105,7 +105,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
     /// Seconds from a time to the next refresh hour. At the very second it is a whole day: a job of no length never completes.
     /// </summary>
     public static ulong SecondsToRefresh(ulong serverMilliseconds, int refreshHour) =>
-        Day - (serverMilliseconds / 1000 + Day - (ulong)refreshHour * 3600 % Day) % Day;
+        Day - (serverMilliseconds / 1000 + Day - (ulong)refreshHour * TimeSpan.SecondsPerHour % Day) % Day;
 
     static ulong SecondsToNextDay => JobModule.Instance.GetJob(JobType.Day7Bonus)?.RemainingTime ?? 0;
 

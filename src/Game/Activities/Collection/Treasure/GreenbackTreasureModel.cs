@@ -13,7 +13,7 @@ public sealed class TreasureFragmentChangedEvent() : BaseEvent("TREASURE_ACTIVIT
 /// </summary>
 public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<GreenbackTreasureModel, GreenbackTreasureConfig>
 {
-    const long FREE_OPEN_CD_TIME = 86_400_000;
+    const long FREE_OPEN_CD_TIME = TimeSpan.MillisecondsPerDay;
     const int BeyondLastStep = 9_999_999;
 
     List<(int Target, Proceeds Reward)> steps = [];

@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>So many won levels in so much time, in cycles: the next one begins after the first three o'clock at night.</summary>
 public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushActivityModel>
 {
-    const long Day = 86_400_000;
+    const long Day = TimeSpan.MillisecondsPerDay;
     const int ResetHour = 3;
 
     float m_Tick;

@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>Each day asks, section by section, for levels of the activity restaurant that are won with a certain boost.</summary>
 public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushActivityModel>
 {
-    public const long REFRESH_INTERVAL = 86_400_000;
+    public const long REFRESH_INTERVAL = TimeSpan.MillisecondsPerDay;
 
     /// <summary>What a section counts that is filled.</summary>
     const int Nothing = -1;

@@ -36,7 +36,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     where T : ActivityBundleModel<T, TRow>, new()
     where TRow : ActivityBundleConfig
 {
-    const ulong PopUpPause = 86_400_000; // milliseconds
+    const ulong PopUpPause = TimeSpan.MillisecondsPerDay;
 
     protected abstract OfferConfigManager<TRow> Table { get; }
 
