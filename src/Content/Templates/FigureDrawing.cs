@@ -69,8 +69,7 @@ sealed class FigureDrawing
             joint.Above!.Below.Add(joint);
         }
         Hang(root, figure, paint);
-        if (isPerson)
-            SideFigure.Build(names, figure, paint);
+        new SideFigure(names, paint).Build(figure);
 
         static string HangsOn(string name) =>
             name.Replace("_lower", "_upper").Replace("_hand", "_lower") is var above && above != name ? above : "";

@@ -49,16 +49,19 @@ public sealed class Leg : Component
     {
         if (figure is null || lower is null)
             return;
+        var hip = Node.Position.AsVector2();
         if (figure.IsWalking)
-            (foot, rested) = (Step((figure.Round + 1 - Beat) % 1), 0);
-        else
         {
-            if (rested == 0)
-                halted = foot.Ankle;
-            rested = MathF.Min(rested + seconds / Settling, 1);
-            foot = (Swing(halted, home, rested), foot.Pitch * (1 - rested));
+            (foot, rested) = (Step((figure.Round + 1 - Beat) % 1), 0);
+            Reach(Node.Parent!.WorldToLocal(figure.Node.LocalToWorld(foot.Ankle)) - hip);
+            return;
         }
-        Reach(Node.Parent!.WorldToLocal(figure.Node.LocalToWorld(foot.Ankle)) - Node.Position.AsVector2());
+        // Without ground under it, it goes along with the body, which may jump.
+        if (rested == 0)
+            halted = foot.Ankle;
+        rested = MathF.Min(rested + seconds / Settling, 1);
+        foot = (Swing(halted, home, rested), foot.Pitch * (1 - rested));
+        Reach(foot.Ankle - hip);
     }
 
     (Vector2 Ankle, float Pitch) Step(float time)

@@ -93,6 +93,33 @@ public sealed class LittleSceneTests : MapGame
     }
 
     [Fact]
+    public void Feet_keep_their_place_while_the_hill_passes_under_them()
+    {
+        World.PauseAllNpcForeverAnimation();
+        Assert.True(World.TryLoadNpc("Pim", out var pim));
+        foreach (var (walker, sole) in (ReadOnlySpan<(DecorationNpcComponent, Vector2)>)[(Tansy, new(25, -13)), (pim, new(0, -23))])
+            foreach (var way in (ReadOnlySpan<Vector2>)[new(1, 0), new(-0.9f, 0.45f), new(0.9f, -0.45f)])
+            {
+                walker.Node.Active = true;
+                var feet = walker.Node.GetAllInTree<Leg>().ConvertAll(leg => leg.Node.FindDeep(part => part.Name.EndsWith("_shoe") || part.Name.EndsWith("_paw"))!);
+                var (before, still) = (new Vector2[feet.Count], new int[feet.Count]);
+                // At the pace of the scenes, in map units; each foot stands for half of its rounds.
+                for (var frame = 0; frame < 180; frame++)
+                {
+                    walker.WalkPosition += way * 0.4f / 60;
+                    Play(1);
+                    foreach (var (i, foot) in feet.Index())
+                    {
+                        var place = foot.LocalToWorld(sole);
+                        still[i] += Vector2.Distance(place, before[i]) < 0.0015f ? 1 : 0;
+                        before[i] = place;
+                    }
+                }
+                Assert.All(still, frames => Assert.InRange(frames, 70, 110));
+            }
+    }
+
+    [Fact]
     public void Nobody_repeats_a_joke_within_a_quarter_of_an_hour()
     {
         string[] jokes = ["gloves", "fish"];

@@ -186,7 +186,9 @@ public sealed partial class DecorationNpcComponent
     {
         CheckInit();
         direction = heading;
-        var clip = figure is not null ? heading.Sideways(angle).WalkClip() : string.IsNullOrEmpty(walkAnimationName) ? "walk" : walkAnimationName;
+        var (sideways, isUsual) = (heading.Sideways(angle), string.IsNullOrEmpty(walkAnimationName));
+        var clip = figure is null ? isUsual ? "walk" : walkAnimationName!
+            : isUsual ? sideways.WalkClip() : $"{sideways}_{walkAnimationName}";
         PlayAnimationWithCheck(clip, true, DecorationWalkDirection.None, WalkSpeed, false);
         if (figure is null)
             TurnTo(angle);
