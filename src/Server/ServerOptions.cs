@@ -26,9 +26,8 @@ public sealed record ServerOptions
     /// <summary>Moves the calendar of live events so that the day on which the server starts is this day of it. The clock stays.</summary>
     public int? CalendarDay { get; init; }
 
+#pragma warning disable RS0030 // This is where the server's time and chance come from.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
-
-#pragma warning disable RS0030 // This is where the server's chance comes from.
     public Random Random { get; init; } = new();
 #pragma warning restore RS0030
 }

@@ -87,8 +87,13 @@ public sealed partial class RowReader(TextBook texts)
             return string.Join('#', cell.Split('#').Select(entry => ToEntry(line, entry)));
         if (!Reward().IsMatch(cell))
             return cell;
+        var reward = line.ToReward(cell);
+        if (member.DeclaringType != typeof(LanternFestivalConfig))
+            return Pack(reward);
+        if (reward.Count > 1)
+            line.Report($"{member.Name} has room for one reward, and \"{cell}\" are {reward.Count}.", "Keep one of them.");
         // The lantern festival takes a reward without a third field for none.
-        return Pack(line.ToReward(cell)) + (member.DeclaringType == typeof(LanternFestivalConfig) ? ",0" : "");
+        return Pack(reward.Take(1)) + ",0";
     }
 
     /// <summary>An entry of a text that holds several: "25 diamonds" or "diamonds,5,10". What is neither stays as it is.</summary>

@@ -1,6 +1,7 @@
 namespace TorvikSDK;
 
 /// <summary>Settings for developers, from the built-in resource "Settings/DebugConfigController".</summary>
+[NotUsed]
 public sealed record DebugConfigController
 {
     public const string DebugConfigControllerPath = "Settings/DebugConfigController";
@@ -8,7 +9,6 @@ public sealed record DebugConfigController
     static DebugConfigController? _instance;
 
     /// <summary>None while the resource is missing; each use then looks for it again.</summary>
-    [NotUsed]
     public static DebugConfigController? Instance =>
         _instance ??= BuiltInSettings.Read<DebugConfigController>(DebugConfigControllerPath);
 

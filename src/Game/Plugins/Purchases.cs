@@ -1,6 +1,7 @@
 namespace Nuvlet;
 
 /// <summary>A product as the platform's store offers it.</summary>
+[NotUsed]
 public sealed record ProductInfo
 {
     const int Parts = 5;
@@ -16,7 +17,6 @@ public sealed record ProductInfo
     public int price { get; init; }
 
     /// <summary>The parts of a message that <see cref="Decode"/> reads. The local price doesn't travel.</summary>
-    [NotUsed]
     public string[] Encode() =>
     [
         productId ?? "", productType.ToString(), price.ToString(), description ?? "", title ?? "",
@@ -24,13 +24,11 @@ public sealed record ProductInfo
 
     /// <summary>Reads a product from parts of a message; null when there are too few.</summary>
     /// <exception cref="FormatException">Kind or price is no number.</exception>
-    [NotUsed]
     public static ProductInfo? Decode(string[]? str, int startIndex) =>
         str?.Skip(startIndex).Take(Parts).ToArray() is [var id, var type, var price, var text, var title]
             ? new() { productId = id, productType = int.Parse(type), price = int.Parse(price), description = text, title = title }
             : null;
 
-    [NotUsed]
     public static List<ProductInfo> DecodeMany(string[]? str, int startIndex)
     {
         var products = new List<ProductInfo>();

@@ -11,15 +11,20 @@ public sealed class NotUsedTests
     /// <summary>What a member or type is used by. A member reads "Dwellory.Customer::Leave", a type "Dwellory.Customer".</summary>
     readonly Dictionary<string, HashSet<string>> users = [];
 
+    /// <summary>The compiler copies constants to where they are used. A text tells whose it is; a number doesn't.</summary>
+    ILookup<string, string> ownersOfTexts = null!;
+
     [Fact]
     public void What_the_game_does_not_use_is_marked_or_deleted()
     {
         var modules = programs.Select(Read).ToList();
-        modules.SelectMany(AllTypes).ToList().ForEach(FollowType);
+        ownersOfTexts = AllTypes(modules[0]).SelectMany(SeenConstants).Where(static field => field.Constant is string)
+            .ToLookup(static field => (string)field.Constant, static field => field.DeclaringType.FullName);
+        // The samples, which the tools have, too, only show a window.
+        modules.SelectMany(AllTypes).Where(static type => !type.FullName.StartsWith("Game.Tests.")).ToList().ForEach(FollowType);
         var all = AllTypes(modules[0]).Where(static type => !IsMade(type)).ToList();
         var members = all.SelectMany(MembersOf).DistinctBy(NameOf).ToList();
-        // Constants are copied to where they are used, which no call tells.
-        var judged = all.Where(static type => !type.Fields.Any(static field => field.IsLiteral)).ToList();
+        var judged = all.Where(static type => SeenConstants(type).All(static field => field.Constant is string)).ToList();
         var unused = FindUnused(judged, members);
 
         var marked = judged.Concat<IMemberDefinition>(members).Where(IsMarked).Select(NameOf).ToHashSet();
@@ -124,6 +129,9 @@ public sealed class NotUsedTests
             .Concat(type.Fields.Where(field => !field.Name.Contains('<') && !field.IsLiteral && !field.IsSpecialName && type.Events.All(happening => happening.Name != field.Name)))
             .Concat(type.Methods.Where(method => !method.IsSpecialName && !method.Name.Contains('<') && !IsCalledByOthers(method) && !IsOfRecord(method)));
 
+    static IEnumerable<FieldDefinition> SeenConstants(TypeDefinition type) =>
+        type.Fields.Where(static field => field.IsLiteral && !field.IsPrivate);
+
     static IEnumerable<MethodDefinition> Accessors(PropertyDefinition property) =>
         new[] { property.GetMethod, property.SetMethod }.OfType<MethodDefinition>();
 
@@ -182,6 +190,10 @@ public sealed class NotUsedTests
         foreach (var step in method.Body.Instructions)
             switch (step.Operand)
             {
+                case string text:
+                    foreach (var owner in ownersOfTexts[text])
+                        Use(owner, user);
+                    break;
                 case TypeReference type:
                     Use(type, user);
                     break;

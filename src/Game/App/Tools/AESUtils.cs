@@ -7,14 +7,14 @@ namespace TorvikSDK;
 /// Enciphers with the key of the settings. The first block of the result is the initialisation vector, itself enciphered.
 /// What can't be done gives null.
 /// </summary>
+[NotUsed]
 public static class AESUtils
 {
     const int BlockBits = 128;
     const int BlockSize = BlockBits / 8;
 
-    [NotUsed] public static byte[]? AESEncrypt(string text) => AESEncrypt(Encoding.UTF8.GetBytes(text));
+    public static byte[]? AESEncrypt(string text) => AESEncrypt(Encoding.UTF8.GetBytes(text));
 
-    [NotUsed]
     public static byte[]? AESEncrypt(byte[] data) => WithKey(aes =>
     {
         var vector = RandomNumberGenerator.GetBytes(BlockSize);
@@ -22,11 +22,10 @@ public static class AESUtils
         return aes.EncryptCfb(whole, vector, PaddingMode.PKCS7, BlockBits);
     });
 
-    [NotUsed]
     public static byte[]? AESDecryptBytes(byte[] block) => WithKey(aes =>
         aes.DecryptCfb(block.AsSpan(BlockSize), block.AsSpan(0, BlockSize), PaddingMode.PKCS7, BlockBits));
 
-    [NotUsed] public static string? AESDecrypt(byte[] block) => AESDecryptBytes(block) is { } data ? Encoding.UTF8.GetString(data) : null;
+    public static string? AESDecrypt(byte[] block) => AESDecryptBytes(block) is { } data ? Encoding.UTF8.GetString(data) : null;
 
     static byte[]? WithKey(Func<Aes, byte[]> work)
     {

@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>A new thing for the kitchen comes out of its box.</summary>
+[NotUsed]
 public sealed class Upgrade_OpenBoxController : UIWindow
 {
     public const string Path = "UICooking/Upgrade_OpenBox";
@@ -10,8 +11,8 @@ public sealed class Upgrade_OpenBoxController : UIWindow
     Node? ItemImage;
     bool CanClose;
 
-    [NotUsed] public int MapId { get; private set; }
-    [NotUsed] public int ItemId { get; private set; }
+    public int MapId { get; private set; }
+    public int ItemId { get; private set; }
 
     protected override void PrivateAwake()
     {
@@ -27,7 +28,6 @@ public sealed class Upgrade_OpenBoxController : UIWindow
         ItemImage = null;
     }
 
-    [NotUsed]
     public void SetData(int mapId, int itemId, Action? callback)
     {
         (MapId, ItemId, CanClose) = (mapId, itemId, false);

@@ -5,6 +5,7 @@ namespace Dwellory;
 // Plain cells for a layout that lists single goods. The store window has none of them.
 
 /// <summary>A pack of boosts for diamonds.</summary>
+[NotUsed]
 public sealed class StoreUIBoostCellController : Component
 {
     public const string Template = "UI/UIStore/StoreUIBoostCell";
@@ -15,7 +16,6 @@ public sealed class StoreUIBoostCellController : Component
 
     protected override void OnCreated() => this.Bind("Button", OnBuyClicked);
 
-    [NotUsed]
     public void Init(BoostConfig config)
     {
         this.config = config;
@@ -42,14 +42,16 @@ public sealed class StoreUIBoostCellController : Component
 }
 
 /// <summary>The name of a bundle. It sells nothing.</summary>
+[NotUsed]
 public sealed class StoreUIBundleCellController : Component
 {
     public const string Template = "UI/UIStore/StoreUIBundleCell";
 
-    [NotUsed] public void Init(BundleConfig config) => this.Part<LocalizeTextLabel>("Name").SetTerm(config.Name);
+    public void Init(BundleConfig config) => this.Part<LocalizeTextLabel>("Name").SetTerm(config.Name);
 }
 
 /// <summary>A pack of diamonds with its bonus in percent.</summary>
+[NotUsed]
 public sealed class StoreUIDiamondCellController : Component
 {
     public const string Template = "UI/UIStore/StoreUIDiamondCell";
@@ -58,7 +60,6 @@ public sealed class StoreUIDiamondCellController : Component
 
     protected override void OnCreated() => this.Bind("Button", OnBuyClicked);
 
-    [NotUsed]
     public void Init(ShopConfig config)
     {
         this.config = config;

@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>The story's picture panel as a window of its own: one picture, until it is tapped.</summary>
+[NotUsed]
 public sealed class UIStory_UIController : UIWindow
 {
     public const string Path = "UIStory/UIStory_UI";

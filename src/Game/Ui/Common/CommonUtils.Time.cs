@@ -7,8 +7,6 @@ public static partial class CommonUtils
 
     public static long GetTimeStampSecond() => GetTimeStamp() / 1000;
 
-    public static Countdown StampOfToday() => Countdown.OfDay(Time.UtcMilliseconds);
-
     public static bool IsToday(Countdown stamp) => stamp.IsToday(Time.UtcMilliseconds);
 
     /// <summary>Milliseconds from 1970 to a date as it stands on its own clock.</summary>

@@ -33,7 +33,7 @@ public sealed partial class EffectManager : Manager<EffectManager>
     }
 
     /// <summary>Celebrates a new restaurant. The effect has its own length, whatever the caller says.</summary>
-    public void PlayUnlockNewRestaurantEffect(float duration) => PlayEffect("UI/UIWorld/Map_NewRestaurant_Unlock", 2);
+    [NotUsed] public void PlayUnlockNewRestaurantEffect(float duration) => PlayEffect("UI/UIWorld/Map_NewRestaurant_Unlock", 2);
 
     protected override void OnUpdate(float seconds)
     {

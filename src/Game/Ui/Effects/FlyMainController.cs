@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>An empty window over the others, for what flies.</summary>
+[NotUsed]
 public sealed class FlyMainController : UIWindow
 {
     public const string Path = "UICommon/FlyMain";

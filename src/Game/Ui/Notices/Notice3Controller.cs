@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>Tells of a boost that a level brings.</summary>
+[NotUsed]
 public sealed class Notice3Controller : UIWindow
 {
     public const string Path = CookGameUIPath.UnlockBoostNotice;

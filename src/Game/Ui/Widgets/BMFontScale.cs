@@ -1,6 +1,7 @@
 namespace Dwellory;
 
 /// <summary>Gives a text the largest size at which it fits the height of its rectangle.</summary>
+[NotUsed]
 public sealed class BMFontScale : Component
 {
     const int Largest = 300;

@@ -52,7 +52,7 @@ public sealed partial class DecorationManager
         areas.Values.Where(area => area.Config.JoinMaxArea >= 1 && area.IsUnlock).Max(area => (int?)area.Id) ?? 0;
 
     public Camera GetCamera() => SceneRoot.Instance.mSceneCamera;
-    public DecorationCameraConfig? GetCameraConfig() => CurrentWorld?.GetCameraConfig();
+    [NotUsed] public DecorationCameraConfig? GetCameraConfig() => CurrentWorld?.GetCameraConfig();
 
     [NotUsed] public void PauseMove() => IsPauseMove = true;
     [NotUsed] public void ResumeMove() => IsPauseMove = false;
@@ -116,7 +116,7 @@ public sealed partial class DecorationManager
     }
 
     public void PlayEffect(string path, float duration) => EffectManager.Instance.PlayEffect(path, duration);
-    public void PlayUnlockNewRestaurantEffect(float duration) => EffectManager.Instance.PlayUnlockNewRestaurantEffect(duration);
+    [NotUsed] public void PlayUnlockNewRestaurantEffect(float duration) => EffectManager.Instance.PlayUnlockNewRestaurantEffect(duration);
 
     public void GuideTapBuildingPoint(int buildingPointId) => FindBuildingPoint(buildingPointId)?.OnTap();
 

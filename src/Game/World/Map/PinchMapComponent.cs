@@ -11,7 +11,7 @@ public sealed class DecorationCameraConfig : Component
     [NotUsed] public float MoveSpeed { get; set; } = 1;
 
     /// <summary>Seconds in which the camera reaches the start of a little scene.</summary>
-    public float MoveDuration { get; set; } = 1;
+    [NotUsed] public float MoveDuration { get; set; } = 1;
 }
 
 /// <summary>Moves and zooms the home map's camera. A larger scale shows more of the map.</summary>

@@ -3,10 +3,12 @@ using System.Numerics;
 namespace Dwellory;
 
 /// <summary>A walker's path, read from its markers.</summary>
+[NotUsed]
 public sealed record DecorationStoryData(
     DecorationStoryActionPath path, List<DecorationStoryAction> actionList, List<DecorationStoryCameraAction> cameraActionList);
 
 /// <summary>On the root of a path, whose children "NpcPath" and "CameraPath" hold the markers in their order.</summary>
+[NotUsed]
 public sealed class DecorationStoryActionPath : Component
 {
     public int AreaId { get; set; } = 100;
@@ -20,6 +22,7 @@ public enum DecorationStoryActionType
 }
 
 /// <summary>What a walker does at a marker.</summary>
+[NotUsed]
 public sealed class DecorationStoryAction : Component
 {
     public DecorationStoryActionType Type { get; set; }
@@ -35,15 +38,16 @@ public sealed class DecorationStoryAction : Component
     public bool IsLoop { get; set; } = true;
 
     // The walker reads none of these.
-    [NotUsed] public int AreaId { get; set; }
-    [NotUsed] public string NpcName { get; set; } = "";
-    [NotUsed] public string StoryName { get; set; } = "";
-    [NotUsed] public string Content { get; set; } = "";
+    public int AreaId { get; set; }
+    public string NpcName { get; set; } = "";
+    public string StoryName { get; set; } = "";
+    public string Content { get; set; } = "";
 }
 
 public enum DecorationStoryCameraActionType { Init, Move, Size, MoveAndSize }
 
 /// <summary>Where the camera goes at a marker.</summary>
+[NotUsed]
 public sealed class DecorationStoryCameraAction : Component
 {
     public DecorationStoryCameraActionType Type { get; set; }

@@ -4,6 +4,7 @@ using static Dwellory.DecorationStoryActionType;
 namespace Dwellory;
 
 /// <summary>Lets its object follow a path of markers, and the camera another one beside it.</summary>
+[NotUsed]
 public sealed class DecorationStoryExecutorComponent : Component
 {
     const float StepSeconds = 0.02f, Arrived = 0.001f;
@@ -25,8 +26,8 @@ public sealed class DecorationStoryExecutorComponent : Component
     /// <summary>World units a second.</summary>
     public float Speed { get; set; } = 1;
 
-    [NotUsed] public UIWorldSceneNPCDialogController? Dialog { get; set; }
-    [NotUsed] public Node? TalkTip => Node.Find("TalkTip");
+    public UIWorldSceneNPCDialogController? Dialog { get; set; }
+    public Node? TalkTip => Node.Find("TalkTip");
     public DecorationStoryData? Data { get; private set; }
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -71,7 +72,6 @@ public sealed class DecorationStoryExecutorComponent : Component
     }
 
     /// <summary>Does at once all that the walker has left to do.</summary>
-    [NotUsed]
     public void QuickEnd()
     {
         for (; CurrentAction is { } action; index++)
@@ -100,7 +100,6 @@ public sealed class DecorationStoryExecutorComponent : Component
     }
 
     /// <summary>Holds the path for a cheer; with a duration below 0 until <see cref="ExitInsertAnimation"/>.</summary>
-    [NotUsed]
     public void InsertHappyAnimation(string animationName, float duration)
     {
         if (Skeleton is null)
@@ -113,7 +112,6 @@ public sealed class DecorationStoryExecutorComponent : Component
             Tween.Later(duration, ExitInsertAnimation, ignoreTimeScale: true);
     }
 
-    [NotUsed]
     public void ExitInsertAnimation()
     {
         if (inInsert && !CheckActionStart() && beforeCheer.Name is { } clip)
@@ -128,7 +126,7 @@ public sealed class DecorationStoryExecutorComponent : Component
         waiting?.Invoke();
     }
 
-    [NotUsed] public void OnRemoved() => OnFinished();
+    public void OnRemoved() => OnFinished();
 
     protected override void OnUpdate(float seconds)
     {
