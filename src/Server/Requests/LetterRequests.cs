@@ -37,8 +37,8 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
                 Id = $"invited{index}",
                 After = (int)(age - time.Since(now) / 1000) + ThanksAfter,
                 Length = ThanksLength,
-                Title = "letter_invited_title",
-                Desc = "letter_invited_desc",
+                Title = "&key.letter_invited_title",
+                Desc = "&key.letter_invited_desc",
                 Reward = $"{ConstDefine.RESOURCE_SPIN_ENERGY_ID},{tables.Common.GlobalConfig.InviteRewardSpinEnergy}",
             },
             Robots.NameOf(Robots.Ids[Friends.AtFirst + index]));
@@ -80,7 +80,7 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
     }
 
     string LinkTo(string coupon, string locale) =>
-        coupon == "" ? "" : $"\n<a href=dwellory://open?route=coupon&couponId={coupon}>{TextOf("letter_coupon_link", locale)}</a>";
+        coupon == "" ? "" : $"\n<a href=dwellory://open?route=coupon&couponId={coupon}>{TextOf("&key.letter_coupon_link", locale)}</a>";
 
     SClaimMail ClaimLetter(Player player, CClaimMail request)
     {
@@ -141,12 +141,10 @@ sealed class LetterRequests(GameTables tables, Goods goods, Pages pages, TimePro
         };
 
     IEnumerable<string> LocalesOf(string text) =>
-        LocaleConfigManager.SupportedLocales.Where(locale => TextOf(text, locale) != KeyOf(text));
+        LocaleConfigManager.SupportedLocales.Where(locale => TextOf(text, locale) != LocaleConfigManager.KeyOf(text));
 
     /// <summary>The text in a language; its key when that language has none.</summary>
-    string TextOf(string text, string locale) => tables.Locales.GetLocalString(KeyOf(text), locale);
-
-    static string KeyOf(string text) => text.Replace("&key.", "");
+    string TextOf(string text, string locale) => tables.Locales.GetLocalString(LocaleConfigManager.KeyOf(text), locale);
 
     static string MarkOf(string letterId) => $"letter {letterId}";
     static string MarkOfCoupon(string couponId) => $"coupon {couponId}";

@@ -43,7 +43,7 @@ sealed class SupportRequests(GameTables tables, Pictures pictures, Pages pages, 
             {
                 MessageType = MessageType.Reply,
                 CreatedAt = first.CreatedAt,
-                Message = $"{tables.Locales.GetLocalString("support_reply", "en")} {pages.AddressOf("support")}",
+                Message = $"{tables.Locales.GetLocalString(LocaleConfigManager.KeyOf("&key.support_reply"), "en")} {pages.AddressOf("support")}",
             });
         return list;
     }

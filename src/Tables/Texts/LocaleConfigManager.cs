@@ -12,6 +12,8 @@ public sealed class LocaleConfigManager(GameTables tables)
     public const string Path = "Configs/LocaleConfig/locale_";
     public const string BuiltInPath = "Export/Configs/LocaleConfig/locale_loading_";
 
+    const string KeyMark = "&key";
+
     public static IReadOnlyList<string> SupportedLocales { get; } = ["en", "kr", "jp", "fr", "de"];
 
     readonly Layer localeConfigs = [];
@@ -63,6 +65,13 @@ public sealed class LocaleConfigManager(GameTables tables)
                 texts[row.Key] = row.Value;
             else if (!others.TryAdd((locale, row.Key), [(row.If, row.Value)]))
                 others[(locale, row.Key)].Add((row.If, row.Value));
+    }
+
+    /// <summary>The key that code or a table names as "&amp;key.UI_button_ok". What bears no such mark comes back as it is.</summary>
+    public static string KeyOf(string name)
+    {
+        name = name.Trim();
+        return name.StartsWith(KeyMark, StringComparison.Ordinal) ? name[Math.Min(KeyMark.Length + 1, name.Length)..] : name;
     }
 
     /// <summary>The text of a key with its references filled in; the key itself when no table has it.</summary>

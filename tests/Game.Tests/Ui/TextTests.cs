@@ -1,7 +1,30 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
 namespace Game.Tests.Ui;
 
-public sealed class TextTests : ShownGame
+public sealed partial class TextTests : ShownGame
 {
+    /// <summary>So a search for "&amp;key.UI_button_ok" finds all places that show it.</summary>
+    [Fact]
+    public void Code_names_a_text_in_one_way()
+    {
+        var faults = string.Join('\n',
+            from project in (string[])["Game", "Server"]
+            from file in Directory.EnumerateFiles(Path.GetFullPath("../../../../src/" + project, ThisFile()), "*.cs", SearchOption.AllDirectories)
+            from line in File.ReadLines(file).Index()
+            from literal in Literal().Matches(line.Item).Select(static match => match.Groups)
+            let key = literal["key"].Value
+            let hasText = Config.Locales.GetLocalString(key, "en") != key
+            where hasText != literal["mark"].Success
+            select $"{file}:{line.Index + 1}: " + (hasText
+                ? $"Write \"&key.{key}\": the mark tells a text's key from other words."
+                : $"content/texts has no text \"{key}\". Correct the key, or add it there."));
+        Assert.True(faults == "", faults);
+    }
+
+    static string ThisFile([CallerFilePath] string path = "") => path;
+
     [Theory]
     [InlineData(" &key.UI_button_ok ", "OK")]
     [InlineData("&key.NoSuchKey", "NoSuchKey")]
@@ -61,4 +84,8 @@ public sealed class TextTests : ShownGame
         Play(3);
         Assert.False(badge.Active);
     }
+
+    /// <summary>What stands in quotes, as far as nothing is added to it.</summary>
+    [GeneratedRegex("""(?<!\+ )"(?<mark>&key\.)?(?<key>\w+)"(?! \+)""")]
+    private static partial Regex Literal();
 }

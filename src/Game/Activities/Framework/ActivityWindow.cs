@@ -6,7 +6,7 @@ namespace Dwellory;
 public abstract class ActivityWindow : UIWindow
 {
     const float TipSeconds = 2;
-    const string Over = "UI_event_is_over";
+    const string Over = "&key.UI_event_is_over";
 
     LocalizeTextLabel? timer;
     string run = "";
@@ -65,7 +65,7 @@ public abstract class ActivityWindow : UIWindow
 
     /// <summary>Says shortly why a window has gone.</summary>
     internal static void Tell(string key) =>
-        TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString("&key." + key), TipSeconds);
+        TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString(key), TipSeconds);
 }
 
 /// <summary>Picks one frame a second, beginning with the first.</summary>

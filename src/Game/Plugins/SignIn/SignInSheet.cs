@@ -18,8 +18,8 @@ public sealed class SignInSheet : Sheet
         }
         foreach (var picture in sheet.Part("Sheet/Pictures").Children)
             picture.Active = picture.Name == $"{whom}";
-        sheet.Part<LocalizeTextLabel>("Sheet/Note").SetTerm($"UI_sign_in_note_{whom}");
-        sheet.Part<LocalizeTextLabel>("Sheet/Title").SetTerm($"UI_sign_in_title_{whom}");
+        sheet.Part<LocalizeTextLabel>("Sheet/Note").SetTerm($"&key.UI_sign_in_note_{whom}");
+        sheet.Part<LocalizeTextLabel>("Sheet/Title").SetTerm($"&key.UI_sign_in_title_{whom}");
         sheet.Answer("Sheet/Buttons/ConnectButton", () => answer(true));
         sheet.Answer("Sheet/Buttons/CancelButton", () => answer(false));
     }

@@ -42,9 +42,9 @@ public sealed class RewardVideoController : UIWindow
         var isVideo = PanelType == StoreType.AD;
         this.Part<Image>("RewardVideo/MidImage/coin").Sprite =
             ResourcesManager.Instance.GetSpriteVariant("UICommon", isVideo ? "icon_video_pt_1" : "icon_video_pt_2");
-        Write("Title/Text", isVideo ? "UI_video_offer_title" : "UI_video_invite_title");
-        Write("MidImage/Text1", isVideo ? "UI_rewardvideo_popup_desc1_text" : "UI_rewardVideo_invite_popup_text");
-        Write("sureButton/Row/Text", isVideo ? "UI_button_watch" : "UI_video_invite_button");
+        Write("Title/Text", isVideo ? "&key.UI_video_offer_title" : "&key.UI_video_invite_title");
+        Write("MidImage/Text1", isVideo ? "&key.UI_rewardvideo_popup_desc1_text" : "&key.UI_rewardVideo_invite_popup_text");
+        Write("sureButton/Row/Text", isVideo ? "&key.UI_button_watch" : "&key.UI_video_invite_button");
         this.Part("RewardVideo/sureButton/Row/Icon").Active = isVideo;
         if (isVideo)
             video.TellShown();

@@ -81,9 +81,9 @@ public sealed class InviteBackgroundController : UIWindow
         this.Part(Board + "InviteItem1").Active = invites;
         this.Part(Board + "InviteItem2").Active = !invites && !hasRows;
         this.Part<Label>(Board + "InviteItem2/Text").Key =
-            !IsBound ? "UI_mailbox_connect"
-            : Model.FBFriends.Count == 0 ? "UI_invite_nobody"
-            : asks ? "UI_invite_all_asked" : "UI_invite_all_sent";
+            !IsBound ? "&key.UI_mailbox_connect"
+            : Model.FBFriends.Count == 0 ? "&key.UI_invite_nobody"
+            : asks ? "&key.UI_invite_all_asked" : "&key.UI_invite_all_sent";
         this.Part(Buttons + "InviteButton").Active = !invites;
         this.Part(Buttons + "LoginButton").Active = !invites && !IsBound;
         this.Part(Buttons + "SendallButton").Active = hasRows;

@@ -24,8 +24,8 @@ public sealed class CouponController : UIWindow
     public void SetData(CouponData data)
     {
         coupon = data;
-        this.Part<Label>("Coupon/Title").SetName(data.title.IsEmptyString() ? Texts.Get("UI_coupon_title") : data.title);
-        this.Part<Label>("Coupon/Text").SetName(data.desc.IsEmptyString() ? Texts.Get("UI_coupon_text") : data.desc);
+        this.Part<Label>("Coupon/Title").SetName(data.title.IsEmptyString() ? Texts.Get("&key.UI_coupon_title") : data.title);
+        this.Part<Label>("Coupon/Text").SetName(data.desc.IsEmptyString() ? Texts.Get("&key.UI_coupon_text") : data.desc);
         RewardView.Recycle(cells);
         cells = RewardView.Spawn<Cell>(
             "UI/UICommon/CommonRewardItem", this.Part("Coupon/goods/Content"), DeepLinkModel.LinesOf(data));

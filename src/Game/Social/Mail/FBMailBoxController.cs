@@ -77,7 +77,8 @@ public sealed class FBMailBoxController : UIWindow
         var (hasRows, needsBinding) = (systemRows.Count + friendRows.Count > 0, TabType == MailType.Friend && !IsBound);
         this.Part(Board + "FBButton").Active = this.Part(Board + "Facebook").Active = needsBinding;
         this.Part(Board + "MidImage").Active = !needsBinding && !hasRows;
-        this.Part<Label>(Board + "MidImage/Text").Key = TabType == MailType.Friend ? "UI_mailbox_no_gifts" : "UI_mailbox_no_letters";
+        this.Part<Label>(Board + "MidImage/Text").Key =
+            TabType == MailType.Friend ? "&key.UI_mailbox_no_gifts" : "&key.UI_mailbox_no_letters";
         this.Part(Board + "Scroll View").Active = hasRows;
     }
 

@@ -12,7 +12,7 @@ public sealed class ShareModel : Manager<ShareModel>
     const string InvitePicture = "share_invite_1";
     const int Quality = 75;
 
-    /// <summary>A picture that is drawn for one share. Its texts are "UI_share_{Words}_title" and "…_msg".</summary>
+    /// <summary>A picture that is drawn for one share. Its texts are "&amp;key.UI_share_{Words}_title" and "…_msg".</summary>
     sealed record Card(string Template, string Picture, string Page, string Words);
 
     static readonly Card
@@ -21,20 +21,20 @@ public sealed class ShareModel : Manager<ShareModel>
         area = new(NoticeOldAreaFinishedShareController.Template, "ArenaFinishedShare", "arena_finished_share", "area_done");
 
     static ConfigurationController Settings => ConfigurationController.Instance;
-    static string Caption => Text("UI_button_playnow");
-    static string InviteTitle => Text("UI_social_invite_share_title", $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}");
-    static string InviteMessage => Text("UI_social_invite_share_msg");
+    static string Caption => Text("&key.UI_button_playnow");
+    static string InviteTitle => Text("&key.UI_social_invite_share_title", $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}");
+    static string InviteMessage => Text("&key.UI_social_invite_share_msg");
     string InviteLink => CombineUrl("invite", $"invite_code={StorageManager.Instance.GetStorage<StorageCommon>().PlayerId}");
 
     [NotUsed]
     public void ShareAchievement(string achievementName) => ShareShipped(
         "achievement", "share_achievement_1", CombineUrl("achivements", "name=" + Encode(achievementName)),
-        Text("UI_share_achievement_title", achievementName), Text("UI_share_achievement_msg"));
+        Text("&key.UI_share_achievement_title", achievementName), Text("&key.UI_share_achievement_msg"));
 
     [NotUsed]
     public void ShareRestaurant(int index) => ShareShipped(
         $"map{index}", $"share_level_{index}", CombineUrl("share", $"map=map{index}"),
-        Text("UI_share_unlock_restaurant_title"), Text("UI_share_unlock_restaurant_msg"));
+        Text("&key.UI_share_unlock_restaurant_title"), Text("&key.UI_share_unlock_restaurant_msg"));
 
     public void SystemInvite()
     {
@@ -55,18 +55,18 @@ public sealed class ShareModel : Manager<ShareModel>
     public void StealShare(int rewardNum, string fromPlayerName, bool isDefended)
     {
         var title = isDefended
-            ? Text("UI_share_steal_shield_result", fromPlayerName)
-            : Text("UI_share_steal_result", $"{rewardNum}", fromPlayerName);
+            ? Text("&key.UI_share_steal_shield_result", fromPlayerName)
+            : Text("&key.UI_share_steal_result", $"{rewardNum}", fromPlayerName);
         ShareCard<UIStealShareController>(steal, card => card.SetData($"{rewardNum}", fromPlayerName, isDefended), title,
-            $"&title={Encode(title)}&msg={Encode(Text("UI_share_steal_msg"))}");
+            $"&title={Encode(title)}&msg={Encode(Text("&key.UI_share_steal_msg"))}");
     }
 
     public void VisitShare(string visitName, IReadOnlyList<Proceeds> proceedsList) => ShareCard<UIVisitShareController>(
         visit, card => card.SetData(visitName, proceedsList),
-        Text("UI_share_visit_result", visitName), "&playerName=" + Encode(visitName));
+        Text("&key.UI_share_visit_result", visitName), "&playerName=" + Encode(visitName));
 
     public void ArenaFinishedShare(int areaId, string arenaName) => ShareCard<NoticeOldAreaFinishedShareController>(
-        area, card => card.SetData(areaId, arenaName), Text("UI_share_area_done_result"), "");
+        area, card => card.SetData(areaId, arenaName), Text("&key.UI_share_area_done_result"), "");
 
     public void UploadImageAndShare(
         byte[]? data, string imageName, string imagePath, string linkUrlName, string titleName,
@@ -143,7 +143,7 @@ public sealed class ShareModel : Manager<ShareModel>
     void ShareCard<T>(Card card, Action<T> fill, string title, string query) where T : Component, new() => TryWriting(() =>
         UISnapShotModel.Instance.SnapShot(card.Template, PathOf(card.Picture), fill, jpeg => UploadImageAndShare(
             jpeg, card.Picture, PathOf(card.Picture), card.Page,
-            Text($"UI_share_{card.Words}_title"), title, Text($"UI_share_{card.Words}_msg"), query)));
+            Text($"&key.UI_share_{card.Words}_title"), title, Text($"&key.UI_share_{card.Words}_msg"), query)));
 
     static bool TryWriting(Action write)
     {
@@ -164,7 +164,7 @@ public sealed class ShareModel : Manager<ShareModel>
     static string Encode(string text) => WebUtility.UrlEncode(text);
 
     static string Text(string key, params ReadOnlySpan<string> values) =>
-        LocalizationManager.Instance.GetLocalizedStringWithFormats("&key." + key, values);
+        LocalizationManager.Instance.GetLocalizedStringWithFormats(key, values);
 }
 
 /// <summary>The card of a finished area.</summary>

@@ -17,14 +17,14 @@ public sealed class ShareSheet : Sheet
     void Fill(Shared shared)
     {
         Content = shared;
-        this.Part<Label>("Sheet/Title").Key = shared.IsForNeighbours ? "UI_sharesheet_neighbours" : "UI_sharesheet_title";
+        this.Part<Label>("Sheet/Title").Key = shared.IsForNeighbours ? "&key.UI_sharesheet_neighbours" : "&key.UI_sharesheet_title";
         this.Part<Label>("Sheet/Post/Title").SetName(shared.Title);
         this.Part<Label>("Sheet/Post/Text").SetName(shared.Text);
         this.Part<Label>("Sheet/Link").SetName(shared.Link.Split('?')[0]);
         var image = this.Part<Image>("Sheet/Post/Frame/Picture");
         var isFile = shared.IsFile && File.Exists(shared.Picture);
         this.Part<Label>("Sheet/Place").SetName(
-            isFile ? LocalizationManager.Instance.GetLocalizedStringWithFormat("UI_sharesheet_place", shared.Picture) : "");
+            isFile ? LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_sharesheet_place", shared.Picture) : "");
         if (isFile)
             image.Sprite = WebPicture.Decode(File.ReadAllBytes(shared.Picture)) ?? image.Sprite;
         else
@@ -32,7 +32,7 @@ public sealed class ShareSheet : Sheet
         this.Bind("Sheet/Buttons/CopyButton", () =>
         {
             Machine.Clipboard = shared.Link;
-            this.Part<Label>("Sheet/Buttons/CopyButton/Text").Key = "UI_sharesheet_copied";
+            this.Part<Label>("Sheet/Buttons/CopyButton/Text").Key = "&key.UI_sharesheet_copied";
         });
         Answer("Sheet/Buttons/CloseButton", () =>
         {

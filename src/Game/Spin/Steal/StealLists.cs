@@ -48,7 +48,8 @@ public sealed class UIStealRevengeListItem() : StealListRow("RevengeButton")
     {
         SetData(steal.PlayerInfo ?? new(), onChoose);
         this.Part<Label>("ItemBackground/Deed").Text = LocalizationManager.Instance.GetLocalizedStringWithFormat(
-            steal.IsDefensed ? "UI_steal_revenge_blocked" : steal.Count == 0 ? "UI_steal_revenge_empty" : "UI_steal_revenge_took",
+            steal.IsDefensed ? "&key.UI_steal_revenge_blocked"
+            : steal.Count == 0 ? "&key.UI_steal_revenge_empty" : "&key.UI_steal_revenge_took",
             $"{steal.Count}");
     }
 }

@@ -50,7 +50,7 @@ public sealed class UIStealShareController : Component
         var isEmpty = amount.TrimStart('x') == "0";
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/RewardCell/RewardText").Text = amount;
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/SubjectText").Key =
-            isDefended ? "UI_steal_stealed_blocked" : isEmpty ? "UI_steal_stealed_nothing" : "UI_steal_stealed_1";
+            isDefended ? "&key.UI_steal_stealed_blocked" : isEmpty ? "&key.UI_steal_stealed_nothing" : "&key.UI_steal_stealed_1";
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup2/TargetPlayerNameText").SetName(from);
         sheet.Part<Figure>("Pim").Play(isDefended || isEmpty ? "sulk" : "proud");
     }

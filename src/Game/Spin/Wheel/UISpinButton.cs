@@ -86,8 +86,8 @@ public sealed class UISpinButton : Component
     void ShowState()
     {
         var (tone, word, hint) = Module.m_IsAutoSpinState
-            ? ("purple", "UI_spin_button_stop", "UI_spin_button_autospin_on")
-            : ("green", "UI_spin_button_spin", "UI_spin_button_autospin");
+            ? ("purple", "&key.UI_spin_button_stop", "&key.UI_spin_button_autospin_on")
+            : ("green", "&key.UI_spin_button_spin", "&key.UI_spin_button_autospin");
         var label = this.Part<Label>("Label1");
         (this.Part<Panel>("").Style, label.Style, label.Key) = ("hero." + tone, tone, word);
         this.Part<Label>("Label2").Key = hint;

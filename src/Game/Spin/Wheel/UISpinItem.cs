@@ -12,11 +12,11 @@ public sealed class UISpinItem : Component
     static readonly Dictionary<SpinRewardType, Look> looks = new()
     {
         [SpinRewardType.Coins] = new(null, null),
-        [SpinRewardType.Diamond] = new("UI_spin_gem", null),
+        [SpinRewardType.Diamond] = new("&key.UI_spin_gem", null),
         [SpinRewardType.SpinEnergy] = new(null, "Spin_Icon_Content_Energy_1"),
-        [SpinRewardType.Visit] = new("UI_spin_visit", "Spin_Icon_Content_Visit_1", "slot.purple"),
-        [SpinRewardType.Steal] = new("UI_spin_steal", "Spin_Icon_Content_Steal_1", "slot.purple"),
-        [SpinRewardType.Shield] = new("UI_spin_shield", "Spin_Icon_Content_Defend_1"),
+        [SpinRewardType.Visit] = new("&key.UI_spin_visit", "Spin_Icon_Content_Visit_1", "slot.purple"),
+        [SpinRewardType.Steal] = new("&key.UI_spin_steal", "Spin_Icon_Content_Steal_1", "slot.purple"),
+        [SpinRewardType.Shield] = new("&key.UI_spin_shield", "Spin_Icon_Content_Defend_1"),
     };
 
     /// <summary>From so many times the reel's smallest sum a pile has one coin more.</summary>

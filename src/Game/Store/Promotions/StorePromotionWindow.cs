@@ -47,7 +47,7 @@ public abstract class StorePromotionWindow(JobType jobType, string closeButton) 
     protected override void Dismiss()
     {
         Close();
-        ActivityWindow.Tell("UI_offer_over");
+        ActivityWindow.Tell("&key.UI_offer_over");
     }
 
     protected virtual void Jump(StoreUIController store) => store.JumpToStoreSale(jobType);

@@ -72,13 +72,13 @@ public sealed class StoreUIBaseCellController : Component
         (buyGetFree.Node.Active, buyGetDiscount.Node.Active) = (free is not null, discount is not null);
         claimStoreActivityFree = free is { IsEarned: true };
         if (free is not null)
-            buyGetFree.SetData(free.PurchaseCount, free.Config.SaleData1, "UI_buy2get1free_txt1", "UI_buy2get1free_txt2");
+            buyGetFree.SetData(free.PurchaseCount, free.Config.SaleData1, "&key.UI_buy2get1free_txt1", "&key.UI_buy2get1free_txt2");
         if (discount is null)
             return null;
 
         buyGetDiscount.SetData(
             discount.PurchaseCount, discount.Config.SaleData1 - 1,
-            "UI_buy1get1half_txt1", "UI_buy1get1half_txt2", "UI_buy1get1half_txt3");
+            "&key.UI_buy1get1half_txt1", "&key.UI_buy1get1half_txt2", "&key.UI_buy1get1half_txt3");
         if (!discount.IsEarned)
             return null;
         var partner = Config.Common.GetShopConfig(discount.Config.SaleData3);

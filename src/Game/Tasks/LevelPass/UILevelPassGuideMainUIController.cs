@@ -94,7 +94,7 @@ public sealed class UILevelPassGuideMainUIController : UIWindow
     protected override void Dismiss()
     {
         OnClose();
-        ActivityWindow.Tell("UI_levelpass_over");
+        ActivityWindow.Tell("&key.UI_levelpass_over");
     }
 
     public void OnPlayNow()

@@ -44,13 +44,15 @@ public sealed class CommonNoticeController : UIWindow
         PSteal steal => Steal(steal.StealedFriendTokens, steal.StealerInfo, "Common_Icon_Steal_1"),
         PDefense defense => Steal(0, defense.StealerInfo, "Common_Icon_Shield_Enabeld_1"),
         PVisited visit => new(
-            "UI_homenews_title_visit", visit.AddFriendToken > 0 ? "UI_homenews_dec_visit_success" : "UI_homenews_dec_visit_fail",
+            "&key.UI_homenews_title_visit",
+            visit.AddFriendToken > 0 ? "&key.UI_homenews_dec_visit_success" : "&key.UI_homenews_dec_visit_fail",
             visit.AddFriendToken, visit.VisitorInfo?.PlayerInfo, "Common_Icon_Visit_1"),
         _ => null,
     };
 
     static News Steal(uint apples, StealerInfo? stealer, string icon) =>
-        new("UI_homenews_title_steal", apples > 0 ? "UI_homenews_dec_steal_success" : "UI_homenews_dec_steal_defend", apples,
+        new("&key.UI_homenews_title_steal",
+            apples > 0 ? "&key.UI_homenews_dec_steal_success" : "&key.UI_homenews_dec_steal_defend", apples,
             stealer?.PlayerInfo, icon);
 
     void Show(News? news)

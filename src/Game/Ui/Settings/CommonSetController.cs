@@ -50,12 +50,12 @@ public sealed class CommonSetController : UIWindow
     protected override void OnOpenWindow(object[] objs)
     {
         var player = StorageManager.Instance.GetStorage<StorageCommon>()?.PlayerId ?? 0;
-        userId.SetText(LocalizationManager.Instance.GetLocalizedString("UI_setting_user_id") + " " + Utils.PlayerIdToString(player));
+        userId.SetText(LocalizationManager.Instance.GetLocalizedString("&key.UI_setting_user_id") + " " + Utils.PlayerIdToString(player));
         version.SetText(VersionManager.Instance.GetResDesplayVersion());
         var isBound = AccountManager.Instance.HasBindFacebook();
         facebook.Enabled = !isBound;
         connected.Active = isBound;
-        this.Part<Label>("CommonSet/FBButton/Text").Key = isBound ? "UI_button_connected" : "UI_setting_neighbours";
+        this.Part<Label>("CommonSet/FBButton/Text").Key = isBound ? "&key.UI_button_connected" : "&key.UI_setting_neighbours";
         newsCount.SetText(GameMain.App.ModuleMgr.FindModule<ServerPushModule>().GetNewNoticesCount().ToString());
         DIZE.SendGameEvent(GameEventType.GameEventSettingsOpen);
     }

@@ -3,13 +3,11 @@ using System.Text.RegularExpressions;
 namespace Quenlo;
 
 /// <summary>
-/// The texts that the player reads. Code and templates name them by "&amp;key." and the key; what is no key comes back as
-/// it is.
+/// The texts that the player reads. Code names them by "&amp;key." and the key, and so do the tables; what is no key comes
+/// back as it is.
 /// </summary>
 public sealed partial class LocalizationManager
 {
-    const string KeyMark = "&key";
-
     public static LocalizationManager Instance { get; } = new();
 
     /// <summary>The languages that the game knows.</summary>
@@ -58,7 +56,7 @@ public sealed partial class LocalizationManager
 
     public string GetLocalizedString(string? key, string givenLocale)
     {
-        var name = NameOf(key);
+        var name = LocaleConfigManager.KeyOf(key ?? "");
         return name == "" || isForceShowKey ? name : Config.Locales.GetLocalString(name, givenLocale);
     }
 
@@ -81,12 +79,6 @@ public sealed partial class LocalizationManager
     [NotUsed]
     public static string ReplaceFirst(string text, string search, string replace) =>
         text.IndexOf(search, StringComparison.Ordinal) is >= 0 and var at ? text[..at] + replace + text[(at + search.Length)..] : text;
-
-    static string NameOf(string? key)
-    {
-        var name = key?.Trim() ?? "";
-        return name.StartsWith(KeyMark, StringComparison.Ordinal) ? name[Math.Min(KeyMark.Length + 1, name.Length)..] : name;
-    }
 
     // A place without a value stays as it is written: a translator's slip must not stop the game.
     static string Fill(string format, ReadOnlySpan<string> values)

@@ -60,7 +60,7 @@ public sealed class UIEasterChallengeNoticeController : EasterWindow
     public const string Path = "UIEasterChallenge/UIEasterChallengeNotice";
 
     protected override bool IsDue => base.IsDue && Model.IsDoubleDrop();
-    protected override string EarlyEnd => "UI_double_is_over";
+    protected override string EarlyEnd => "&key.UI_double_is_over";
 
     protected override void PrivateAwake() => BindStage();
 }

@@ -114,7 +114,7 @@ public sealed class UISpringChallengeNoticeController : CollectionWindow
     public const string Path = "UISpringChallenge/UISpringChallengeNotice";
 
     protected override bool IsDue => base.IsDue && SpringChallengeModel.Instance.IsDoubleDrop();
-    protected override string EarlyEnd => "UI_double_is_over";
+    protected override string EarlyEnd => "&key.UI_double_is_over";
 
     protected override IActivity Activity => SpringChallengeModel.Instance;
     protected override int? Step => SpringChallengeModel.Instance.GetCurrStepIdx();

@@ -24,7 +24,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
     {
         Report(OpsEventAction.PopReward, $"{Model.GetCurrStepIdx()}");
         onTap = () => Run(OpenChest);
-        this.OfferTap("UI_button_open");
+        this.OfferTap("&key.UI_button_open");
         SetChestContent();
     }
 
@@ -57,7 +57,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         Model.ClaimCurrChest();
         await Wait.RealSeconds(OpeningSeconds);
         onTap = OnBtnClaimChest;
-        this.OfferTap("UI_button_claim_text");
+        this.OfferTap("&key.UI_button_claim_text");
     }
 
     void OnBtnClaimChest()

@@ -39,7 +39,7 @@ public sealed class UIOpenBoxSpinDoubleGreenNoticeController : TreasureWindow
     public const string Path = "UIOpenTreasureBoxActivity/UIOpenBoxSpinDoubleGreenNotice";
 
     protected override long TimeLeft => Model.DoubleDropLeft;
-    protected override string EarlyEnd => "UI_double_is_over";
+    protected override string EarlyEnd => "&key.UI_double_is_over";
 
     protected override void PrivateAwake() => BindStage();
 

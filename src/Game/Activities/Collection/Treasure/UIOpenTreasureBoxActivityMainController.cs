@@ -104,7 +104,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
     void ShowLook()
     {
         this.Part<Animator>("Root").Play(m_IsShowPanelA ? "OpenTreasureBoxActivity_B" : "OpenTreasureBoxActivity_A");
-        this.Part<LocalizeTextLabel>("Root/SwitchButton/Text").SetTerm(m_IsShowPanelA ? "UI_clover_inside" : "UI_clover_chest");
+        this.Part<LocalizeTextLabel>("Root/SwitchButton/Text").SetTerm(m_IsShowPanelA ? "&key.UI_clover_inside" : "&key.UI_clover_chest");
     }
 
     void OnBtnOnceLottery() => Draw(isOnce: true);

@@ -17,7 +17,7 @@ public sealed class UIOpenTreasureBoxAnimationController : Component
         Node.Active = true;
         cells.Show(items, static (cell, item) => cell.SetData(item));
         onTap = () => Run(() => Open(isOpenOnce));
-        this.OfferTap("UI_button_open");
+        this.OfferTap("&key.UI_button_open");
         Chest.Play("UIVisitGetBox_appear");
     }
 
@@ -50,7 +50,7 @@ public sealed class UIOpenTreasureBoxAnimationController : Component
         }
         await Wait.RealSeconds(AfterCells);
         onTap = () => Run(HideChest);
-        this.OfferTap("UI_button_claim_text");
+        this.OfferTap("&key.UI_button_claim_text");
     }
 
     async Task HideChest()

@@ -17,7 +17,7 @@ public sealed class LevelRushMainUIController : LevelActivityWindow
 
     protected override IActivity Activity => Model;
     protected override long TimeLeft => Model.TimeToWin;
-    protected override string EarlyEnd => "UI_levelrush_over";
+    protected override string EarlyEnd => "&key.UI_levelrush_over";
 
     // The next cycle may begin in the frame in which this one ends.
     protected override bool IsDue => base.IsDue && round == Model.GetStorageActivityData().Round;

@@ -49,7 +49,7 @@ public abstract class OfferWindow : UIWindow
         var isOver = TimeLeft == CountdownText.Of(0);
         OnClickClose();
         if (isOver)
-            ActivityWindow.Tell("UI_offer_over");
+            ActivityWindow.Tell("&key.UI_offer_over");
     }
 
     public void RefreshTime()
