@@ -10,6 +10,7 @@ static class CollectionRun
     public static void Qualify()
     {
         HomeMap.BuildUpTo(3101670);
+        HomeMap.TakeRewards();
         UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, 13));
         GameRun.Play(10);
     }

@@ -10,6 +10,7 @@ static class OfferRun
     public static void MakeRegular(bool withStarterPack = false)
     {
         HomeMap.BuildUpTo(AppleCart);
+        HomeMap.TakeRewards();
         UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, FirstLevelWithOffers));
         if (!withStarterPack)
             UserDataMoudule.Instance.StorageCook.StarterPackBeginTime = new(1);

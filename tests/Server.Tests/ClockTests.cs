@@ -37,7 +37,13 @@ public sealed class ClockTests : Inhabited
         // What was had today is not to be had again.
         Assert.Equal([ErrorCode.DwelloryAlreadyClaimedError, ErrorCode.DwelloryAlreadyClaimedError], await ClaimAll());
         Assert.Equal(60u, (await Bag()).SpinEnergy);
-        village.Clock.Pass(TimeSpan.FromMinutes(10));
+        // Nobody stays as long as it takes to grow.
+        for (var visit = 0; visit < 4; visit++)
+        {
+            village.Clock.Pass(TimeSpan.FromMinutes(3));
+            await Restart();
+            await Bag();
+        }
         Assert.Equal(70u, (await Bag()).SpinEnergy);
         Assert.Contains((await client.Ask<SListGifts>(new CListGifts())).Gifts, gift => gift.GiftStatus == GiftStatus.Helped);
         village.Clock.Pass(TimeSpan.FromHours(4));

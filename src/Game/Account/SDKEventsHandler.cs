@@ -8,6 +8,9 @@ namespace Dwellory;
 /// </summary>
 public sealed class SDKEventsHandler : Component
 {
+    // The downloads that found the disk full, and have not come since.
+    readonly HashSet<string> withoutRoom = [];
+
     protected override void OnCreated()
     {
         Node.GetOrAdd<FullDisk>();
@@ -28,7 +31,7 @@ public sealed class SDKEventsHandler : Component
         Report<ReauthFacebookAccessTokenSuccessEvent>(GameEventType.GameEventReauthFacebookAccessTokenSuccess);
         Report<ReauthFacebookAccessTokenFailureEvent>(GameEventType.GameEventReauthFacebookAccessTokenFailure);
         this.Listen<AssetCheckClearEvent>(_ => UIRoot.Instance.Node.DestroyNow()); // a launch that has just begun must not begin
-        this.Listen<ConfirmWindowEvent>(message => Questions.Tell(new NoticeUIData { DescString = message.message }));
+        this.Listen<ConfirmWindowEvent>(message => Questions.Tell(new NoticeUIData { DescString = message.message, Holds = message.holds }));
     }
 
     void Report<T>(GameEventType type) where T : Subject<T>, new() => this.Listen<T>(_ => DIZE.SendGameEvent(type));
@@ -96,17 +99,19 @@ public sealed class SDKEventsHandler : Component
         });
     }
 
-    static void OnDownload(DownloadFileEvent download)
+    void OnDownload(DownloadFileEvent download)
     {
         switch (download.stage)
         {
             case "finish":
+                withoutRoom.Remove(download.name);
                 DIZE.SendGameEvent(
                     GameEventType.GameEventDownloadFinish, download.name, download.bytesDownloaded.ToString(), download.data);
                 DelayAction.Debounce("DownloadFinish", 1000, LookForNewResources);
                 break;
             case "DiskFullException":
-                NoticeController.Tell("&key.UI_storagefull_notice_text", hasCloseButton: true);
+                withoutRoom.Add(download.name);
+                NoticeController.Tell("&key.UI_storagefull_notice_text", hasCloseButton: true, holds: () => withoutRoom.Count > 0);
                 break;
         }
     }

@@ -7,22 +7,29 @@ sealed class PooledCells<T>(string template, Node parent) where T : Component, n
 
     public IReadOnlyList<T> Shown => cells;
 
+    /// <summary>Fills one cell for each line. Cells that are there stay: a finger may lie on one.</summary>
     public void Show<TData>(IEnumerable<TData> lines, Action<T, TData> fill)
     {
-        Clear();
+        var count = 0;
         foreach (var line in lines)
         {
-            if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(template, parent) is not { } node)
-                return;
-            cells.Add(node.GetOrAdd<T>());
-            fill(cells[^1], line);
+            if (count == cells.Count)
+            {
+                if (GameMain.App.ObjectPoolMgr.SpawnSceneObject(template, parent) is not { } node)
+                    break;
+                cells.Add(node.GetOrAdd<T>());
+            }
+            fill(cells[count++], line);
         }
+        Keep(count);
     }
 
-    public void Clear()
+    public void Clear() => Keep(0);
+
+    void Keep(int count)
     {
-        foreach (var cell in cells)
+        foreach (var cell in cells.Skip(count))
             SceneObjectPoolManager.Return(cell.Node);
-        cells.Clear();
+        cells.RemoveRange(count, cells.Count - count);
     }
 }

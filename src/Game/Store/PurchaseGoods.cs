@@ -30,6 +30,12 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
 
     /// <summary>The promotions for which the purchase counts: those that ran when it began. None known in an older record.</summary>
     public List<Promotion>? Promotions { get; init; }
+
+    /// <summary>The same goods of the same offer.</summary>
+    public bool Equals(PurchaseGoods? other) => other is not null && (Buff, Offer, Row) == (other.Buff, other.Offer, other.Row)
+        && Lines.SequenceEqual(other.Lines) && Buildings.SequenceEqual(other.Buildings);
+
+    public override int GetHashCode() => HashCode.Combine(Offer, Row);
 }
 
 /// <summary>A promotion on a pack, and how many purchases earn its prize.</summary>

@@ -24,6 +24,7 @@ public sealed partial class WorldManager
     /// <summary>Each hands out a reward that waits in its own window, and calls back when that closes; false when it has none.</summary>
     static readonly Func<Action, bool>[] pendingRewards =
     [
+        static closed => GameMain.App.MainTaskManager.OpenFullLine(closed),
         static closed => LevelPassGuideModel.Instance.CheckAutoReward(closed),
         static closed => LevelRushActivityModel.Instance.CheckClaimReward(closed),
         static closed => PropsRushActivityModel.Instance.CheckClaimReward(closed),

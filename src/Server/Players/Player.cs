@@ -13,13 +13,13 @@ sealed class Player
     readonly Lock gate = new();
     readonly List<IMessage> news = [];
     readonly string stateFile, profileFile;
-    byte[] stored;
+    byte[] stored, whole;
     long clock;
 
     Player(string stateFile, byte[] stored, Random random)
     {
         this.stateFile = stateFile;
-        this.stored = stored;
+        this.stored = whole = stored;
         profileFile = Path.ChangeExtension(stateFile, ".save");
         Random = random;
         State = Read(stored);
@@ -66,7 +66,7 @@ sealed class Player
             }
             catch
             {
-                State = Read(stored);
+                State = Read(whole);
                 throw;
             }
             finally
@@ -85,8 +85,8 @@ sealed class Player
         if (clock == 0 || now < clock)
         {
             var looking = new JsonSerializerOptions { Converters = { new CountdownJson(now, last: clock) } };
-            State = JsonSerializer.Deserialize<PlayerState>(stored, looking)!;
-            stored = Write(State);
+            State = JsonSerializer.Deserialize<PlayerState>(whole, looking)!;
+            whole = Write(State);
         }
         clock = now;
     }
@@ -104,10 +104,9 @@ sealed class Player
     void Store()
     {
         var bytes = Write(State);
-        if (bytes.AsSpan().SequenceEqual(stored))
-            return;
-        WholeFile.Write(stateFile, bytes);
-        stored = bytes;
+        if (!bytes.AsSpan().SequenceEqual(stored))
+            WholeFile.Write(stateFile, bytes);
+        stored = whole = bytes;
     }
 
     static PlayerState Read(byte[] bytes) =>

@@ -4,6 +4,8 @@ namespace Dwellory.Tools;
 
 partial record Deed
 {
+    static bool hasWatched;
+
     static Deed[] StoreDeeds =>
     [
         Buy("diamonds", 0, static () => StoreUIController.Open(null), "StoreUIBaseCommodityCell4/BgImage/PriceButtonGroup/PriceButton"),
@@ -23,16 +25,22 @@ partial record Deed
             StoreRun.Buy("Card1/BuyButton");
             StoreRun.Collect();
         }, "Card2/BuyButton"),
-        AtHome("a gift for a video", 0, static () =>
+        AtHome("the tent for two pumpkins", CollectionRun.CloverChests, static () =>
         {
-            GameRun.PlayUntil(static () => AdsManager.Instance.IsRewardReady());
-            UIManager.Instance.OpenWindow<UIMysteryGiftController>();
-        }, static () =>
+            UIManager.Instance.OpenWindow<UIHalloweenBundleController>();
+            foreach (var card in (string[])["Card1", "Card2"])
+            {
+                StoreRun.Buy(card + "/BuyButton");
+                StoreRun.Collect();
+            }
+        }, static () => GameRun.Tap("Extra/ClaimButton"), static () => !HalloweenBundleModel.Instance.HasExtraReward),
+        Watch("a gift for a video", static () => UIManager.Instance.OpenWindow<UIMysteryGiftController>(), static () => { }),
+        Watch("a boost for a video, and no level", static () => GameMain.App.WorldMgr.OpenNextStartUI(), static () =>
         {
-            GameRun.Tap("BottomGroup/PlayAdButton");
-            GameRun.PlayUntil(static () => Sheet.Shown is BreakSheet);
-            GameRun.PlayUntil(static () => Sheet.Shown is null);
-        }) with { Chance = ["userResourceDic"] },
+            GameRun.Tap("CookingLevelStartUI/close");
+            GameRun.Play(60);
+            Interruption.Accept();
+        }),
         AtHome("a letter", 0, static () => MailModel.Instance.RequestMailList(), static () =>
         {
             GameRun.Tap("FunctionGroup/MailButton/ButtonBg");
@@ -54,6 +62,19 @@ partial record Deed
         GameRun.Play(90);
         new Habits(isCurious: false).Act();
     }, static () => Habits.TopWindow is CommonGetRewardController);
+
+    /// <summary>Watches the video that a window offers. What it earns is the player's from the frame in which it has gone.</summary>
+    static Deed Watch(string name, Action open, Action goOn) => AtHome(name, 0, () =>
+    {
+        GameRun.PlayUntil(static () => AdsManager.Instance.IsRewardReady());
+        open();
+        hasWatched = false;
+    }, () =>
+    {
+        GameRun.Tap("PlayAdButton");
+        GameRun.PlayUntil(static () => hasWatched && Sheet.Shown is null);
+        goOn();
+    }, static () => (hasWatched |= Sheet.Shown is BreakSheet) && Sheet.Shown is null) with { Chance = ["userResourceDic"] };
 
     /// <summary>Taps the candy maker, or the sign of that or of the apple tree.</summary>
     static Deed Pick(string name, int point) => AtHome(name, 0, static () =>

@@ -6,17 +6,18 @@ partial record Deed
 {
     // What a visit digs up, what a tree holds, and what events give for a lucky visit and for a steal that a shield stops.
     const string Coins = "userResourceDic/501", Diamonds = "userResourceDic/101", Pieces = "userResourceDic/211",
-        Apples = "userResourceDic/601", Collected = "currItemCount";
+        Apples = "userResourceDic/601", Collected = "currItemCount", Progress = "dailyTask/process";
 
     static SpinModule Wheel => SpinModule.Instance;
 
     static Deed[] WheelDeeds =>
     [
-        Spin("a spin on a day of eggs", SpinType.Coin, CollectionRun.EggHunt),
-        Spin("a spin on a day of clovers", SpinType.Coin, CollectionRun.CloverChests),
-        Spin("a spin for shields", SpinType.Sheild, CollectionRun.PetalWeek),
-        Spin("a visit", SpinType.Visit, CollectionRun.PetalWeek, Coins, Diamonds, Pieces, Collected),
-        Spin("a steal", SpinType.Steal, CollectionRun.LanternWeek, Apples, Collected),
+        Spin("a spin on a day of eggs", SpinType.Coin, CollectionRun.EggHunt, EDailyTaskType.SPIN),
+        Spin("a spin on a day of clovers", SpinType.Coin, CollectionRun.CloverChests, EDailyTaskType.SPIN),
+        Spin("a spin for shields", SpinType.Sheild, CollectionRun.PetalWeek, EDailyTaskType.SPIN),
+        Spin("a visit", SpinType.Visit, CollectionRun.PetalWeek, EDailyTaskType.VISIT, Coins, Diamonds, Pieces, Collected),
+        Spin("a steal", SpinType.Steal, CollectionRun.LanternWeek, EDailyTaskType.STEAL, Apples, Collected),
+        Spin("a steal on a day for apples", SpinType.Steal, Summer, EDailyTaskType.FRIEND_COIN, Apples, Progress),
         Step("a petal chest", CollectionRun.PetalWeek, static () => SpringChallengeModel.Instance, "userResourceDic/2113"),
         Step("a lantern step", CollectionRun.LanternWeek, static () => LanternFestivalModel.Instance),
         new("what the wheel teaches", static () =>
@@ -29,20 +30,19 @@ partial record Deed
     ];
 
     /// <summary>Turns the wheel once, and makes the visit or the steal to which it leads.</summary>
+    /// <param name="task">What the day's task counts.</param>
     /// <param name="chance">Where only chance says how much it is.</param>
-    static Deed Spin(string name, SpinType wish, int day, params string[] chance) => new(name, () =>
+    static Deed Spin(string name, SpinType wish, int day, EDailyTaskType task, params string[] chance) => new(name, () =>
     {
         OpenWheel();
         SpringChallengeModel.Instance.CollectItem(1, default, "");
         LanternFestivalModel.Instance.CollectItem(1, default, "");
         var tasks = GameMain.App.DailyTaskManager;
         tasks.RefreshNewDayTask();
-        tasks.CreateDailyTask(Config.Tasks.DailyTaskDict.Values.First(row => row.Type == (int)(wish switch
-        {
-            SpinType.Visit => EDailyTaskType.VISIT,
-            SpinType.Steal => EDailyTaskType.STEAL,
-            _ => EDailyTaskType.SPIN,
-        })).Id, 0);
+        tasks.CreateDailyTask(Config.Tasks.DailyTaskDict.Values.First(row => row.Type == (int)task).Id, 0);
+        // Where chance decides, only more than before can be told.
+        if (chance.Contains(Progress))
+            TaskProgressEvent.Book(task, 1);
     }, () =>
     {
         WheelRun.Spin(wish);

@@ -11,12 +11,7 @@ public abstract class LevelEventGame : HomeGame
 
     static readonly DateTime FirstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    protected LevelEventGame()
-    {
-        LevelEventSamples.Qualify();
-        // The task boxes for all that was built would come between the events' rewards.
-        GameMain.App.MainTaskManager.GetStorage().FinishTaskLineNum = 3;
-    }
+    protected LevelEventGame() => LevelEventSamples.Qualify();
 
     protected static UserDataMoudule Player => UserDataMoudule.Instance;
     protected static PiggyBankActivityModel Piggy => PiggyBankActivityModel.Instance;

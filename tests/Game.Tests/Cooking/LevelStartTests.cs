@@ -79,6 +79,28 @@ public sealed class LevelStartTests : KitchenGame
         Assert.Equal([(BoostTypeEnum)offer.BoostId], Play().BoostIds);
     }
 
+    /// <summary>The hand over the start window had closed all windows under it, and with them the upper bar of the level that waits there.</summary>
+    [Fact]
+    public void A_lost_level_begins_anew_with_all_that_belongs_to_it_after_a_lesson()
+    {
+        var level = Enter(20);
+        foreach (var guide in Config.Tables.WorldGuides.GuideSteps.Keys.Except([Config.Common.GlobalConfig.WorldGuideInstantCook]))
+            GameMain.App.WorldGuideMgr.FinishGuide(guide);
+        level.SceneFsmGame.OnGameEnd();
+        Tap("Moreguest/Title/close");
+        Tutorial.IsSkipped = false;
+        Tap("Button/RetryButton");
+        PlayUntil(static () => GameMain.App.WorldGuideMgr.IsRunning);
+        Dwellory.Tools.Pupil.Follow();
+        Tap("ButtonGroup/PlayButton");
+        PlayUntil(() => level.SceneFsmGame.IsPause);
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.Contains(BoostTypeEnum.E_InstantCook, level.BoostIds);
+        Tap("PauseButton");
+        PlaySeconds(1);
+        Assert.True(IsOpen<UICookingLevelPauseController>());
+    }
+
     [Fact]
     public void Without_energy_nobody_cooks_until_it_is_filled_up()
     {

@@ -38,7 +38,7 @@ static class CollectionSamples
         Of(UIEasterChallengeMainUIController.Path, EggHunt, static () =>
         {
             var eggs = EasterChallengeModel.Instance;
-            eggs.GetStorageActivityData().EggCount = 255;
+            eggs.GetStorageActivityData().EggCount += 240;
             eggs.GetLockedBuildingCells().Take(1).ToList().ForEach(eggs.BuyActivityBuilding);
             if (eggs.GetUnclaimedGiftBox() is { } box)
                 eggs.ClaimGiftBox(box);
@@ -55,7 +55,7 @@ static class CollectionSamples
         Of(UIOpenTreasureBoxActivityMainController.Path, CloverChests, static () => Give(21130023, 2)),
         Of(UIOpenTreasureBoxTimesController.Path, CloverChests, static () =>
         {
-            GreenbackTreasureModel.Instance.GetStorageActivityData().OpenChestTimes = 21;
+            GreenbackTreasureModel.Instance.GetStorageActivityData().OpenChestTimes += 21;
             GreenbackTreasureModel.Instance.ClaimProgressReward(0);
         }),
         Of(UIOpenTreasureBoxActivityNoticeController.Path, CloverChests),

@@ -39,6 +39,7 @@ static class LevelEventSamples
     public static void Qualify()
     {
         HomeMap.BuildUpTo(3101670);
+        HomeMap.TakeRewards();
         UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, 22));
     }
 

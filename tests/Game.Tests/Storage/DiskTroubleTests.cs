@@ -49,25 +49,44 @@ public sealed class DiskTroubleTests : HomeGame
         PlayUntilHome();
         Assert.True(File.Exists(bundle));
 
-        // A write that is under way may take the link with it.
-        for (var tries = 0; tries < 10 && !store.CannotWrite; tries++)
-        {
-            File.Move(File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull.File).FullName, Path.Combine(Folder, "store.json.new"), true);
-            store.Set("cake", tries);
-            store.Flush(then: () => { });
-            Play(2);
-        }
-        Assert.True(store.CannotWrite);
+        Fill();
         PlayUntil(() => Shows("can't be saved"));
         Shoot("FullDiskInPlay");
         Tap("RetryButton");
         PlaySeconds(3);
         Assert.False(Shows("can't be saved"));
 
-        File.Delete(Path.Combine(Folder, "store.json.new"));
-        store.Flush(then: () => { });
-        Play(2);
+        MakeRoom();
         Assert.Contains("cake", File.ReadAllText(Path.Combine(Folder, "store.json")));
+
+        // What nobody could be told while it was so isn't told afterwards.
+        UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.World, m_IsNextSceneResPreloaded = true }, null, null);
+        Fill();
+        MakeRoom();
+        PlayUntil(static () => UIRoot.Instance.IsFree);
+        PlaySeconds(2);
+        Assert.Null(Notice);
+
+        void Fill()
+        {
+            // A write that is under way may take the link with it.
+            for (var tries = 0; tries < 10 && !store.CannotWrite; tries++)
+            {
+                File.Move(File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull.File).FullName, Path.Combine(Folder, "store.json.new"), true);
+                store.Set("cake", tries);
+                store.Flush(then: () => { });
+                Play(2);
+            }
+            Assert.True(store.CannotWrite);
+        }
+
+        void MakeRoom()
+        {
+            File.Delete(Path.Combine(Folder, "store.json.new"));
+            store.Flush(then: () => { });
+            Play(2);
+            Assert.False(store.CannotWrite);
+        }
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public abstract class StoreGame : HomeGame
     /// <summary>The notice says the text of a key; it is confirmed.</summary>
     protected static void AssertTold(string key)
     {
+        PlaySeconds(0.5f); // one that an answer asks waits for the rest of a double click
         Assert.Equal(TextOf(key), Windows.GetOpenWindow<NoticeController>()?.DescText.GetText());
         Tap("notice/ButtonObject/RetryButton");
     }

@@ -196,6 +196,7 @@ public sealed class StoreWindowTests : StoreGame
     {
         OfferRun.MakeRegular();
         HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        HomeMap.TakeRewards();
         StorageManager.Instance.SaveToLocal();
         ComeBackQuietly();
         Tap("StoreButton");
@@ -215,6 +216,7 @@ public sealed class StoreWindowTests : StoreGame
     void ComeBackToPromotion(int day)
     {
         HomeMap.BuildUpTo(3102010);
+        HomeMap.TakeRewards();
         StorageManager.Instance.SaveToLocal();
         ComeBackQuietly(TimeSpan.FromDays(day));
     }

@@ -24,6 +24,15 @@ public sealed partial class DisplayTests : HomeGame
         var sample = WindowSample.All.Single(sample => sample.Window == window);
         sample.Show();
         PlaySeconds(2);
+        // Away from home a window belongs to its level or trip, which comes only once.
+        var comesAgain = SceneFsm.IsAtHome && window != UIWorldMainController.Path;
+        if (comesAgain)
+        {
+            Close();
+            ChangeAll();
+            sample.Open();
+            PlaySeconds(2);
+        }
         ChangeAll();
         PlaySeconds(3);
         var standing = Read(window);
@@ -33,7 +42,18 @@ public sealed partial class DisplayTests : HomeGame
         Assert.InRange(News.Count - news, 0, 20);
 
         using var other = new OtherGame();
-        sample.Show(ChangeAll);
+        if (comesAgain)
+        {
+            sample.Show();
+            PlaySeconds(2);
+            Close();
+            ForgetObjects();
+            ChangeAll();
+            ChangeAll();
+            sample.Open();
+        }
+        else
+            sample.Show(ChangeAll);
         PlaySeconds(5);
         var opened = Read(window);
         string[] differences =
@@ -41,6 +61,19 @@ public sealed partial class DisplayTests : HomeGame
             .. standing.Except(opened).Select(static line => "stands: " + line), .. opened.Except(standing).Select(static line => "new: " + line),
         ];
         Assert.True(differences.Length == 0, string.Join('\n', differences));
+
+        void Close()
+        {
+            Windows.CloseWindow(window, destroy: true);
+            PlaySeconds(1);
+        }
+    }
+
+    /// <summary>The next window at a path has an object of its own, and nothing that hung on the last one.</summary>
+    static void ForgetObjects()
+    {
+        foreach (var copy in GameMain.App.ObjectPoolMgr.Root.Children.SelectMany(static pool => pool.Children).ToList())
+            copy.DestroyNow();
     }
 
     /// <summary>It had taken diamonds for what the player had.</summary>
@@ -147,6 +180,13 @@ public sealed partial class DisplayTests : HomeGame
                 Player.AddResource(row.Id, 7, reason, disEvent: false);
         // The server's next word would take it back.
         GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 7);
+        // Of what events and offers promise, the player gets something elsewhere.
+        var promised = Dwellory.Tools.HomeMap.Map.Buildings.Values
+            .Where(static building => building is { IsUnlock: false, Config.OpenActivityType: > 0 }).ToList();
+        foreach (var (index, building) in promised.Index())
+            if (index % 2 == 0)
+                building.Unlock();
+        CollectForEvents();
         Player.CandyMakerLevel++;
         // The next restaurant: a start window keeps its level.
         Player.PassLevel(2, LevelIds.Of(2, 30));
@@ -157,11 +197,32 @@ public sealed partial class DisplayTests : HomeGame
         JobModule.Instance.UpdateJob(JobType.Spin, 420_000);
     }
 
+    static void CollectForEvents()
+    {
+        var save = Player.StorageCook;
+        save.SpringChallengeActivity.CurrItemCount += 2;
+        foreach (var run in save.LanternFestivalActivity.Values)
+            run.CurrItemCount += 2;
+        foreach (var run in save.ActivityEasterChallenge.Values)
+            run.EggCount += 7;
+        foreach (var run in save.GreenbackTreasureActivity.Values)
+            run.OpenChestTimes += 2;
+        foreach (var run in save.LevelRushActivity.Values)
+            run.CompleteLevels++;
+        foreach (var run in save.WinStreakActivity.Values)
+            run.WinLevelContinuousAmount++;
+        foreach (var run in save.PropsRushActivity.Values)
+            run.PropAmount++;
+        foreach (var bank in save.ActivityPiggyBank.Values.SelectMany(static run => run.AllPiggyBankData.Values))
+            bank.DiamondData += 20;
+    }
+
     /// <summary>All that can be read in a window, without times that run.</summary>
     internal static List<string> Read(string window)
     {
         List<string> read = [];
-        Collect(UIManager.Instance.GetUIWindow<UIWindow>(window)!.Node);
+        if (UIManager.Instance.GetUIWindow<UIWindow>(window) is { } open)
+            Collect(open.Node);
         return read;
 
         void Collect(Node node)

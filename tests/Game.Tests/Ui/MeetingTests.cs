@@ -13,6 +13,7 @@ public sealed class MeetingTests : HomeGame
     const int Area = 101, Story = 900, Guide = 900;
     const int LongestMeeting = 40; // looks at the screen
     const float FramesPerSecond = 20;
+    const string Curtains = "curtains";
 
     static readonly Proceeds[] present = [new(ConstDefine.RESOURCE_GEM_ID, 5)];
 
@@ -60,6 +61,12 @@ public sealed class MeetingTests : HomeGame
             Stories.KeepForResume(Story);
             When(static () => !Stories.HasDue && !Stories.IsRunning, ended);
         }, typeof(UIStoryController)),
+        new("story that begins at once", static ended =>
+        {
+            if (!Stories.StartStory(Config.Stories.GetStoryConfig(Story), null))
+                Stories.KeepForResume(Story);
+            When(static () => !Stories.HasDue && !Stories.IsRunning, ended);
+        }, typeof(UIStoryController)),
         new("guide", static ended =>
         {
             Guides.StartGuide(Guide, repeat: true);
@@ -71,7 +78,7 @@ public sealed class MeetingTests : HomeGame
             if (!SDK.GetInstance().m_AdsManager!.PlayInterstitial(ended, "home"))
                 ended();
         }),
-        new("curtains", static ended =>
+        new(Curtains, static ended =>
         {
             if (UIRoot.Instance.IsShowingCookingLoading())
                 ended();
@@ -120,7 +127,6 @@ public sealed class MeetingTests : HomeGame
                 (activity.StartTime, activity.EndTime, activity.RewardEndTime) = (InDays(-1), InDays(600), InDays(700));
         });
         LevelEventSamples.Qualify();
-        GameMain.App.MainTaskManager.GetStorage().FinishTaskLineNum = 3;
         PlaySeconds(1.2f); // the save
         ComeBack();
         PlayUntil(static () => WinStreakActivityModel.Instance.IsActivityOpened());
@@ -183,7 +189,7 @@ public sealed class MeetingTests : HomeGame
             .. from first in all.Index()
             from second in all.Index()
             where first.Index < things.Length || second.Index < things.Length
-            where meetsAll || (first.Index + second.Index) % 3 == distance
+            where meetsAll || second.Item.Name == Curtains || (first.Index + second.Index) % 3 == distance
             select (first.Item, second.Item),
         ];
         new TapWatch().Start();

@@ -30,6 +30,30 @@ public sealed class QuestionTests : ShownGame
     }
 
     [Fact]
+    public void A_double_click_does_not_answer_what_the_answer_asks()
+    {
+        Questions.Tell(new NoticeUIData { DescString = "One?", OKCallback = () => Tell("Two?"), NoTweenClose = true });
+        PlaySeconds(1);
+        var place = Aim.At("ButtonObject/RetryButton")!.Value;
+        Pointer.Tap(place);
+        Play(6);
+        Pointer.Tap(place);
+        PlaySeconds(1);
+        Assert.Equal(("Two?", 0), (Shown, heard.Count));
+    }
+
+    [Fact]
+    public void A_full_disk_that_has_room_again_before_the_curtains_open_is_not_told()
+    {
+        UIRoot.Instance.ShowCookingLoading(new CurtainsLoadingParm { m_NextSceneType = SceneType.World, m_IsNextSceneResPreloaded = true }, null, null);
+        foreach (var (file, stage) in new[] { ("map", "DiskFullException"), ("song", "DiskFullException"), ("map", "finish"), ("song", "finish") })
+            EventManager.Instance.Trigger<DownloadFileEvent>().Data(file, stage, 0).Trigger();
+        PlayUntil(static () => UIRoot.Instance.IsFree);
+        PlaySeconds(1);
+        Assert.Null(Shown);
+    }
+
+    [Fact]
     public void A_full_disk_behind_the_curtains_lets_them_ask_first()
     {
         var full = LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text");

@@ -95,6 +95,7 @@ public sealed class ArrivalTests : HomeGame
         Arrive();
         Assert.False(Windows.IsExistWindowExceptMainUI());
         HomeMap.BuildUpTo(Config.Common.GlobalConfig.Day7BonusUnlockCondition);
+        HomeMap.TakeRewards();
         PlaySeconds(2);
         ComeBack();
         PlayUntil(static () => Windows.IsWindowOpened<UIWindow>("UIDailyBonus/DailyBonus"));
@@ -104,6 +105,7 @@ public sealed class ArrivalTests : HomeGame
     public void A_levels_result_is_announced_once_its_spin_energy_has_landed()
     {
         HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        HomeMap.TakeRewards();
         List<int> announced = [];
         UIRoot.Instance.Listen<LevelResultEvent>(_ => announced.Add(announced.Count));
         PlayUntil(static () => !UIRoot.Instance.IsShowingCookingLoading());

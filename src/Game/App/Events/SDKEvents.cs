@@ -60,9 +60,12 @@ public sealed class ConfirmWindowEvent : Subject<ConfirmWindowEvent>
 {
     public string message { get; private set; } = "";
 
-    public ConfirmWindowEvent Data(string text)
+    /// <summary>Asked before it shows, if it has to wait; null for what stays true.</summary>
+    public Func<bool>? holds { get; private set; }
+
+    public ConfirmWindowEvent Data(string text, Func<bool>? holds = null)
     {
-        message = text;
+        (message, this.holds) = (text, holds);
         return this;
     }
 }

@@ -12,6 +12,6 @@ public sealed class FullDisk : Component
         if (isTold || !Stage.Store.CannotWrite)
             return;
         isTold = true;
-        NoticeController.Tell("&key.UI_cannot_save_text", hasCloseButton: true);
+        NoticeController.Tell("&key.UI_cannot_save_text", hasCloseButton: true, holds: static () => Stage.Store.CannotWrite);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class VersionManager : Manager<VersionManager>
     /// <summary>Game time of the last remote file; null when it has to be fetched.</summary>
     double? remoteLoadedAt;
 
-    bool hasToldFullDisk;
+    bool lacksRoom;
 
     public string RemoteVersionFileName => $"Version.{AssetConfigController.Instance.VersionCode}.txt";
 
@@ -86,14 +86,14 @@ public sealed partial class VersionManager : Manager<VersionManager>
         SaveVersionFile();
     }
 
-    /// <summary>Tells the player of a full disk, once.</summary>
+    /// <summary>Tells the player once when the disk is full, and again only if there was room in between.</summary>
     public void SaveVersionFile()
     {
-        if (!Utils.IsDiskFull(Save(localVersionFile)) || hasToldFullDisk)
-            return;
-        hasToldFullDisk = true;
-        EventManager.Instance.Trigger<ConfirmWindowEvent>()
-            .Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text")).Trigger();
+        var lackedRoom = lacksRoom;
+        lacksRoom = Utils.IsDiskFull(Save(localVersionFile));
+        if (lacksRoom && !lackedRoom)
+            EventManager.Instance.Trigger<ConfirmWindowEvent>()
+                .Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_storagefull_notice_text"), () => lacksRoom).Trigger();
     }
 
     /// <summary>The version file of the download root; null when it is missing or damaged.</summary>

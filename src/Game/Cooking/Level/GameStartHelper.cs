@@ -32,6 +32,7 @@ public static class GameStartHelper
         foreach (var boost in LastingBoosts)
             if (collection.BoostIds.Contains(boost) && !collection.AdBoosts.Contains(boost) && !IsGiven(boost))
                 StoreUIModel.Instance.UseBoost((int)boost, 1, PlayReason(collection.LevelId), disEvent: true);
+        collection.AdBoosts.ForEach(BoostVideo.TakeAlong);
         GameBIManager.Instance.LevelInfo.LevelStartTime = (ulong)Time.UtcMilliseconds;
 
         bool IsGiven(BoostTypeEnum boost) => !collection.IsActivityRestaurant && WinStreakActivityModel.Instance.IsHaveBuff((int)boost);

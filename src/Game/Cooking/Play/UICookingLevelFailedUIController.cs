@@ -160,6 +160,7 @@ public class UICookingLevelFailedUIController : UIWindow
         }
         var boost = RandomBoost();
         adBoosts.Add(boost);
+        BoostVideo.Earn(boost);
         videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
         UIRoot.Instance.AddTouchBlock(this);
         videoButton.Get<Animator>().PlayThen("PlayButtonItem_Appear", () =>

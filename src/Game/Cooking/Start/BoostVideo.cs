@@ -1,3 +1,5 @@
+using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
+
 namespace Dwellory;
 
 /// <summary>The video that brings a boost along, for a first try at a level or another one.</summary>
@@ -16,4 +18,12 @@ static class BoostVideo
     }
 
     public static void TellEarned(BoostTypeEnum boost) => video.TellEarned(boost);
+
+    /// <summary>The boost is due until its level begins: whoever doesn't get there has it at the next homecoming.</summary>
+    public static void Earn(BoostTypeEnum boost) => Dues.Add(DueOf(boost));
+
+    /// <summary>A level begins with the boost.</summary>
+    public static void TakeAlong(BoostTypeEnum boost) => Dues.Remove(DueOf(boost));
+
+    static RewardDue DueOf(BoostTypeEnum boost) => new([new((int)boost, 1)], ItemChangeReason.Ads, "level");
 }

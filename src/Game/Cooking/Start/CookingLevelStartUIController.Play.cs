@@ -113,6 +113,7 @@ public partial class CookingLevelStartUIController
         }
         var boost = RandomAdBoost();
         AdGainBoost.Add(boost);
+        BoostVideo.Earn(boost);
         BoostVideo.TellEarned(boost);
         m_PlayAdBtnTr.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
         m_PlayAdBtnTr.Get<Animator>().PlayThen("PlayButtonItem_Appear", () =>

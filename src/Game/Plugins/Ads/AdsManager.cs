@@ -106,17 +106,20 @@ public sealed class AdsManager : Manager<AdsManager>
         Drop(unit);
         if (current is not { IsOver: false } show)
             return;
-        // A provider tells of the reward right after the end, so the answer waits for the next frame.
+        // A provider tells of the reward right after the end: without one the answer is clear in the next frame.
         show.IsOver = true;
-        Stage.Post(Quenlo.AudioManager.ResumeAllMusic);
         Stage.Post(show.Answer);
     }
 
     void OnAdsWatched(AdsUnitDefine unit)
     {
-        if (unit.m_Type == AD_Type.RewardVideo)
-            current?.IsEarned = true;
         Drop(unit);
+        if (unit.m_Type != AD_Type.RewardVideo || current is not { } show)
+            return;
+        show.IsEarned = true;
+        // The player has seen the end: what it earns is paid in the same frame.
+        if (show.IsOver)
+            show.Answer();
     }
 
     static void OnAdsClick(AdsUnitDefine unit) => SDK.GetInstance().loginService?.LogAdEvent(unit.m_Type, AD_Event_Type.Click);
@@ -155,9 +158,18 @@ public sealed class AdsManager : Manager<AdsManager>
 
     sealed class Show(Action<bool>? callback)
     {
+        bool isAnswered;
+
         public bool IsOver { get; set; }
         public bool IsEarned { get; set; }
 
-        public void Answer() => callback?.Invoke(IsEarned);
+        public void Answer()
+        {
+            if (isAnswered)
+                return;
+            isAnswered = true;
+            Quenlo.AudioManager.ResumeAllMusic();
+            callback?.Invoke(IsEarned);
+        }
     }
 }

@@ -165,12 +165,17 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     }
 
     /// <summary>Closes the windows that could cover a target.</summary>
+    /// <param name="but">The target's own window.</param>
     public static void CloseAllPopUI(string? but = null)
     {
+        // Below the start window of a retry lies the level that waits for it.
+        var lowest = SceneFsm.IsInLevel && but is not null ? OrderOf(Windows.GetUIWindow<UIWindow>(but)) : int.MinValue;
         foreach (var (path, window) in Windows.AllUIWindows.ToList())
             if (window is { IsAlive: true, IsWindowOpened: true } and not NoticeController { Data.IsHighSortingOrder: true }
-                && path != but && !IsNotCloseUI(path))
+                && path != but && !IsNotCloseUI(path) && OrderOf(window) > lowest)
                 window.Close();
+
+        static int OrderOf(UIWindow? window) => window?.Node.Get<Canvas>()?.Order ?? int.MaxValue;
     }
 
     public static bool IsNotCloseUI(string uiName) =>

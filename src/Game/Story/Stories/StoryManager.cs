@@ -83,7 +83,8 @@ public sealed partial class StoryManager
 
     void StoryEnd(StoryPlayback story)
     {
-        SaveStoryToFinished(story.First.Id);
+        if (!story.IsCutOff)
+            SaveStoryToFinished(story.First.Id);
         Action[] actions = [.. endActions];
         endActions.Clear();
         Guard.Call(story.End);

@@ -15,6 +15,9 @@ sealed class StoryPlayback(StoryConfig first)
     public StoryConfig First { get; } = first;
     public StoryConfig Row { get; private set; } = first;
 
+    /// <summary>The player has left home before it was told to its end: it is still due.</summary>
+    public bool IsCutOff { get; private set; }
+
     static GameApp App => GameMain.App;
     static DecorationWorld? World => App.DecorationMgr.CurrentWorld;
     static UIStoryController? Window => UIManager.Instance.GetUIWindow<UIStoryController>();
@@ -27,7 +30,7 @@ sealed class StoryPlayback(StoryConfig first)
         while (true)
         {
             await ShowStep();
-            if (!SceneFsm.IsAtHome)
+            if (IsCutOff |= !SceneFsm.IsAtHome)
                 return;
             await EndStep();
             if (Row.NextId < 0)
@@ -81,7 +84,7 @@ sealed class StoryPlayback(StoryConfig first)
             var row = Row;
             window.PlayDialogStory(row, () => waitsForTap &= row != Row);
             await Wait.Until(() => !waitsForTap || !window.IsAlive);
-            waitsForTap = false;
+            (IsCutOff, waitsForTap) = (waitsForTap, false);
         }
     }
 

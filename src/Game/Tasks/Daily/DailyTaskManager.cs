@@ -17,7 +17,12 @@ public sealed partial class DailyTaskManager
     readonly Subscriptions subscriptions = new();
     bool isCleaned;
 
-    public DailyTaskManager() => subscriptions.Listen<TaskProgressEvent>(OnDailyTaskProgress);
+    public DailyTaskManager()
+    {
+        subscriptions.Listen<TaskProgressEvent>(OnDailyTaskProgress);
+        // The login already brings what counts, such as the apples of a steal that was cut off.
+        Init();
+    }
 
     public DailyTask? CurrentDailyTask { get; private set; }
 

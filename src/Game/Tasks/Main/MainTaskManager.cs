@@ -119,6 +119,16 @@ public sealed partial class MainTaskManager
         UIManager.Instance.OpenWindow<UITaskController>();
     }
 
+    /// <summary>Opens the task window for a line whose box the player has not seen yet; false when there is none.</summary>
+    public bool OpenFullLine(Action closed)
+    {
+        RefreshTaskState();
+        if (!CurTaskLineIsOnFinish() || UIManager.Instance.OpenWindow<UITaskController>() is not { } window)
+            return false;
+        window.WhenClosed(closed);
+        return true;
+    }
+
     /// <summary>For the main screen when it shows: the notices that should have led to the box are dropped while it is hidden.</summary>
     public void ResumeParkedBuild()
     {

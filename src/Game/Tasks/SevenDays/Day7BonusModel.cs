@@ -83,7 +83,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
             return;
         foreach (var (type, line) in LinesOf(reward))
             if (type == BuildingLine)
-                GrantBuilding(line.m_ResourceId);
+                GameMain.App.DecorationMgr.RewardBuildingInSight(line.m_ResourceId);
             else if (type == ResourceLine)
                 GrantResource(line, startPosition);
     }
@@ -120,19 +120,4 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         RewardView.Fly(line, startPosition);
     }
 
-    /// <summary>The building is the player's and stands in the save before the camera sets off to show it.</summary>
-    static void GrantBuilding(int buildingId)
-    {
-        var map = GameMain.App.DecorationMgr;
-        if (map.FindBuilding(buildingId) is not { } building)
-        {
-            Log.Error("Day7Bonus claim error: not found building: " + buildingId);
-            return;
-        }
-        if (!building.IsUnlock)
-            building.Unlock();
-        var point = building.BuildingPoint;
-        point.StoreChoice(buildingId);
-        map.CurrentWorld?.FocusBuildingPoint(point.Id, () => map.PureBuild(point.Id, buildingId, null));
-    }
 }

@@ -23,12 +23,14 @@ public sealed class NoticeController : UIWindow
     public Answer? Given { get; private set; }
 
     /// <summary>Says the text of a key, with an OK button.</summary>
-    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false) => Questions.Tell(
+    /// <param name="holds">For what may have changed before it can be told.</param>
+    public static void Tell(string key, Action? ok = null, bool hasCloseButton = false, Func<bool>? holds = null) => Questions.Tell(
         new NoticeUIData
         {
             DescString = LocalizationManager.Instance.GetLocalizedString(key),
             HasCloseButton = hasCloseButton,
             OKCallback = ok,
+            Holds = holds,
         },
         // What can't be refused is told again when the scene ends before the answer.
         owner: ok is null || hasCloseButton ? null : UIRoot.Instance);

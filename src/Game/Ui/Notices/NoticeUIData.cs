@@ -28,6 +28,12 @@ public sealed class NoticeUIData
     /// <summary>The window lies above everything else.</summary>
     public bool IsHighSortingOrder { get; set; } = true;
 
+    /// <summary>
+    /// What it says still holds; null for what stays true. A question that waits is asked this before it shows, and goes when it
+    /// no longer holds.
+    /// </summary>
+    public Func<bool>? Holds { get; set; }
+
     /// <summary>OK runs its callback and leaves the window open.</summary>
     public bool IsOkNotClose { get; set; }
 

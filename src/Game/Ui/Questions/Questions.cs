@@ -83,11 +83,10 @@ public sealed class Questions : Manager<Questions>
     {
         if (waiting.Count == 0 && asked is null)
             return;
-        foreach (var question in waiting.FindAll(static question => question.Owner is { IsAlive: false }))
+        foreach (var question in waiting.FindAll(static question => question.Owner is { IsAlive: false } || question.Data.Holds?.Invoke() == false))
             End(question, Answer.Dismissed);
         Settle();
-        if (Time.RealNow >= nextAt)
-            ShowNext();
+        ShowNext();
     }
 
     /// <summary>Looks what has become of the question that was asked last.</summary>
@@ -113,7 +112,7 @@ public sealed class Questions : Manager<Questions>
 
     void ShowNext()
     {
-        if (asked is not null || (waiting.Find(static question => question.IsOwn) ?? waiting.Find(MayShow)) is not { } next
+        if (Time.RealNow < nextAt || asked is not null || (waiting.Find(static question => question.IsOwn) ?? waiting.Find(MayShow)) is not { } next
             || UIManager.Instance.OpenWindow<NoticeController>() is not { } opened)
             return;
         waiting.Remove(next);

@@ -170,7 +170,9 @@ public sealed class UIManager : Manager<UIManager>
             if (!window.Alive() || window.mClearExcept || unseen.Contains(window))
                 continue;
             shown.Remove(path);
-            if (window.IsWindowOpened && window.OpenedAt >= UIRoot.Instance.ClosingSince && window is not UIWorldMainController)
+            // A story's window goes with its story, which is told again from its start.
+            if (window.IsWindowOpened && window.OpenedAt >= UIRoot.Instance.ClosingSince
+                && window is not (UIWorldMainController or UIStoryController))
             {
                 window.Postpone();
                 stack.Remove(window);
@@ -209,7 +211,11 @@ public sealed class UIManager : Manager<UIManager>
     public void GoOnAtHome()
     {
         if (unseen is [var window, ..])
+        {
             OpenWindow(window.WindowName);
+            // Its time may have passed meanwhile.
+            window.KeepsDeadline();
+        }
         else if (owedAtHome.TryDequeue(out var next))
             Guard.Call(next);
     }

@@ -36,6 +36,9 @@ public static class Dues
     /// <summary>For the frame in which it is decided, together with the counter that it empties.</summary>
     public static void Add(Due due) => Saved.Add(JsonSerializer.Serialize(due));
 
+    /// <summary>The player has it already, and needn't be told.</summary>
+    public static void Remove(Due due) => Saved.Remove(JsonSerializer.Serialize(due));
+
     /// <summary>Tells all, one after another.</summary>
     internal static async Task TellAll(bool isHomecoming)
     {

@@ -18,6 +18,18 @@ public sealed partial class DecorationManager : IConvertedMap
             building.BuildingPoint.Build(buildingId, true, null);
     }
 
+    /// <summary>
+    /// The building is the player's and stands in the save at once; on the map it appears when the camera has arrived.
+    /// </summary>
+    public void RewardBuildingInSight(int buildingId)
+    {
+        if (RequireBuilding(buildingId) is not { BuildingPoint: var point } building)
+            return;
+        Grant(building);
+        var changed = point.StoreChoice(buildingId);
+        CurrentWorld?.FocusBuildingPoint(point.Id, () => Run(() => point.Place(changed, isNew: true)));
+    }
+
     public void PureBuild(int buildingPointId, int buildingId, Action? finishedCallBack)
     {
         if (RequirePoint(buildingPointId) is not { } point || RequireBuilding(buildingId) is not { } building)

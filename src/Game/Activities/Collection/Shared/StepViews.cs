@@ -6,8 +6,12 @@ public abstract class StepBar : SpinMissionTargetController
     const float FillSeconds = 1, BeforeReward = 0.5f;
 
     SecondTick tick;
+    Tween? filling;
 
     protected abstract IStepCollection Activity { get; }
+
+    // What still flies there comes with the next fill.
+    int Held => Math.Max(0, Activity.GetItemCollectedAmount() - Activity.LastCollectItemAmount);
 
     public override void RefreshProgress(Action? callback)
     {
@@ -17,21 +21,27 @@ public abstract class StepBar : SpinMissionTargetController
             callback?.Invoke();
             return;
         }
-        var (held, need) = (Activity.GetItemCollectedAmount(), Activity.GetItemTargetAmount());
-        var before = Math.Max(0, held - Activity.LastCollectItemAmount);
+        var (before, held, need) = (Held, Activity.GetItemCollectedAmount(), Activity.GetItemTargetAmount());
         Show(before, need);
         if (callback is null)
             return;
         Activity.LastCollectItemAmount = 0;
-        Tween.Number(before, held, FillSeconds, count => Show(count, need), this).InRealTime();
+        filling = Tween.Number(before, held, FillSeconds, count => Show(count, need), this).InRealTime();
         Tween.Later(BeforeReward, callback, ignoreTimeScale: true);
     }
 
     /// <summary>Once a second while the activity is open.</summary>
     protected abstract void UpdateTimer();
 
-    protected override void OnCreated() =>
+    protected override void OnCreated()
+    {
         (m_ProgressSlider, m_ProgressText) = (this.Part<Slider>("Slider"), this.Part<LocalizeTextLabel>("Slider/ProgressText"));
+        this.Follow(() =>
+        {
+            if (filling is not { IsDone: false })
+                Show(Held, Activity.GetItemTargetAmount());
+        });
+    }
 
     // What came in while the wheel was closed shows now, and a step that was filled before doesn't wait for the next visit.
     protected override void OnStarted()
@@ -66,9 +76,13 @@ public abstract class StepNotice : CollectionWindow
     protected override IActivity Activity => Steps;
     protected override int? Step => Steps.GetCurrStepIdx();
 
-    protected override void PrivateAwake() => BindStage();
+    protected override void PrivateAwake()
+    {
+        BindStage();
+        this.Follow(ShowSteps);
+    }
 
-    protected override void OnOpenWindow(object[] objs)
+    void ShowSteps()
     {
         const string Bar = Sheet + "ProgressBarGroup/Slider";
         var need = Steps.GetItemTargetAmount();

@@ -38,16 +38,15 @@ public sealed class UISpringChallengeMainController : CollectionWindow
         var list = this.Part(Sheet + "ChallengeScrollViewGroup/Viewport/ChallengeLayoutGroup");
         fragments = new("UI/UISpringChallenge/FragmentChallengeItem", list);
         closingCard = new("UI/UISpringChallenge/RewardChallengeItem", list);
+        this.Follow(ShowFragments);
     }
 
-    protected override void OnOpenWindow(object[] objs)
+    void ShowFragments()
     {
         fragments.Show(Model.GetFragmentsInCurrSection(), static (card, id) => card.SetData(new(id, GetFragmentState(id), true)));
         closingCard.Show([new FragmentVO(0, FragmentState.Collecting, false)], static (card, data) => card.SetData(data));
-        OnSecond();
     }
 
-    protected override void OnReloadWindow() => OnOpenWindow([]);
     protected override void OnSecond() => ShowDoubleDrop(this);
 
     protected override void OnCloseWindow(bool destroy)

@@ -118,13 +118,9 @@ public sealed class UIProgressRewardCellController : Component
 
     void ClaimBuilding(DecorationBuilding building)
     {
-        var map = GameMain.App.DecorationMgr;
         Model.ClaimProgressReward(m_Idx);
-        map.RewardBuilding(building.Id, autoBuild: false);
-        var point = building.BuildingPoint;
-        var changed = point.StoreChoice(building.Id);
         DIZE.SendItemChangeEvent(Item.Fragment, m_Proceeds.m_Amount, 0, new(Reason));
         Node.GetAbove<UIOpenTreasureBoxTimesController>()?.LeaveForMap();
-        map.CurrentWorld?.FocusBuildingPoint(point, () => UIRoot.Instance.Run(() => point.Place(changed, isNew: true)));
+        GameMain.App.DecorationMgr.RewardBuildingInSight(building.Id);
     }
 }

@@ -107,12 +107,16 @@ public sealed class BeachPartyActivityModel
         return (count - 3f) / Math.Max(1, all - 5);
     }
 
-    public void AwardBuilding(int buildingId)
+    /// <param name="isClaimed">By the player, who sees it appear on the map.</param>
+    public void AwardBuilding(int buildingId, bool isClaimed = false)
     {
         if (!IsGot(buildingId))
             Record.GotBuildingList.Add(buildingId);
         Record.ReachedBuildings.Remove(buildingId);
-        GameMain.App.DecorationMgr.RewardBuilding(buildingId, autoBuild: true);
+        if (isClaimed)
+            GameMain.App.DecorationMgr.RewardBuildingInSight(buildingId);
+        else
+            GameMain.App.DecorationMgr.RewardBuilding(buildingId, autoBuild: true);
     }
 
     /// <summary>Remembers what the currency has earned, for the next run takes the currency away.</summary>

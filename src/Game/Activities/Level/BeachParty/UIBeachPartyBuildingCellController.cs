@@ -64,10 +64,7 @@ public sealed class UIBeachPartyBuildingCellController : Component
             || Map.FindBuilding(CellId) is not { BuildingPoint: var point } building || !ActivityArt.Require(point.Area))
             return;
         Node.GetAbove<UIWindow>()?.Close();
-        Map.CurrentWorld?.FocusBuildingPoint(point.Id, () =>
-        {
-            DIZE.SendHomeEvent(HomeActionType.HomeBuildingBuy, point.Area.Id, point.Id, building.Id, 0, "success");
-            BeachPartyActivityModel.Instance.AwardBuilding(building.Id);
-        });
+        DIZE.SendHomeEvent(HomeActionType.HomeBuildingBuy, point.Area.Id, point.Id, building.Id, 0, "success");
+        BeachPartyActivityModel.Instance.AwardBuilding(building.Id, isClaimed: true);
     }
 }

@@ -25,18 +25,15 @@ public sealed class HalloweenBundleModel()
     bool IsEarnedIn(string run) =>
         Table.All.Where(static row => row.ShopItemId > 0).All(row => CountIn(run, $"{row.Id}") >= row.MaxBuyCount);
 
-    /// <summary>The building is the player's at once; it is placed when the camera has arrived.</summary>
     public void ClaimExtraReward()
     {
         if (ExtraRow is not { } row || !EnableClaimExtraReward() || ExtraBuilding is not { } building)
             return;
-        var map = GameMain.App.DecorationMgr;
-        map.RewardBuilding(building.Id, autoBuild: false);
         AddActivityProductPurchaseCount(row.Id);
         UIManager.Instance.CloseWindow(UIHalloweenBundleController.Path, destroy: true);
         UIManager.Instance.CloseWindow(UIOpenTreasureBoxActivityMainController.Path, destroy: true);
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
-        map.CurrentWorld?.FocusBuildingPoint(building.BuildingPoint.Id, () => map.RewardBuilding(building.Id, autoBuild: true));
+        GameMain.App.DecorationMgr.RewardBuildingInSight(building.Id);
     }
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)

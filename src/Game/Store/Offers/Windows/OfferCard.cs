@@ -30,8 +30,8 @@ public sealed class OfferCard : Component
     /// <summary>Hides the card for null.</summary>
     public void Show(Offer? offer)
     {
-        // Its rows are laid out only once: a window shows its cards often.
-        var isNew = offer is null || offer.ShopItemId != Offer?.ShopItemId || !offer.Goods.Lines.SequenceEqual(Offer.Goods.Lines);
+        // Its rows are laid out anew only when something about the offer has changed: a window shows its cards often.
+        var isNew = offer != Offer;
         Offer = offer;
         Node.Active = offer is not null;
         if (offer is null)

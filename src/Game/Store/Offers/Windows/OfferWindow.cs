@@ -37,7 +37,11 @@ public abstract class OfferWindow : UIWindow
         foreach (var card in cards)
         {
             this.Bind(card.BuyButton, () => OnBuyClicked(card.Offer));
-            this.Bind(card.PreviewButton, () => Preview(card.Offer!.Goods.Buildings[0]));
+            this.Bind(card.PreviewButton, () =>
+            {
+                if (card.Offer is { Goods.Buildings: [var building, ..] })
+                    Preview(building);
+            });
         }
         this.Bind("Root/CloseButton", OnClickClose);
         this.Follow(ShowCards);
