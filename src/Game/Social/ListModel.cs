@@ -2,11 +2,18 @@ using Google.Protobuf;
 
 namespace Dwellory;
 
-/// <summary>Holds a list of the server's, and asks for it at most once in so many seconds.</summary>
+/// <summary>
+/// Holds a list of the server's, and asks for it at most once in so many seconds. It asks by itself when a new day brings
+/// other things, and when the player has connected.
+/// </summary>
 public abstract class ListModel<T>(float requestCooldown) : Manager<T> where T : ListModel<T>, new()
 {
     public float RequestCooldown => requestCooldown;
     public float CooldownTick { get; private set; }
+
+    const long DayLength = 86_400_000;
+
+    (long Day, string Player)? known;
 
     protected static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
 
@@ -18,7 +25,15 @@ public abstract class ListModel<T>(float requestCooldown) : Manager<T> where T :
     {
         if (CooldownTick > 0)
             CooldownTick -= seconds;
+        var now = (Time.UtcMilliseconds / DayLength, AccountManager.Instance.GetFacebookId());
+        known ??= now;
+        if (now == known || !IsRequestCooldownGood())
+            return;
+        known = now;
+        RequestList();
     }
+
+    protected abstract void RequestList();
 
     protected static void Raise(BaseEvent news) => EventDispatcher.Instance.DispatchEvent(news);
 

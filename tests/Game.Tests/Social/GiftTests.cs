@@ -22,6 +22,26 @@ public sealed class GiftTests : SocialGame
         && heads.All(static head => head.Part<Image>("Image").Sprite?.Name == "");
 
     [Fact]
+    public void Open_lists_fill_when_the_player_connects_elsewhere_and_when_a_day_begins()
+    {
+        Windows.OpenWindow<InviteBackgroundController>()!.SelectTab(InviteTab.Send);
+        PlaySeconds(1);
+        SocialSamples.Connect();
+        PlaySeconds(1);
+        Assert.NotNull(Aim.At("InviteItem/Button"));
+
+        CloseAll();
+        Windows.OpenWindow<FBMailBoxController>();
+        Model.ClaimGifts(Waiting(GiftStatus.Sent));
+        PlaySeconds(12);
+        Assert.Empty(Waiting(GiftStatus.Sent));
+        Server.Skip(TimeSpan.FromDays(1));
+        PlaySeconds(2);
+        Assert.NotEmpty(Waiting(GiftStatus.Sent));
+        Assert.NotNull(Aim.At("FBMailBoxItem/Button"));
+    }
+
+    [Fact]
     public void A_player_connects_takes_gifts_asks_and_is_answered_up_to_the_daily_limit()
     {
         OpenFromMenu("MailButton");

@@ -120,6 +120,8 @@ public sealed class MailTests : SocialGame
         Tap("SystemButton");
         PlaySeconds(0.5f);
         Assert.Equal((1, 1), Shown());
+        // No new letters come in its place.
+        Server.Fault = static request => request == nameof(CListMail) ? WireFault.RequestLost : WireFault.None;
         Server.Skip(TimeSpan.FromDays(14));
         PlaySeconds(1.5f);
         Assert.Equal((0, 0), Shown());

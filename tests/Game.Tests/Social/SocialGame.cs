@@ -9,6 +9,8 @@ public abstract class SocialGame : HomeGame
     protected SocialGame()
     {
         HomeMap.BuildUpTo(3101620);
+        HomeMap.TakeRewards();
+        StorageManager.Instance.SaveToLocal();
         Machine.Settings.Browser = page =>
         {
             Pages.Add(page);

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dwellory.Tools;
 using Game.Tests.App;
 using Game.Tests.Samples;
 using static Dwellory.Tables.ConstDefine;
@@ -55,18 +56,68 @@ public sealed partial class DisplayTests : HomeGame
         else
             sample.Show(ChangeAll);
         PlaySeconds(5);
-        var opened = Read(window);
-        string[] differences =
-        [
-            .. standing.Except(opened).Select(static line => "stands: " + line), .. opened.Except(standing).Select(static line => "new: " + line),
-        ];
-        Assert.True(differences.Length == 0, string.Join('\n', differences));
+        AssertSame(standing, Read(window));
 
         void Close()
         {
             Windows.CloseWindow(window, destroy: true);
             PlaySeconds(1);
         }
+    }
+
+    /// <summary>Levels know no days, and one sample has a time for spin energy that the server doesn't know.</summary>
+    public static TheoryData<string> SamplesAtHome =>
+    [
+        .. WindowSample.All.Where(static sample => sample.Level == 0).Select(static sample => sample.Window)
+            .Except([.. passing, UICommonNoticeBuyPropsController.Path]),
+    ];
+
+    [Theory, MemberData(nameof(SamplesAtHome))]
+    public void A_window_that_stands_at_midnight_shows_what_one_of_the_new_day_would(string window)
+    {
+        var sample = WindowSample.All.Single(sample => sample.Window == window);
+        sample.Show(GoToLastMinute);
+        PlaySeconds(2);
+        if (!SceneFsm.IsAtHome)
+            return;
+        SleepOverMidnight();
+        PlaySeconds(5);
+        // One whose time was over then has nothing to say.
+        if (Read(window) is not [_, ..] standing)
+            return;
+
+        using var other = new OtherGame();
+        sample.Show(() =>
+        {
+            GoToLastMinute();
+            PlaySeconds(2);
+            SleepOverMidnight();
+        });
+        PlaySeconds(5);
+        AssertSame(standing, Read(window));
+
+        static void GoToLastMinute()
+        {
+            PlaySeconds(4); // the first video is loaded
+            CurrentServer.Skip(TimeSpan.FromDays(1) - CurrentServer.Now.TimeOfDay - TimeSpan.FromSeconds(20));
+        }
+
+        static void SleepOverMidnight()
+        {
+            CurrentServer.Skip(TimeSpan.FromSeconds(25));
+            APIManager.Instance.HeartBeat();
+        }
+    }
+
+    static LocalServer CurrentServer => (LocalServer)APIManager.NextDoor!;
+
+    static void AssertSame(List<string> standing, List<string> opened)
+    {
+        string[] differences =
+        [
+            .. standing.Except(opened).Select(static line => "stands: " + line), .. opened.Except(standing).Select(static line => "new: " + line),
+        ];
+        Assert.True(differences.Length == 0, string.Join('\n', differences));
     }
 
     /// <summary>The next window at a path has an object of its own, and nothing that hung on the last one.</summary>
@@ -132,10 +183,10 @@ public sealed partial class DisplayTests : HomeGame
     public void The_store_has_its_badge_once_it_is_open_and_until_the_present_is_taken()
     {
         var badge = Main.Find("RightGroup/StoreButton/RedPoint")!;
-        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
         Play(3);
         Assert.Equal((1, false), (RedPointCenter.Instance.Get("dailyDeal"), badge.Active));
-        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.ShopUnlockCondition);
         Play(3);
         Assert.True(badge.Active);
         foreach (var deal in StoreUIModel.Daily.DailySaleData)
@@ -181,7 +232,7 @@ public sealed partial class DisplayTests : HomeGame
         // The server's next word would take it back.
         GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 7);
         // Of what events and offers promise, the player gets something elsewhere.
-        var promised = Dwellory.Tools.HomeMap.Map.Buildings.Values
+        var promised = HomeMap.Map.Buildings.Values
             .Where(static building => building is { IsUnlock: false, Config.OpenActivityType: > 0 }).ToList();
         foreach (var (index, building) in promised.Index())
             if (index % 2 == 0)

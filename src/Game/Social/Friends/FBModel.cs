@@ -28,6 +28,12 @@ public sealed partial class FBModel() : ListModel<FBModel>(requestCooldown: 10)
     /// <summary>Gifts and asks that wait for the player's answer.</summary>
     public Dictionary<string, FacebookGift> FBGifts { get; } = [];
 
+    protected override void RequestList()
+    {
+        if (AccountManager.Instance.HasBindFacebook())
+            RequestFacebookFriendsList();
+    }
+
     /// <summary>Fetches the friends and then the gifts, unless it did so a moment ago.</summary>
     public void RequestFacebookFriendsList()
     {

@@ -20,6 +20,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
 
     Dictionary<string, bool> StateDic => field ??= ReadStates();
 
+    protected override void RequestList() => RequestMailList();
 
     public void RequestMailList()
     {

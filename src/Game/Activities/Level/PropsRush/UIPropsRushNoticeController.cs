@@ -81,11 +81,11 @@ public sealed class UIPropRushFloatingObjectController : LevelBadge
             Create<UIPropRushFloatingObjectController>("UI/UIPropsRush/UIPropRushFloatingObject", group)?.SetData(entryMode, levelId);
     }
 
-    protected override void OnStarted()
+    protected override void OnStarted() => this.Follow(() =>
     {
         ShowProgress(Model.GetTargetProgress(), Model.GetTargetProgressString());
         UIPropsRushNoticeController.ShowSection(this.Part("Root"));
-    }
+    });
 
     protected override void OnClicked()
     {
@@ -100,7 +100,13 @@ public sealed class UIPropsRushConfirmNoticeController : GiveUpWarning
 {
     public const string Path = "UIPropsRush/UIPropsRushConfirmNotice";
 
-    protected override void OnOpenWindow(object[] objs)
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.Follow(ShowDay);
+    }
+
+    void ShowDay()
     {
         const string Scene = Main + "TextureGroup/";
         var model = PropsRushActivityModel.Instance;
