@@ -74,7 +74,8 @@ partial record Deed
         GameRun.Tap("PlayAdButton");
         GameRun.PlayUntil(static () => hasWatched && Sheet.Shown is null);
         goOn();
-    }, static () => (hasWatched |= Sheet.Shown is BreakSheet) && Sheet.Shown is null) with { Chance = ["userResourceDic"] };
+    }, static () => (hasWatched |= Sheet.Shown is BreakSheet) && Sheet.Shown is null) with
+    { Chance = ["userResourceDic"] };
 
     /// <summary>Taps the candy maker, or the sign of that or of the apple tree.</summary>
     static Deed Pick(string name, int point) => AtHome(name, 0, static () =>
