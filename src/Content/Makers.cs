@@ -19,6 +19,7 @@ public static class Makers
         new ClipMaker(),
         new SettingsMaker(),
         new SceneMaker(),
+        new IconCheck(),
         new BuiltInTextMaker(),
         .. new Source("atlases", "*.xml").Find(source).Select(recipes => new AtlasMaker(recipes)),
         .. TemplateSources.FoldersIn(source).SelectMany(folder => (IContentMaker[])[new TemplateMaker(folder), new InlineArtMaker(folder)]),

@@ -27,12 +27,29 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
         CheckPictures<WorldMapConfig>(_ => "AreaFinishAtlas", map => map.MapUnlockImage);
         CheckPictures<StoryConfig>(step => StoryAtlas(step.LetterImage), step => step.LetterImage.Split('#')[0].Split('/')[^1]);
         CheckPictures<StoryConfig>(step => StoryAtlas(step.BgImage), step => step.BgImage.Split('/')[^1]);
+        CheckPromisedBuildings();
         CheckEventBundles();
 
         CheckSounds<ComboConfig>(combo => combo.Audio);
         CheckSounds<FoodConfig>(food => food.Audio);
         CheckSounds<CookRegionConfig>(machine =>
             string.Join(',', machine.AudioBegin, machine.AudioWork, machine.AudioEnd, machine.AudioBurnt));
+    }
+
+    /// <summary>A week's last day shows the building that it gives, and so does the picture that promises it.</summary>
+    void CheckPromisedBuildings()
+    {
+        const int IsBuilding = 1;
+        var recipes = ContentXml.Load(build.File("atlases/UIDailyBonusAtlas.xml")).Descendants("Sprite")
+            .ToDictionary(SpriteRecipes.NameOf, recipe => recipe.ToString());
+        var days = Book.Rows<Day7BonusRewardConfig>().ToDictionary(day => day.Id);
+        foreach (var week in Book.Rows<Day7BonusConfig>())
+            foreach (var day in week.RewardIdList.Where(days.ContainsKey).Select(id => days[id]))
+                if (day.RewardTypeList.IndexOf(IsBuilding) is >= 0 and var line && day.RewardIdList[line] is var building)
+                    foreach (var picture in (string[])[day.BuildingIcon, week.Image])
+                        if (recipes.TryGetValue(picture, out var recipe) && !recipe.Contains($"#{building}\""))
+                            Report(day, $"{picture} shows something else than the building {building}, which this day gives.",
+                                $"Paint it like=\"buildings/{HomePoint.AreaOf(building / 10)}#{building}\".");
     }
 
     /// <summary>The server refuses to announce anything when an event names a bundle that isn't there.</summary>
