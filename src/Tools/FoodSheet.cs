@@ -32,30 +32,14 @@ static class FoodSheet
         var cells = new List<Node>();
         foreach (var (map, atlas) in atlases.Where(entry => restaurant is null || restaurant == $"{entry.Key}"))
         {
-            foreach (var food in kitchens[map].FoodConfigs.Where(IsWish))
-                cells.AddRange([DrawWish(map, kitchens[map], food, 0), DrawWish(map, kitchens[map], food, GameCommonConst.C_MaxUpgradeLevel)]);
+            foreach (var food in kitchens[map].FoodConfigs.Where(WishPicture.IsWish))
+                for (var level = 0; level <= GameCommonConst.C_MaxUpgradeLevel; level++)
+                    cells.Add(WishPicture.Draw(map, kitchens[map], food, level));
             cells.AddRange(atlas.Sprites.Where(sprite => sprite.Size.X < Widest && !shared.Contains(sprite.Name)).Select(DrawSprite));
             while (cells.Count % Columns != 0)
                 cells.Add(new Node("Gap"));
         }
         return Snapshot.Of(Arrange(cells), scale);
-    }
-
-    /// <summary>A part of a dish has a point in its picture, but is no wish.</summary>
-    static bool IsWish(FoodConfig food) => food.OrderPrefab != "" && (food.Ingredients.Count > 0 || food.OrderHungPoint == "");
-
-    static Node DrawWish(int map, MapConfigSet kitchen, FoodConfig food, int level)
-    {
-        var cell = new Node($"{food.Id} level {level}");
-        var dish = Template.Create($"Maps/Map{map}/{food.OrderPrefab}", cell);
-        dish.Find("Checked")!.Active = false;
-        var parts = food.Ingredients.Select(id => kitchen.GetFoodConfigByFoodId(id)!.OrderHungPoint).ToList();
-        var scale = dish.Find("Scale")!;
-        foreach (var part in scale.Children)
-            part.Active = parts.Count == 0 ? part.Name == $"Level{level}" : parts.Contains(part.Name);
-        foreach (var look in scale.Children.SelectMany(part => part.Children))
-            look.Active = look.Name == $"Level{level}";
-        return cell;
     }
 
     static Node DrawSprite(Sprite sprite)
