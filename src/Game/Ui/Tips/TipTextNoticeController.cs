@@ -5,11 +5,14 @@ public sealed class TipTextNoticeController : Component
 {
     const int MostTexts = 3;
 
+    /// <summary>How far it makes room for the news of a visitor, which hangs at the same place.</summary>
+    const float Room = 112;
+
     static readonly List<(string Text, float Seconds)> waiting = [];
     static TipTextNoticeController? banner;
 
     LocalizeTextLabel text = null!;
-    float widest;
+    float widest, usualHeight;
     bool isShowing;
 
     /// <summary>Adds a text, which waits only once; of more than three that wait, the oldest is dropped.</summary>
@@ -34,7 +37,13 @@ public sealed class TipTextNoticeController : Component
     public static void Clear() => waiting.Clear();
 
     protected override void OnCreated() =>
-        (text, widest) = (this.Part<LocalizeTextLabel>("DescriptionText"), Node.WithRect().Width);
+        (text, widest, usualHeight) = (this.Part<LocalizeTextLabel>("DescriptionText"), Node.WithRect().Width, Node.Position.Y);
+
+    protected override void OnLateUpdate(float seconds)
+    {
+        if (isShowing)
+            Node.Move(Node.Position.X, usualHeight - (UIManager.Instance.GetOpenWindow<CommonNoticeController>() is null ? 0 : Room));
+    }
 
     async Task ShowAll()
     {
