@@ -9,9 +9,9 @@ public sealed class OrderFrameController : Component
     const float CheckedSeconds = 0.8f;
     const float PopSeconds = 0.1f;
     const float SplashSeconds = 1;
-    const float SeenThrough = 0.35f;
+    const float SeenThrough = 0.12f;
     const float ThinningSpeed = 8; // a second
-    const float HeadReach = 0.75f; // world units
+    const float HeadReach = 0.7f; // world units
 
     readonly List<Wish> wishes = [];
     Image? green, yellow, red;
@@ -53,7 +53,7 @@ public sealed class OrderFrameController : Component
         urgent?.Active = false;
         FreezedOrderFoodIndexList.Clear();
         LastPrivideFoodTs = null;
-        paper.Alpha = 1;
+        Node.Alpha = 1;
         TakeOrder(info);
         // The whole bubble turns round on the other side of the customer; what is in it doesn't.
         var side = collection.WorldMapConfig is { OrderFlipX: false } ? -1 : 1;
@@ -228,12 +228,14 @@ public sealed class OrderFrameController : Component
             Hide();
     }
 
-    /// <summary>Whoever walks by behind the bubble is seen through its paper. The wishes stay as they are.</summary>
+    /// <summary>
+    /// Whoever walks by behind the bubble hides it for a moment, as if in front of it: a wish on somebody's face reads as a beard.
+    /// </summary>
     void LetThrough(float seconds)
     {
         var wanted = IsSomebodyBehind() ? SeenThrough : 1;
-        if (paper.Alpha != wanted)
-            paper.Alpha += Math.Clamp(wanted - paper.Alpha, -ThinningSpeed * seconds, ThinningSpeed * seconds);
+        if (Node.Alpha != wanted)
+            Node.Alpha += Math.Clamp(wanted - Node.Alpha, -ThinningSpeed * seconds, ThinningSpeed * seconds);
     }
 
     bool IsSomebodyBehind()
