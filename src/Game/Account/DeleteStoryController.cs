@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The notice of <see cref="DeleteStoryModel"/>: one button, which goes on.</summary>

@@ -1,4 +1,4 @@
-using static TorvikSDK.Network.API.Protocol.BagSyncData.Types;
+using LevelInfo = TorvikSDK.Network.API.Protocol.BagSyncData.Types.LevelInfo;
 
 namespace Dwellory;
 

@@ -1,6 +1,5 @@
 using System.Text.Json.Serialization;
 using Google.Protobuf;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

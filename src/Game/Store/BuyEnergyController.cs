@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The ways to more energy for cooking: friends, a video, diamonds, or a little rest.</summary>

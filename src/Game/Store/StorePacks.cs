@@ -38,7 +38,7 @@ sealed class SpinEnergyPacks : IProductOwner
     {
         StoreActivityManager.Instance.OnGetProduct(shopConfig, goods.Promotions);
         if (shopConfig.ProductType == (int)ProductType.SeasonalSpinEnergy)
-            NewYearBundleModel.Instance.SendBI(BiEventQZR.Types.OpsEventAction.PopPurchaseSuccess, "spin", shopConfig.Product_Id);
+            NewYearBundleModel.Instance.SendBI(OpsEventAction.PopPurchaseSuccess, "spin", shopConfig.Product_Id);
     }
 }
 

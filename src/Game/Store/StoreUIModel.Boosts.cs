@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The player's stock of boosts for cooking levels, and the packs that diamonds buy.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

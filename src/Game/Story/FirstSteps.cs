@@ -1,4 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types.GameEventType;
 
 namespace Dwellory;

@@ -5,7 +5,7 @@ public sealed class LevelStartTests : KitchenGame
     const int SuperCook = (int)BoostTypeEnum.E_SupperCook, DoubleCoins = (int)BoostTypeEnum.E_DoubleProfit, InstantCook = (int)BoostTypeEnum.E_InstantCook;
     const float UntilReady = 1;
 
-    static readonly DIZE.ItemChangeReasonArgs present = new(BiEventQZR.Types.ItemChangeReason.Debug);
+    static readonly DIZE.ItemChangeReasonArgs present = new(ItemChangeReason.Debug);
 
     static CookingLevelStartUIController Board => Windows.GetUIWindow<CookingLevelStartUIController>()!;
 

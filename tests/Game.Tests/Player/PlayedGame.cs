@@ -1,6 +1,5 @@
 using Dwellory.Tables.Tests;
 using Game.Tests.Storage;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Game.Tests.Player;
 

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Game.Tests.Player;
 
 public sealed class ResourceTests : PlayedGame

@@ -1,5 +1,4 @@
 using Dwellory.Tools;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Game.Tests.Store;
 

@@ -3,7 +3,6 @@ using Dwellory.Tools;
 using Game.Tests.App;
 using Game.Tests.Samples;
 using static Dwellory.Tables.ConstDefine;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Game.Tests.Ui;
 

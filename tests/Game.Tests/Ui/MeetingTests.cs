@@ -54,7 +54,7 @@ public sealed class MeetingTests : HomeGame
                 Windows.GetUIWindow<UIFriendTreeLevelUpController>()!.WhenClosed(ended));
         }, typeof(UIFriendTreeLevelUpController)),
         Due(new AreaFinishedDue(Area), typeof(NoticeOldAreaFinishedController)),
-        Due(new RewardDue(present, BiEventQZR.Types.ItemChangeReason.Debug, Text: "&key.UI_egg_left"), typeof(CommonGetRewardController)),
+        Due(new RewardDue(present, ItemChangeReason.Debug, Text: "&key.UI_egg_left"), typeof(CommonGetRewardController)),
         Due(new NamingDue(), typeof(UiRenameController)),
         new("story", static ended =>
         {

@@ -1,6 +1,5 @@
 using Dwellory.Tools;
 using Game.Tests.App;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Game.Tests.World;
 

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>A window of an activity: it counts down, closes once, and reports in the activity's name.</summary>

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>A window that is made of the part "EventPanel", with its timer and its close button.</summary>

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Quenlo;
 
 /// <summary>Holds what the developers will learn of the cooking level that is being played.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The spin energy that a won level pays: one part for the restaurant, one for the longest combo.</summary>

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Offers to go on with a level that is nearly lost: with a boost in stock, with diamonds, or with a video.</summary>

@@ -1,4 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using BoostModel = Dwellory.WorldMoudule.BoostModel;
 using BoostState = Dwellory.WorldMoudule.BoostState;
 

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The level waits. Boosts can join it, candies can be left to themselves, and there is a way out.</summary>

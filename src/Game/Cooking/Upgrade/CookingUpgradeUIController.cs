@@ -1,4 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using ItemState = Dwellory.UpgradeShopModel.ItemState;
 
 namespace Dwellory;

@@ -1,6 +1,5 @@
 using static Dwellory.CommandInput;
 using static Dwellory.Tables.ConstDefine;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Quenlo;
 
 /// <summary>Shows the videos whose reward is a bonus of the tables, and hands that out.</summary>

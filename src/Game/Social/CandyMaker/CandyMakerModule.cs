@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The candy maker makes one batch at a time; its clock starts again when the batch is collected. It needs no server.</summary>

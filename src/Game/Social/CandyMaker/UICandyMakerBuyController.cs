@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>There is nothing to collect: offers the next batch at once, or says that the player's jar is full.</summary>

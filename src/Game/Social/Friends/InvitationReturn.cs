@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Hands an invitation over for a window, and tells the player how it goes on once they are back in the game.</summary>

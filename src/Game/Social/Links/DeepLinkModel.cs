@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

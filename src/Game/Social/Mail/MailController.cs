@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>One mail: its text, picture and rewards, and the button that takes them.</summary>

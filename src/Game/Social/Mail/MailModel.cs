@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Google.Protobuf;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

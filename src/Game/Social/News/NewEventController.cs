@@ -1,5 +1,4 @@
 using static TorvikSDK.Network.API.Protocol.Announcement.Types;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using static TorvikSDK.Network.API.Protocol.Reel.Types;
 
 namespace Dwellory;

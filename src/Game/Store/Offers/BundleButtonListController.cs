@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The buttons of packs and promotions at the right edge of the main screen, and the signs on its store button.</summary>

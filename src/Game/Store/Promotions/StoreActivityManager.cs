@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The server's promotions on the store's own packs: buy some and get one free, or get the next one cheaper.</summary>

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Plays the opening film: a template whose clip tells when its lanterns chime and when the home shows through.</summary>

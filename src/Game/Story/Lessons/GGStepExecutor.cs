@@ -1,6 +1,5 @@
 using static Dwellory.GGEventTypeEnum;
 using static Dwellory.Tables.GGStepActionTypeEnum;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

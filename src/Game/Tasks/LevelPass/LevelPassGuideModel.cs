@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>The level pass: it runs once, for a time. Won levels unlock its rewards, and each arrival at home pays one of them.</summary>

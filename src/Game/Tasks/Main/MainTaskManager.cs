@@ -1,5 +1,4 @@
 using static Dwellory.Tables.ConstDefine;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

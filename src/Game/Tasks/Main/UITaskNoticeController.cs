@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Announces a new task on the main screen. Its clip says when a tap may break it off and when it is over.</summary>

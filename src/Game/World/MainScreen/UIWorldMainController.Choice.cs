@@ -1,6 +1,5 @@
 using System.Numerics;
 using static Dwellory.Tables.ConstDefine;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using BuildingCard = Dwellory.UIWorldMainBuildInformationItemController;
 using Shortage = Dwellory.UIWorldBuildShortNoticeController.NoticeType;
 

@@ -47,10 +47,10 @@ public sealed partial class UIWorldMainController
         if (mode != Mode.Decoration)
             HideSelectGroup();
         if (fromLongPress)
-            DIZE.SendHomeEvent(BiEventQZR.Types.HomeActionType.HomeEnter, "building");
+            DIZE.SendHomeEvent(HomeActionType.HomeEnter, "building");
         else if ((old, mode) == (Mode.Normal, Mode.ShowBuildPoint))
         {
-            DIZE.SendHomeEvent(BiEventQZR.Types.HomeActionType.HomeEnter, "icon");
+            DIZE.SendHomeEvent(HomeActionType.HomeEnter, "icon");
             Map.CurrentWorld?.FocusRecommendBuildingPoint();
         }
     }

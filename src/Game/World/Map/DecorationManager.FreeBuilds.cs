@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Buildings that cost nothing and bring no experience: rewards, stories, old saves.</summary>

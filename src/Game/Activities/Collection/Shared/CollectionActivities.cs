@@ -19,7 +19,7 @@ public static class CollectionActivities
     public static void ReportOpening(this ICollectionActivity activity, bool isAuto)
     {
         if (activity.ReportedStep is { } step)
-            activity.SendBI(BiEventQZR.Types.OpsEventAction.PopMain, $"{step}", "lobby", isAuto);
+            activity.SendBI(OpsEventAction.PopMain, $"{step}", "lobby", isAuto);
     }
 
     /// <summary>

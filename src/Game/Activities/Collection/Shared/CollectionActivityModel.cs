@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>An activity that is fed by spins, visits or steals, and greets the player once a day.</summary>

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>A building that grows out of fragments: how many there are, then the way to build it, then a check mark.</summary>

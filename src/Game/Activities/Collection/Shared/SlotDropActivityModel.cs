@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>An activity whose currency lies on the wheel and whose buildings stand in one area.</summary>

@@ -37,5 +37,5 @@ public static class StepCollection
     /// <param name="step">The steps that are done, with this one.</param>
     public static void Grant(Proceeds reward, int step) => UserDataMoudule.Instance.AddResource(
         reward.m_ResourceId, reward.m_Amount,
-        new(BiEventQZR.Types.ItemChangeReason.EventChest) { data1 = $"{reward.m_Amount}", data2 = $"{step}" }, disEvent: true);
+        new(ItemChangeReason.EventChest) { data1 = $"{reward.m_Amount}", data2 = $"{step}" }, disEvent: true);
 }

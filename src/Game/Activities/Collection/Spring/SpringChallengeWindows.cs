@@ -1,5 +1,4 @@
 using static Dwellory.SpringChallengeModel;
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 
 namespace Dwellory;
 

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>A chest that flowers have paid for. The tap that opens it hands over what is inside; the next puts it away.</summary>

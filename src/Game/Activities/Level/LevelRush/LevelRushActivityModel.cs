@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>So many won levels in so much time, in cycles: the next one begins after the first three o'clock at night.</summary>

@@ -1,4 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
 using EntryMode = Dwellory.LevelRushActivityModel.MainUIEntryMode;
 
 namespace Dwellory;

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Each day asks, section by section, for levels of the activity restaurant that are won with a certain boost.</summary>

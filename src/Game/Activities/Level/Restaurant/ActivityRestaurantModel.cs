@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>An extra restaurant without an end and without upgrades, whose won levels pay the beach party's currency.</summary>

@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>So many ordinary levels won in a row, and each next one begins with free boosts until one is lost or left.</summary>

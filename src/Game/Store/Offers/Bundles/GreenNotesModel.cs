@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Sells the treasure box's currency. A pack holds a bonus once a day, or until a building is the player's.</summary>

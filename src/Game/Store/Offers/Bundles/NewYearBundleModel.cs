@@ -1,5 +1,3 @@
-using static TorvikSDK.Network.API.Protocol.BiEventQZR.Types;
-
 namespace Dwellory;
 
 /// <summary>Offers two packs of spin energy beside the wheel. They are ordinary products: the store grants them.</summary>
