@@ -29,8 +29,9 @@ public sealed class TablesMaker : IContentMaker
         AddWheelRewards(book);
         AddSalePictures(book);
 
+        var weeks = sources.Rows("week").ToList();
         if (build.Problems.Count == 0)
-            Check(build, book, texts, sources);
+            Check(build, book, texts, weeks);
         sources.ReportStrangeTables();
         book.Write();
         texts.Write();
@@ -49,13 +50,13 @@ public sealed class TablesMaker : IContentMaker
         }
     }
 
-    static void Check(ContentBuild build, TableBook book, TextBook texts, TableSources sources)
+    static void Check(ContentBuild build, TableBook book, TextBook texts, List<TextRow> weeks)
     {
         Laws[] laws =
         [
             new CommonLaws(book), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book),
             new WheelLaws(book), new TalkLaws(book, texts), new EventLaws(book), new LevelEventLaws(book),
-            new CollectionActivityLaws(book), new PictureLaws(book, build), new PrizeLaws(book, sources.Rows("week")),
+            new CollectionActivityLaws(book), new PictureLaws(book, build), new PrizeLaws(book, weeks),
         ];
         foreach (var law in laws.Concat(book.Rows<WorldMapConfig>().Select(map => new KitchenLaws(book, map.MapId)).ToList()))
             law.Check();

@@ -265,4 +265,30 @@ public sealed class MainTaskTests : HomeGame
             Assert.True(IsWindowOpen);
         }
     }
+
+    [Fact]
+    public void When_every_job_is_done_the_window_leads_to_looks_that_the_player_can_pay()
+    {
+        const int greatLantern = 3110080, lionDoor = 31100105;
+        HomeMap.BuildUpTo(greatLantern);
+        Config.Tasks.TaskList.FindAll(static task => !HomeMap.Point(task.Para).HasBuilding).ForEach(static task => HomeMap.Build(task.Para));
+        HomeMap.TakeRewards();
+        Assert.True(Tasks.IsFinishAllTask());
+        Player.SetResourceAmount(ConstDefine.RESOURCE_BUILDING_COIN_ID, 60_000, true);
+        var looks = OtherLooks.Next().ToList();
+        // The story's last present has brought all pieces of a look for the Old House.
+        Assert.Equal(lionDoor, looks[2].Id);
+        Assert.InRange(looks[0].Config.Price, 50_000, 60_000);
+
+        Tap("TaskButton/ButtonBg");
+        Shoot("UITask_OtherLooks");
+        Tap("Look1/ToDoButton");
+        PlayUntil(static () => GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Decoration);
+        PlaySeconds(1);
+        Assert.Equal(looks[0], Assert.Single(Windows.GetUIWindow<UIWorldMainController>()!.Node
+            .GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false), static card => card.IsSelected).Building);
+        Tap("DetermineButton/ButtonBg");
+        PlayUntil(() => looks[0].IsUnlock);
+        Assert.DoesNotContain(looks[0], OtherLooks.Next());
+    }
 }
