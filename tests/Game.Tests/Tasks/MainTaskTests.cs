@@ -269,14 +269,15 @@ public sealed class MainTaskTests : HomeGame
     [Fact]
     public void When_every_job_is_done_the_window_leads_to_looks_that_the_player_can_pay()
     {
-        const int greatLantern = 3110080, lionDoor = 31100105;
+        const int greatLantern = 3110080, lionDoor = 31100105, doorPiece = 21110001;
         HomeMap.BuildUpTo(greatLantern);
         Config.Tasks.TaskList.FindAll(static task => !HomeMap.Point(task.Para).HasBuilding).ForEach(static task => HomeMap.Build(task.Para));
         HomeMap.TakeRewards();
         Assert.True(Tasks.IsFinishAllTask());
         Player.SetResourceAmount(ConstDefine.RESOURCE_BUILDING_COIN_ID, 60_000, true);
+        Player.SetResourceAmount(doorPiece, Player.GetResourceAmount(doorPiece) + 9, true);
         var looks = OtherLooks.Next().ToList();
-        // The story's last present has brought all pieces of a look for the Old House.
+        // The story's last present has brought the other pieces.
         Assert.Equal(lionDoor, looks[2].Id);
         Assert.InRange(looks[0].Config.Price, 50_000, 60_000);
 
