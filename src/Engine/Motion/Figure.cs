@@ -11,10 +11,14 @@ public sealed class Figure : Component
     /// <summary>Who was not moved for so many seconds stands.</summary>
     const float LongestFrame = 0.1f;
 
+    /// <summary>The tag of an object that moves with all that walks on it, as a film's camera does.</summary>
+    const string MovingGround = "Ground";
+
     readonly SortedList<int, Track> tracks = [];
     string skin = "default";
     float waited, rested;
     Vector2? stood;
+    Node? ground;
 
     public ClipSet? Clips { get; set; }
 
@@ -109,19 +113,23 @@ public sealed class Figure : Component
 
     protected override void OnEnabled()
     {
+        for (ground = Node.Parent; ground is not null && ground.Tag != MovingGround;)
+            ground = ground.Parent;
         if (tracks.Count == 0)
             Restart(StartLoops);
     }
+
+    Vector2 Place => Node.WorldPosition.AsVector2() is var place && ground is not null ? ground.WorldToLocal(place) : place;
 
     /// <summary>A walk goes as far as its figure was moved in this frame.</summary>
     protected internal override void OnLateUpdate(float seconds)
     {
         var (before, stride) = (stood, Stride);
-        stood = stride > 0 ? Node.WorldPosition.AsVector2() : null;
+        stood = stride > 0 ? Place : null;
         rested = stood == before ? rested + seconds : 0;
         if (before is not { } place || stood == before || stride == 0)
             return;
-        var way = -Node.WorldToLocal(place);
+        var way = -Node.WorldToLocal(ground?.LocalToWorld(place) ?? place);
         // Farther than a stride in one frame is no walk: it was put somewhere else.
         if (way.Length() >= stride)
             return;

@@ -19,6 +19,12 @@ public partial class UICookingMainController
     static readonly Bend praiseBend = new(-0.4f, 0.2f, 0.4f, 0.9f);
     static readonly Bend coinBend = new(-0.4f, 0.4f, 0.2f, 0.9f);
 
+    /// <summary>Money rises beside who gave it and goes aside above the heads: it hides no face that cheers.</summary>
+    static readonly Bend moneyBend = new(0, 0.08f, 0.85f, 1);
+
+    /// <summary>How far from the middle of a customer the money lies, in world units.</summary>
+    const float BesideCustomer = 1.1f;
+
     int Score => LevelCollection.LevelResult.CurrentScore;
 
     public void OnPrivideFood(Customer customer)
@@ -65,7 +71,9 @@ public partial class UICookingMainController
         if (GameItemPool.Instance.GetClone(GamePrefabEnum.Pay) is not { } payment)
             return;
         var guest = customer.GetPosition(local: false);
-        payment.WorldPosition = guest with { Y = LevelCollection.DeskCtr.EffectLandingPositionTS.WorldPosition.Y };
+        var side = Place(FlyGoalTS).X < guest.X ? -1 : 1;
+        payment.WorldPosition = new(
+            guest.X + side * BesideCustomer, LevelCollection.DeskCtr.EffectLandingPositionTS.WorldPosition.Y, guest.Z);
         payment.Active = true;
         AudioManager.PlaySound("sfx_get_coin");
         if (payment.GetInTree<Animator>() is { } animator)
@@ -73,7 +81,7 @@ public partial class UICookingMainController
         payment.Active = false;
 
         var (from, to) = (Place(payment), Place(FlyGoalTS));
-        var bend = coinBend.Of(from, to);
+        var bend = moneyBend.Of(from, to);
         var count = Stage.Random.Next(2, 4);
         for (var i = 0; i < count; i++)
             Fly(GamePrefabEnum.FlyCoin, from, bend, to, CoinSeconds + i * SecondsBetweenCoins, Arrive);
