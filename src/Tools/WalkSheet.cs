@@ -8,7 +8,7 @@ namespace Dwellory.Tools;
 static class WalkSheet
 {
     const int FramesOfStep = 8;
-    const float Width = 66, Height = 122, Foot = 14, FrameSeconds = 1 / 60f;
+    const float Width = 72, Height = 138, Foot = 16, FrameSeconds = 1 / 60f;
 
     /// <summary>Map units in a second.</summary>
     const float Speed = 45;

@@ -52,7 +52,7 @@ public sealed class Figure : Component
     public bool IsLooping => tracks.Count > 0 && tracks.Values[0].Loops;
 
     /// <summary>How far one round of the walk that it plays carries it; 0 when it doesn't walk.</summary>
-    public float Stride => tracks.Count > 0 && tracks.Values[0].Clip is { Stride: > 0 } walk ? walk.Stride / Speed : 0;
+    public float Stride => Speed > 0 && tracks.Count > 0 && tracks.Values[0].Clip is { } clip ? clip.Stride / Speed : 0;
 
     /// <summary>Whether the ground passes under it.</summary>
     public bool IsWalking => Stride > 0 && rested < LongestFrame;
