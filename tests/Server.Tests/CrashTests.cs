@@ -64,8 +64,8 @@ public sealed class CrashTests : IDisposable
         await village.Open();
 
         Assert.Equal(ErrorCode.TokenExpireError, await new Client(village.Server) { Token = hurt.Token }.Refusal(new CHeartBeat()));
-        await new Client(village.Server) { Token = other.Token }.Ask<SHeartBeat>(new CHeartBeat());
         Assert.Equal(ErrorCode.ProfileNotExistsError, await (await village.Enter("new")).Refusal(new CGetProfile()));
+        await new Client(village.Server) { Token = other.Token }.Ask<SHeartBeat>(new CHeartBeat());
     }
 
     [Fact]

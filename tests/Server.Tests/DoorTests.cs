@@ -51,6 +51,10 @@ public sealed class DoorTests : Inhabited
         var push = await channel.Receive(Cancel);
         Assert.Equal(("/push", "PFriendTreeRestore"), (push!.Text(0), push.Text(1)));
         Assert.Equal(10u, PFriendTreeRestore.Parser.ParseFrom(codec.Decode(push.Body, false)).Bag.FriendTreeCount);
+        // It is told once.
+        await client.Ask<SHeartBeat>(new CHeartBeat());
+        await channel.Send(SocketPacket.Request(9, "CHeartBeat", [], packed: false), Cancel);
+        Assert.Equal(9, (await channel.Receive(Cancel))!.Id);
     }
 
     [Fact]
@@ -124,7 +128,7 @@ public sealed class DoorTests : Inhabited
     [InlineData("CUpdateProfile")]
     public async Task Strangers_fill_no_memory_however_much_they_send(string request)
     {
-        const int strangers = 40;
+        const int strangers = 100;
         var route = APIConfig.Load("")[request];
         var head = $"POST {route.uri} HTTP/1.1\r\nHost: localhost\r\n{Headers.Method}: {route.method}\r\nContent-Length: {BodyCodec.MaxBody}\r\n\r\n";
         var part = new byte[BodyCodec.MaxBody / 64];
@@ -142,7 +146,7 @@ public sealed class DoorTests : Inhabited
                 await Task.WhenAny(answer, stream.WriteAsync(part, Cancel).AsTask());
         }));
 
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, strangers * BodyCodec.MaxBody / 4);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, strangers * BodyCodec.MaxBody / 8);
         await client.Ask<SHeartBeat>(new CHeartBeat());
         Array.ForEach(lines, static line => line.Dispose());
     }

@@ -41,6 +41,13 @@ public sealed class PlayTests : Inhabited
         Assert.Equal((ulong)TimeSpan.FromMinutes(5).TotalMilliseconds, restored.EnergyRemainTime);
         village.Clock.Pass(TimeSpan.FromDays(2));
         Assert.Equal(120u, (await Bag()).SpinEnergy);
+
+        // Days with a full wheel are no waiting for the next energy.
+        village.Clock.Pass(TimeSpan.FromDays(2));
+        while ((energy = (await client.Ask<SSpin>(new CSpin { MultipleCount = 1 })).Bag.SpinEnergy) >= 120)
+        {
+        }
+        Assert.Equal(energy, (await Bag()).SpinEnergy);
     }
 
     [Fact]

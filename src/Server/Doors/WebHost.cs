@@ -6,7 +6,6 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using TorvikSDK.Network.API;
 
 namespace Dwellory.Server;
 
@@ -21,7 +20,6 @@ static class WebHost
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            options.Limits.MaxRequestBodySize = BodyCodec.MaxBody;
             // Each connection may fill this, whoever speaks on it: more waits at the sender.
             options.Limits.MaxRequestBufferSize = 64 << 10;
             options.Listen(address, door => door.Use(next => visitor => keeper.Receive(visitor, next)));
