@@ -1,7 +1,7 @@
 namespace Dwellory.Tools;
 
 /// <summary>
-/// What a journey's player meets for the first time, and for how long each day brings nothing of the kind: buildings, areas,
+/// What a journey's player meets for the first time, and for how long each day brings nothing of the kind: buildings, looks, areas,
 /// stories, restaurants, dishes, better equipment, kinds of levels, events and features.
 /// </summary>
 sealed class Novelties
@@ -34,6 +34,8 @@ sealed class Novelties
         known.UnionWith(GameMain.App.DecorationMgr.Areas.Values.Where(static area => area.IsUnlock).Select(static area => ("area", area.Id)));
         known.UnionWith(GameMain.App.DecorationMgr.BuildingPoints.Values
             .Where(static point => point is { HasBuilding: true, IsUpgrade: false }).Select(static point => ("point", point.Id)));
+        known.UnionWith(GameMain.App.DecorationMgr.BuildingPoints.Values.SelectMany(static point => point.BuildingDict.Values)
+            .Where(static look => look is { IsUnlock: true, IsSold: true }).Select(static look => ("look", look.Id)));
         known.UnionWith(Config.Stories.StoryConfigDict.Values
             .Where(static row => row.TriggerType != StoryTriggerType.NONE && GameMain.App.StoryMgr.IsStoryFinished(row.Id))
             .Select(static row => ("story", row.Id)));
