@@ -119,6 +119,45 @@ public sealed class SpriteTests : WrittenContent
         Assert.Equal((file, line), (Path.GetFileName(problem.File), problem.Line));
     }
 
+    [Theory]
+    [InlineData("""<Sprite name="B" art="⏰"/>""", "", null)]
+    [InlineData("""<Sprite name="B" like="atlases/CommonIconsAtlas#Time"/>""", """icon="Time" """, null)]
+    [InlineData("""<Sprite name="B" art="⏱️"/>""", "", "more.xml")]
+    [InlineData("", """icon="⏱️" """, "Level.xml")]
+    public void An_icon_has_one_meaning(string other, string attribute, string? refused)
+    {
+        Write("atlases/CommonIconsAtlas.xml", """<Atlas><Sprite name="Time" art="⏱️"/></Atlas>""");
+        Write("atlases/more.xml", $"<Atlas>{other}</Atlas>");
+        Write("templates/UI/Level.xml", $"<Window><Fact {attribute}/></Window>");
+        Write("templates/parts/Fact.xml", "<Part/>");
+        var build = new ContentBuild(Source);
+
+        new IconCheck().Make(build);
+
+        Assert.Equal(refused, build.Problems.Select(problem => Path.GetFileName(problem.File)).SingleOrDefault());
+    }
+
+    /// <summary>A lit window keeps its light, and what stands before it covers it.</summary>
+    [Fact]
+    public void Lights_can_be_painted_alone()
+    {
+        Write("art/shared.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"/>""");
+        Write("art/house.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 100">
+              <defs><linearGradient id="window"><stop stop-color="#FFF3B0"/><stop offset="1" stop-color="#FFF3B0"/></linearGradient></defs>
+              <rect width="200" height="100" fill="#E08060"/>
+              <rect width="20" height="100" fill="url(#window)"/>
+              <rect width="20" height="50" fill="#FFFFFF"/>
+            </svg>
+            """);
+        var sprite = new SpritePainter(new ContentBuild(Source), onlyLights: true)
+            .Prepare("house", System.Xml.Linq.XElement.Parse("""<Sprite svg="house.svg"/>"""))().Hd;
+        var margin = -(int)sprite.Anchor.X;
+
+        Assert.Equal("FFF3B0", ColourAt(sprite, 10 - margin, 80 - margin));
+        Assert.Equal("nothing", ColourAt(sprite, 150 - margin, 80 - margin));
+    }
+
     AtlasFile Make(string recipes, string variant = AtlasMaker.Hd)
     {
         Write("atlases/flags.xml", recipes);

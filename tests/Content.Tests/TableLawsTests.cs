@@ -30,6 +30,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/events/collecting.txt", "2000 coins         5 diamonds", "2000 coins + 1 candy  5 diamonds", "LoopRewardContent has room for one reward")]
     [InlineData("tables/events/collecting.txt", "1#15 diamonds", "1#15 spinenergy", "vanish")]
     [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]
+    [InlineData("tables/rewards.txt", "DailyBonus_Tower_2", "DailyBonus_Tower_1", "something else than the building 33006206")]
     [InlineData("tables/tasks.txt", "3   5    1900 coins", "3   4    1900 coins", "89 tasks, but there are 90")]
     [InlineData("tables/constants.txt", "ShopUnlockCondition                   3101600", "ShopUnlockCondition                   3101601", "ShopUnlockCondition names 3101601")]
     [InlineData("tables/home/100-front-yard.txt", "3100330  3100220  600 each", "3100330  3100220  7000 each", "coins short of 31003301")]

@@ -8,9 +8,6 @@ public sealed class CGVideoManager
     const string Music = "bgm_film/bgm_film";
     const float FadeInSeconds = 0.03f, FadeOutSeconds = 2;
 
-    // Half tones above the first chime: each lantern rings a step higher.
-    static readonly int[] Chimes = [0, 2, 4, 7, 9, 12, 14, 16, 19];
-
     Node? window;
     Flow? playing;
     Action? preloaded, started, ended;
@@ -64,8 +61,7 @@ public sealed class CGVideoManager
         var player = picture.GetOrAdd<Animator>();
         var chime = 0;
         (player.InRealTime, picture.Alpha, skip.Node.Active) = (true, 0, false);
-        player.OnEvent(player, "Chime", () =>
-            AudioManager.PlaySound("sfx_lantern", pitch: MathF.Pow(2, Chimes[chime++ % Chimes.Length] / 12f)));
+        player.OnEvent(player, "Chime", () => LanternChime.Ring(chime++));
         player.OnEvent(player, "FadeOut", () => FadeOut(picture, skip.Node));
         skip.OnClick(skip, OnBtnSkip);
         _ = player.Run(new CGSubtitleDisplayer(film.Part<Label>("Text1"), film.Part<Label>("Text2")).Begin);

@@ -23,12 +23,14 @@ public sealed class Evening : Component
     /// <summary>It stays after the story, until the player leaves home.</summary>
     bool stays;
 
+    int chimes;
+
     /// <summary>The sun sets.</summary>
     /// <param name="isLit">All lights are lit as it does; otherwise they wait for <see cref="LightAround"/>.</param>
     public void Fall(float seconds, bool isLit, bool stays)
     {
         Clear();
-        this.stays = stays;
+        (this.stays, chimes) = (stays, 0);
         veil = Node.AddChild("Evening");
         veil.Position = new Vector3(0, 0, VeilZ);
         veil.Add<Veil>().Bind(Node);
@@ -43,11 +45,17 @@ public sealed class Evening : Component
                 dark.Add(light);
             }
         if (isLit)
-            LightAround(Node.WorldPosition.AsVector2(), float.MaxValue);
+            Light(Node.WorldPosition.AsVector2(), float.MaxValue);
     }
 
-    /// <summary>Lights what is dark within a distance of a place, the nearest first.</summary>
+    /// <summary>A lantern lights up, and then what is dark around it, the nearest first.</summary>
     public void LightAround(Vector2 place, float reach)
+    {
+        LanternChime.Ring(chimes++);
+        Light(place, reach);
+    }
+
+    void Light(Vector2 place, float reach)
     {
         foreach (var light in dark.ToList())
         {
