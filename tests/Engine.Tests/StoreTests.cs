@@ -53,7 +53,7 @@ public sealed class StoreTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File), TimeSpan.FromMinutes(2)));
         store.Set("coins", 2);
         store.Flush();
-        Assert.True(SpinWait.SpinUntil(() => System.IO.File.ReadAllText(File).Contains('2'), TimeSpan.FromMinutes(2)));
+        Assert.True(SpinWait.SpinUntil(() => WholeFile.Read(File).Contains((byte)'2'), TimeSpan.FromMinutes(2)));
     }
 
     [Fact]
