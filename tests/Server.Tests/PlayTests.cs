@@ -115,6 +115,7 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(31003101, areas.GetProperty("100").GetProperty("buildPointData").GetProperty("3100310").GetProperty("buildingId").GetInt32());
         await client.Ask<SFinishBox>(new CFinishBox());
         await client.Ask<SFinishBox>(new CFinishBox());
+        Assert.Equal(ErrorCode.DwelloryNoVisitChanceError, await client.Refusal(new CGetVisitLayout { VisitedId = host.PlayerId }));
         for (var draws = 0; draws < 100; draws++)
             Assert.NotEqual(host.PlayerId, (await client.Ask<SGetTopPlayer>(new CGetTopPlayer())).PlayerId);
     }
@@ -237,6 +238,20 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(20u, (await client.Ask<SDwelloryDebug>(energy)).Bag.SpinEnergy);
         await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 100 });
         Assert.Equal(3u, (await client.Ask<SSpinDebug>(new CSpinDebug { MultipleCount = 1, SpinType = SpinType.Gem })).GemCount);
+
+        // Who comes by brings apples, or takes some from the tree.
+        async Task<Bag> Wish(DebugType wish, int value) =>
+            (await client.Ask<SDwelloryDebug>(new CDwelloryDebug { DebugType = wish, DebugValue = value })).Bag;
+        await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
+        var bag = await Wish(DebugType.AddFriendTreeCount, 20);
+        Assert.InRange((await Wish(DebugType.AddStealHistory, 1)).FriendTreeCount, 1u, bag.FriendTreeCount - 1);
+        Assert.InRange((await Wish(DebugType.AddVisitHistory, 1)).FriendToken, bag.FriendToken + 1, bag.FriendToken + 5);
+
+        // A shield too many becomes energy.
+        bag = await Wish(DebugType.AddDefenseTimes, 3);
+        await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });
+        var spin = await client.Ask<SSpinDebug>(new CSpinDebug { MultipleCount = 1, SpinType = SpinType.Sheild });
+        Assert.Equal((3u, bag.SpinEnergy - 10 + 10), (spin.Bag.Defense, spin.Bag.SpinEnergy));
     }
 
     async Task SpinUntil(SpinType type, uint bet = 1)
