@@ -91,6 +91,33 @@ public sealed class WrongClockTests : LevelEventGame
         Assert.Equal(35, Kitchen.GetTotalCurrencyNum());
     }
 
+    [Theory]
+    [InlineData(CollectionRun.EggHunt + 10)]
+    [InlineData(Round + CollectionRun.EggHunt + 0.5)]
+    public void A_wrong_start_does_not_choose_for_what_the_saved_eggs_go(double wrongDay)
+    {
+        ComeBackOn(CollectionRun.EggHunt + 0.5);
+        var (hunt, owned) = (EasterChallengeModel.Instance, EasterChallengeModel.Instance.GotBuildingAmount());
+        hunt.GetStorageActivityData().EggCount = 200;
+        ComeBackOn(wrongDay);
+        ClosePopups();
+        ComeBackOn(CollectionRun.EggHunt + 0.6);
+        Assert.Equal((200, owned), (EasterChallengeModel.Instance.GetEggAmount(), EasterChallengeModel.Instance.GotBuildingAmount()));
+    }
+
+    [Fact]
+    public void What_a_wrong_start_began_in_the_next_run_begins_anew_with_that()
+    {
+        ComeBackOn(CollectionRun.LanternWeek + 0.5);
+        var whole = LanternFestivalModel.Instance.GetExtraRewardLeftTime();
+        Assert.True(whole > 0);
+        ComeBackOn(Round + CollectionRun.LanternWeek + 0.5);
+        ComeBackOn(CollectionRun.LanternWeek + 0.6);
+        ComeBackOn(CollectionRun.LanternWeek + 5);
+        ComeBackOn(Round + CollectionRun.LanternWeek + 3);
+        Assert.InRange(LanternFestivalModel.Instance.GetExtraRewardLeftTime(), whole - 60_000, whole + 60_000);
+    }
+
     void SetClock(double days)
     {
         Server.Skip(TimeSpan.FromDays(days));

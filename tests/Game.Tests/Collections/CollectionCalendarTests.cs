@@ -238,7 +238,10 @@ public sealed class CollectionCalendarTests : LevelEventGame
         var (first, second) = (Eggs.GetLockedBuildingCells()[0], Eggs.GetLockedBuildingCells()[1]);
         Eggs.GetStorageActivityData().EggCount = first.m_BuildingPrice + second.m_BuildingPrice + 1;
         var diamonds = Player.Gem + Eggs.GetGiftBox(1)!.m_Rewards[101] + Eggs.GetGiftBox(2)!.m_Rewards[101];
-        ComeBackOn(day + 0.6);
+        GoTo(day);
+        Assert.Equal(first.m_BuildingPrice + second.m_BuildingPrice + 1, Player.StorageCook.ActivityEasterChallenge.First().Value.EggCount);
+        // A clock is believed when it says the same on another day.
+        ComeBackOn(day + 1.6);
         Confirm("UI_egg_left", "Egg_Left");
         Shoot("Egg_LeftGifts");
         Assert.Equal((diamonds, HensNest), (Player.Gem, HomeMap.Point(HensNest / 10).CurrentBuilding!.Id));

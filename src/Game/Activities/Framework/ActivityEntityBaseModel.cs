@@ -57,6 +57,9 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     /// <summary>The round that reports carry.</summary>
     protected virtual int ReportedRound => 0;
 
+    /// <summary>A time of this run has begun. What a wrong clock began before the run itself counts for nothing.</summary>
+    protected bool HasBegun(Countdown time) => time.HasBegun && time.BeganAt((long)Now) >= (long)StartTime;
+
     static StorageActivityCommon Purchases => StorageManager.Instance.GetStorage<StorageCook>().ActivityCommon;
 
     /// <summary>Takes the server's record of a run.</summary>

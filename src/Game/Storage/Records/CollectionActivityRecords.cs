@@ -39,6 +39,9 @@ public sealed class StorageEasterChallengeActivity : StorageBase
     public Countdown LastPopTime { get; set => Set(ref field, value); }
     public StorageList<int> GotBuildingList { get; } = new();
     public bool IsPlayedFinishStory { get; set => Set(ref field, value); }
+
+    /// <summary>The day on which the run was first found to be over.</summary>
+    public Countdown EndSeen { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageGreenbackTreasureActivity : StorageBase

@@ -55,6 +55,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         if (m_CurrConfig is null)
             return new();
         var record = RecordIn(Save.ActivityEasterChallenge);
+        if (IsRunning && record.EndSeen.HasBegun)
+            record.EndSeen = default;
         if (record.IsGotFreeEgg)
             return record;
         (record.EggCount, record.IsGotFreeEgg) = (m_CurrConfig.FreeGivingEgg, true);
@@ -70,7 +72,7 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
     public List<Proceeds>? BuildLeftBuildings()
     {
         List<Proceeds>? paid = null;
-        foreach (var record in m_CurrConfig is null ? [] : EndedRuns(Save.ActivityEasterChallenge))
+        foreach (var record in m_CurrConfig is null ? [] : EndedRuns(Save.ActivityEasterChallenge).Where(IsSurelyOver))
             while (m_BuildingCells.Find(cell => !IsOwned(cell) && cell.m_BuildingPrice <= record.EggCount) is { } cell)
             {
                 CountOwnedBuildings(record);
@@ -86,6 +88,16 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
         if (paid is not null && Save.ActivityEasterChallenge.TryGetValue(StorageKey, out var current))
             CountOwnedBuildings(current);
         return paid;
+    }
+
+    /// <summary>
+    /// The run was over on an earlier day, too. A clock that is wrong for one start must not choose in the player's place.
+    /// </summary>
+    static bool IsSurelyOver(StorageEasterChallengeActivity record)
+    {
+        if (!record.EndSeen.HasBegun)
+            record.EndSeen = Countdown.OfDay(Time.UtcMilliseconds);
+        return !record.EndSeen.IsToday(Time.UtcMilliseconds);
     }
 
     static bool IsOwned(ActivityBuildingCell cell) =>

@@ -53,10 +53,9 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     public StorageCookLanternFestivalActivity GetActivityStorageData()
     {
-        var isNew = !Save.LanternFestivalActivity.ContainsKey(StorageKey);
         var record = RecordIn(Save.LanternFestivalActivity);
-        if (isNew && IsActivityOpened())
-            record.ExtraRewardBorthTime = new((long)Now);
+        if (!HasBegun(record.ExtraRewardBorthTime) && IsActivityOpened())
+            record.ExtraRewardBorthTime = TimeForExtra(record);
         return record;
     }
 
@@ -111,6 +110,9 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     /// <summary>Milliseconds by the server's clock; below 0 once the time is over, and before it has been started.</summary>
     public long GetExtraRewardLeftTime() => ExtraTimeLeft(Record);
 
+    Countdown TimeForExtra(StorageCookLanternFestivalActivity record) =>
+        new((long)Now, OrLast(steps, record.ClaimedRewardCount).ExtraTime);
+
     long ExtraTimeLeft(StorageCookLanternFestivalActivity record) =>
         OrLast(steps, record.ClaimedRewardCount).ExtraTime - record.ExtraRewardBorthTime.Since((long)Now);
 
@@ -119,7 +121,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public void StartExtraRewardTimeCD()
     {
         if (!Record.ExtraRewardBorthTime.HasBegun)
-            Record.ExtraRewardBorthTime = new((long)Now);
+            Record.ExtraRewardBorthTime = TimeForExtra(Record);
     }
 
     public bool CanClaimReward() => IsFilled(Record);
@@ -172,7 +174,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     void Complete(StorageCookLanternFestivalActivity record, Proceeds reward)
     {
         record.CurrItemCount -= OrLast(steps, record.ClaimedRewardCount++).Require;
-        record.ExtraRewardBorthTime = new((long)Now);
+        record.ExtraRewardBorthTime = TimeForExtra(record);
         record.IsExtraEarned = false;
         StepCollection.Grant(reward, record.ClaimedRewardCount);
     }

@@ -100,7 +100,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     {
         if (!base.IsActivityOpened() || !AdmitsPlayer() || IsOwed(Cycle))
             return;
-        if (!Cycle.LevelRushActiveTime.HasBegun)
+        if (!HasBegun(Cycle.LevelRushActiveTime))
         {
             ResetActivityProgress();
             Cycle.LevelRushActiveTime = new((long)Now, CycleLength);
