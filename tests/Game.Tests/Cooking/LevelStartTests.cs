@@ -1,3 +1,5 @@
+using Dwellory.Tools;
+
 namespace Game.Tests.Cooking;
 
 public sealed class LevelStartTests : KitchenGame
@@ -12,7 +14,7 @@ public sealed class LevelStartTests : KitchenGame
     /// <summary>Opens the start window of a level of the first restaurant from the main screen.</summary>
     static void Open(int number, float seconds = UntilReady)
     {
-        Dwellory.Tools.HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
         Player.PassLevel(1, LevelIds.Of(1, number - 1));
         Tap(Windows.GetUIWindow<UIWorldMainController>()!.Node.Find("MainGroup/NextLevelButton/NextLevelButton")!);
         PlaySeconds(seconds);
@@ -86,12 +88,12 @@ public sealed class LevelStartTests : KitchenGame
         var level = Enter(20);
         foreach (var guide in Config.Tables.WorldGuides.GuideSteps.Keys.Except([Config.Common.GlobalConfig.WorldGuideInstantCook]))
             GameMain.App.WorldGuideMgr.FinishGuide(guide);
-        level.SceneFsmGame.OnGameEnd();
-        Tap("Moreguest/Title/close");
+        level.SceneFsmGame.Pause();
+        GameEndHelper.GameFailLogic(level);
         Tutorial.IsSkipped = false;
         Tap("Button/RetryButton");
         PlayUntil(static () => GameMain.App.WorldGuideMgr.IsRunning);
-        Dwellory.Tools.Pupil.Follow();
+        Pupil.Follow();
         Tap("ButtonGroup/PlayButton");
         PlayUntil(() => level.SceneFsmGame.IsPause);
         PlayUntil(() => !level.SceneFsmGame.IsPause);
@@ -99,6 +101,52 @@ public sealed class LevelStartTests : KitchenGame
         Tap("PauseButton");
         PlaySeconds(1);
         Assert.True(IsOpen<UICookingLevelPauseController>());
+    }
+
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("TAPPERS") ?? "6"))];
+
+    /// <summary>Somebody taps everywhere while a level opens, is lost and begins anew. With TAPPERS=100 so many do.</summary>
+    [Theory, MemberData(nameof(Seeds))]
+    public void Taps_at_any_moment_of_a_start_leave_the_level_whole(int seed)
+    {
+        const float Wild = 6, LongestCalm = 90;
+        var chance = new Random(seed);
+        var monkey = new Monkey(chance);
+        Open(20, seconds: 0);
+        foreach (var guide in Config.Tables.WorldGuides.GuideSteps.Keys.Except([Config.Common.GlobalConfig.WorldGuideInstantCook]))
+            GameMain.App.WorldGuideMgr.FinishGuide(guide);
+        TapAround();
+        // The hand explains a boost over the lost level.
+        Tutorial.IsSkipped = false;
+        if (GameGuideManager.Instance.LevelCollection is { SceneFsmGame.IsReady: true } level && SceneFsm.IsInLevel)
+        {
+            UIManager.Instance.GetOpenWindow<UICookingLevelPauseController>()?.Close();
+            level.SceneFsmGame.Pause();
+            GameEndHelper.GameFailLogic(level);
+            TapAround();
+        }
+
+        // Then somebody calm takes over: the level runs and can be paused, or the player is at home.
+        var player = new Habits(isCurious: false);
+        for (var end = Time.RealNow + LongestCalm; ; PlaySeconds(0.5f))
+        {
+            Assert.True(Time.RealNow < end, $"{Habits.TopWindow?.WindowName} doesn't go on.");
+            if (SceneFsm.IsAtHome && UIRoot.Instance.IsHomeClear)
+                return;
+            if (SceneFsm.IsInLevel && !UIRoot.Instance.IsShowingCookingLoading()
+                && GameGuideManager.Instance is { IsRunning: false, LevelCollection.SceneFsmGame.IsPause: false })
+                break;
+            player.Act();
+        }
+        Tap("PauseButton");
+        PlaySeconds(1);
+        Assert.True(IsOpen<UICookingLevelPauseController>());
+
+        void TapAround()
+        {
+            for (var end = Time.RealNow + Wild; Time.RealNow < end; Play(chance.Next(1, 15)))
+                monkey.Act();
+        }
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class RestaurantVisitTests : LevelEventGame
     public void A_tap_on_the_hill_leads_to_the_shop_to_a_win_and_to_a_loss(int map, int point)
     {
         HomeMap.BuildUpTo(point);
+        HomeMap.TakeRewards();
         OpenFromTheHill(point);
         Shoot($"Restaurant{map}-start");
         Tap("UpgradeButton");

@@ -251,6 +251,7 @@ public sealed class CheatTests : HomeGame
     void StartDebugBuild()
     {
         HomeMap.BuildUpTo(Diner);
+        HomeMap.TakeRewards();
         PlaySeconds(1.2f); // the save
         ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
         ComeBack();
