@@ -30,6 +30,9 @@ public enum Situation
     /// <summary>No purple piece of the clover chests is missing.</summary>
     PurpleComplete,
 
+    /// <summary>The shells have earned every hut of the beach party.</summary>
+    HutsEarned,
+
     /// <summary>The store is open.</summary>
     InStore,
 

@@ -55,11 +55,11 @@ public sealed class PauseTests : KitchenGame
         var level = Pause(23);
         Player.SetResourceAmount((int)BoostTypeEnum.E_InstantCook, 0, dispathEvent: false);
         Player.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 500, dispathEvent: false);
-        TapOn("Boost/Boost2");
+        TapOn("Boost/Boost4");
         TapOn("Boost/Boost3");
         TapOn<UICookingNoticeGetPropsController>("NoticeGetProps/RechargeShowGroup/PropsItem/GetButton");
         TapOn("Button/ContinueButton");
-        Assert.Equal((false, true), (level.LevelResult.UseDoubleCoinBoost, level.LevelResult.UseInstantBoost));
+        Assert.Equal((false, true), (level.LevelResult.UseAutoServeBoost, level.LevelResult.UseInstantBoost));
     }
 
     [Fact]

@@ -50,6 +50,28 @@ public sealed class NoNeedTests : HomeGame
         }
     }
 
+    /// <summary>Each row of the shop, and each deal that may be drawn.</summary>
+    [Fact]
+    public void No_product_holds_what_has_no_use()
+    {
+        HaveEverything();
+        foreach (var product in Config.Common.ShopConfigs)
+        {
+            var idle = Useless();
+            StoreUIModel.Instance.Purchase(product.Id, new());
+            PlayUntil(static () => Sheet.Shown is not null || Windows.GetOpenWindow<NoticeController>() is not null);
+            if (Sheet.Shown is not null)
+                StoreRun.Take();
+            PlaySeconds(0.5f);
+            Windows.ClearAllWindows();
+            Windows.OpenWindow<UIWorldMainController>();
+            Assert.False(Useless().Zip(idle).Any(static thing => thing.First > thing.Second), $"{product.Product_Id} holds what has no use.");
+        }
+        var deals = Config.Common.ShopDailySaleConfigs;
+        Assert.All(deals.Select(static row => row.GroupType).Distinct(), group => Assert.All(Enumerable.Range(0, 50), _ =>
+            Assert.DoesNotContain($"{RESOURCE_FRIENDTREE_UPGRADE_COST},", StoreUIModel.Instance.RandomDailySaleConfig(deals, group)!.Content)));
+    }
+
     [Fact]
     public void A_boost_is_refused_in_those_levels_in_which_it_changes_nothing()
     {

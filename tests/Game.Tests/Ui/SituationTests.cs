@@ -25,6 +25,7 @@ public sealed class SituationTests : HomeGame
             WinStreakActivityModel.Instance.SetWinLevelContinuousAmount(2);
         }, static () => WinStreakActivityModel.Instance.SetWinLevelContinuousAmount(0)),
         [Situation.PurpleComplete] = (CollectionRun.CloverChests, static () => { }, static () => CollectionRun.Give(21130022, 5)),
+        [Situation.HutsEarned] = (35, static () => { }, static () => ActivityRestaurantModel.Instance.SaveCurrencyNum(1000)),
         [Situation.InStore] = (0, static () => { }, static () => StoreUIController.Open(new())),
         [Situation.PiggyStays] = (7, static () => SetPiggy(isOver: true), static () => SetPiggy(isOver: false)),
         [Situation.Connected] = (0, static () => { }, static () => StorageManager.Instance.GetStorage<StorageCommon>().FacebookId = "1"),
@@ -40,6 +41,8 @@ public sealed class SituationTests : HomeGame
     {
         var (day, end, begin) = ways[situation];
         OfferRun.MakeRegular();
+        // The server's answer to the tree's waking tells the tree's state.
+        PlayUntil(static () => !FriendTreeModule.Instance.CacheSendUnlock);
         if (day > 0)
             ComeBack(TimeSpan.FromDays(day));
         end();

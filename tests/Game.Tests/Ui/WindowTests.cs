@@ -63,6 +63,8 @@ public sealed class WindowTests : ShownGame
             PlaySeconds(0.5f);
             Assert.True(Countdowns.EndsOf(window) is [],
                 $"'{path}' has a deadline: with a sample in tests/Game.Tests/Samples, a test sees how it ends.");
+            Assert.False(window.Alive() && window.Node.GetAllInTree<Button>().Exists(static button => button.Node.Get<Panel>()?.Style == "orange"),
+                $"'{path}' has a price: with a sample in tests/Game.Tests/Samples, a test sees that nobody pays it in vain.");
             if (window.Alive())
                 dead.AddRange(SampleTests.DeadButtons(window));
             Windows.CloseWindow(path, destroy: true);

@@ -146,6 +146,15 @@ public sealed class MainScreenTests : HomeGame
     public void What_is_too_dear_leads_to_where_more_comes_from()
     {
         HomeMap.BuildUpTo(Fountain);
+        Select(Fountain);
+        Choose(4);
+        Tap(Confirm);
+        Tap("ShortFriendshipToStealNotice/TargetButton");
+        PlaySeconds(1);
+        Assert.Equal(BuildUIMode.Decoration, Mode); // the tree sleeps, and the other choices stay
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+        FriendTreeModule.Instance.Unlock();
+        PlaySeconds(1);
         foreach (var (point, card, page, leadsToWheel) in ((int, int, string, bool)[])
             [(Fountain, 2, "ShortCoinToSpinNotice", true), (Fountain, 4, "ShortFriendshipToStealNotice", false),
              (MailBox, 4, "ShortFragmentToSpinNotice", true)])

@@ -44,7 +44,7 @@ public abstract class ActivityWindow : UIWindow
     {
         var isEarly = IsSameRun && Activity.GetActivityLeftTime() > 0;
         OnBtnClose();
-        Tell(isEarly ? EarlyEnd : Over);
+        Tell(isEarly ? EarlyEnd : Activity.HasNothingLeft ? "&key.UI_event_is_done" : Over);
     }
 
     protected void Report(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) =>

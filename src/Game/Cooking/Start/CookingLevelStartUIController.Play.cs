@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>The way into the level, with or without a video that brings a boost along.</summary>
 public partial class CookingLevelStartUIController
 {
-    const float PlayWidth = 304, LonePlayWidth = 460;
+    const float PlayWidth = 264, LonePlayWidth = 460;
 
     Node m_PlayAdBtnTr = null!;
     bool m_IsPlayingAd;

@@ -61,13 +61,18 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
                 page.Part<Image>("SwitchGroup/To").Sprite = Icons.OfResource(resourceId);
                 break;
             case NoticeType.Fragment:
-                if (row.OpenActivityType > 0)
-                    page.Part<LocalizeTextLabel>("Text").SetTerm($"&key.UI_short_pieces_{row.OpenActivityType}");
-                var box = page.Part<Image>("SwitchGroup/BoxImage");
+                var (box, chest) = (page.Part<Image>("SwitchGroup/BoxImage"), Config.Common.GetFragementConfig(resourceId)?.Type);
+                // Visits don't bring the pieces of events. The golden tree's come with the lanterns.
+                var source = chest != 0 ? ""
+                    : $"_{(row.OpenActivityType > 0 ? row.OpenActivityType : (int)EActivityType.OPS_EVENT_TYPE_SPIN_LANTERN_FESTIVAL)}";
+                page.Part<LocalizeTextLabel>("Text").SetTerm("&key.UI_short_pieces" + source);
                 box.Part<Image>(Item + "PropImage").Sprite = Icons.OfResource(resourceId);
-                if (Config.Common.GetFragementConfig(resourceId) is { } fragment)
-                    box.Sprite = ResourcesManager.Instance.GetSpriteVariant(
-                        "CommonIconsAtlas", fragment.Type == 1 ? "Common_Icon_Box_Normal_1" : "Common_Icon_Box_Perfect_1");
+                box.Sprite = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", chest switch
+                {
+                    0 => "Common_Icon_Gift_1",
+                    1 => "Common_Icon_Box_Normal_1",
+                    _ => "Common_Icon_Box_Perfect_1",
+                });
                 break;
             case NoticeType.FragmentGuide:
                 page.Part<Image>($"SwitchGroup/{Item}PropImage").Sprite = Icons.OfResource(resourceId);
