@@ -122,11 +122,15 @@ sealed class FigureDrawing
             .Split(["translate(", "rotate(", ")", " ", ","], StringSplitOptions.RemoveEmptyEntries)
             .Select(number => float.Parse(number)).ToList();
         var name = (string)group.Attribute("id")!;
+        var isHidden = (string?)group.Attribute("display") == "none";
+        if (SideFigure.Owns(name) && !isHidden)
+            throw group.Wrong($"\"{name}\" belongs to the view from the side, but pictures of the whole drawing would show it, too.",
+                "Add display=\"none\".");
         return new Part(
             name,
             numbers is [var x, var y, ..] ? new Vector2(x, -y) : Vector2.Zero,
             -numbers.ElementAtOrDefault(2),
-            (string?)group.Attribute("display") == "none",
+            isHidden,
             name);
     }
 }
