@@ -36,7 +36,8 @@ public static class WholeFile
 
     /// <summary>Has a file made beside its place and puts it there once it is whole.</summary>
     /// <param name="make">Writes a file of the name that it gets.</param>
-    public static void Make(string file, Action<string> make)
+    /// <param name="isRead">Somebody may be reading the one that stands there.</param>
+    public static void Make(string file, Action<string> make, bool isRead = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         lock (LockOf(file))
@@ -45,7 +46,10 @@ public static class WholeFile
             try
             {
                 make(next);
-                Move(next, file);
+                if (isRead)
+                    Replace(next, file);
+                else
+                    Move(next, file);
             }
             catch
             {
@@ -57,6 +61,15 @@ public static class WholeFile
 
     /// <summary>Gives a file another name, in the place of whatever bears it. On Windows nobody may be reading that.</summary>
     public static void Move(string file, string to) => Wait(() => File.Move(file, to, overwrite: true));
+
+    /// <summary>Puts a file in the place of one that somebody may be reading, who goes on with the old one.</summary>
+    public static void Replace(string file, string old)
+    {
+        // Only Windows needs the old one out of the way first: elsewhere one of them always stands there.
+        if (OperatingSystem.IsWindows())
+            Delete(old);
+        Move(file, old);
+    }
 
     /// <summary>Keeps a damaged file under another name, which it returns.</summary>
     public static string PutAside(string file)

@@ -136,8 +136,7 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
             info.downloadedSize = 0;
             return Fail(DownloadResult.Md5Error, "md5");
         }
-        WholeFile.Delete(savePath); // the game may be reading it
-        WholeFile.Move(tempPath, savePath);
+        WholeFile.Replace(tempPath, savePath);
         Report(CommonGameEventType.DownloadFileSuccess, info.downloadedSize);
         return DownloadResult.Success;
     }

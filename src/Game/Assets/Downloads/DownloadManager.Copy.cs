@@ -43,11 +43,7 @@ public sealed partial class DownloadManager
     {
         try
         {
-            WholeFile.Make(target, copy =>
-            {
-                CopyFile(source, copy);
-                WholeFile.Delete(target); // the game may be reading it
-            });
+            WholeFile.Make(target, copy => CopyFile(source, copy), isRead: true);
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
