@@ -3,10 +3,11 @@ namespace Dwellory;
 /// <summary>The configuration tables of the running game: <c>Config.Common.GlobalConfig.MaxUserEnergy</c>.</summary>
 public static class Config
 {
-    public static GameTables Tables { get; set; } = FromAssets();
-
-    /// <summary>Tables that will be read out of the game's assets.</summary>
-    public static GameTables FromAssets() => new(new AssetTexts());
+    public static GameTables Tables
+    {
+        get => RunningGame.Current.Tables;
+        set => RunningGame.Current.Tables = value;
+    }
 
     public static GameConfigManager Common => Tables.Common;
     public static WorldConfigManager Worlds => Tables.Worlds;
@@ -19,11 +20,4 @@ public static class Config
     public static TaskConfigManager Tasks => Tables.Tasks;
     public static ConvertProfileConfigManager ConvertProfile => Tables.ConvertProfile;
     public static AdConfigManager Ads => Tables.Ads;
-
-    sealed class AssetTexts : ITableTexts
-    {
-        public string? Read(string path) => GameAssets.Find<string>(path);
-
-        public string? Replacement(string key, string shipped) => ChangeableConfig.Instance.AddChangeableConfig(key, shipped);
-    }
 }

@@ -9,10 +9,18 @@ public sealed class GameMain : Component
     static GameMain? m_OnlyInstance;
 
     /// <summary>The running game with its managers. There is none until the launch screen has made it.</summary>
-    public static GameApp App { get; set; } = null!;
+    public static GameApp App
+    {
+        get => RunningGame.Current.App;
+        set => RunningGame.Current.App = value;
+    }
 
     /// <summary>The launch is over and the login screen has come.</summary>
-    public static bool InitFinished { get; set; }
+    public static bool InitFinished
+    {
+        get => RunningGame.Current.IsLaunched;
+        set => RunningGame.Current.IsLaunched = value;
+    }
 
     /// <summary>How the device is held, as <see cref="TorvikNativeBridge.GetScreenOrientation"/> tells it.</summary>
     public int DeviceOrientation { get; set; }
@@ -21,7 +29,8 @@ public sealed class GameMain : Component
     /// <param name="launch">What happens on the launch screen in place of the launch.</param>
     public static GameMain Start(Func<Task>? launch = null)
     {
-        LaunchLoading.Replacement = launch;
+        if (!m_OnlyInstance.Alive())
+            Surroundings.Current.Game = new(launch);
         return Stage.Root.AddChild("GameMain").Add<GameMain>();
     }
 
@@ -33,7 +42,6 @@ public sealed class GameMain : Component
             return;
         }
         m_OnlyInstance = this;
-        (App, InitFinished, ChooseProgressController.IsOpenWindow) = (null!, false, false);
         OnLoad();
     }
 
@@ -41,8 +49,6 @@ public sealed class GameMain : Component
     {
         Stage.Assets = new GameAssets();
         (TableLog.Error, TableLog.Debug) = (Log.Error, static text => DebugUtil.LogError(text));
-        Config.Tables = Config.FromAssets();
-        LiveConfig.Forget();
         Config.Locales.TextsRead += GameTextUtils.PickupLocale;
         Config.Locales.IsSo = Situations.IsSo;
         Looks.Load(FilePathTools.BuiltInPath);
@@ -63,7 +69,7 @@ public sealed class GameMain : Component
         Node.Add<SituationWatch>();
         QualityManager.MatchQuality();
         // Services need the player's folder. Without it the game only tells what is in its way.
-        if (LaunchLoading.Replacement is null)
+        if (RunningGame.Current.Launch is null)
             SDK.GetInstance().Initialize(QualityManager.IsSDTexture);
         IServerClient.Current = APIManager.Instance;
         Node.Add<SDKEventsHandler>();

@@ -12,6 +12,9 @@ public sealed class Surroundings
         set => (field, Machine.Settings, TableLog.Error) = (value, new MachineSettings(), Log.Error);
     } = new();
 
+    /// <summary>Each start of the game puts a new one here.</summary>
+    internal RunningGame Game { get; set; } = new();
+
     internal string ContentFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
     internal Action<string, string> CopyFile { get; set; } = FilePathTools.CopyFile;
 
@@ -34,8 +37,7 @@ public sealed class Surroundings
     internal AssetConfigController? Bundles { get; set; }
     internal AtlasConfigController? Atlases { get; set; }
 
-    /// <summary>What a server has sent for <see cref="LiveConfig"/>.</summary>
-    internal Dictionary<Type, object> LiveTables { get; } = [];
-
+    internal string? AdvertisingId { get; set; }
+    internal OutsideAssetConfigController? OutsideBundles { get; set; }
     internal (string Code, string Symbol, bool IsKnown) Currency { get; set; } = ("USD", "US$", false);
 }

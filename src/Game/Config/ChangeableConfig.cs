@@ -15,7 +15,7 @@ public sealed class ChangeableConfig
     string m_groupId = "";
     bool m_isTarget;
 
-    public static ChangeableConfig Instance { get; } = new();
+    public static ChangeableConfig Instance => RunningGame.Current.ChangeableConfig;
 
     /// <summary>The platform's service; null where there is none.</summary>
     public IRemoteValues? Remote { get; set; }

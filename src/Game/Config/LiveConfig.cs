@@ -35,14 +35,11 @@ public static class LiveConfig
     /// <summary>The product that opens a piggy bank.</summary>
     [NotUsed] public static ShopConfig? GetShopConfig(this PiggyBankActivityConfig bank) => Config.Common.GetShopConfig(bank.ShopItemId);
 
-    /// <summary>A start of the game knows nothing of what a server sent to the run before it.</summary>
-    public static void Forget() => Surroundings.Current.LiveTables.Clear();
-
     static T Of<T>() where T : class, new() => Of(static () => new T());
 
     static T Of<T>(Func<T> make) where T : class
     {
-        var tables = Surroundings.Current.LiveTables;
+        var tables = RunningGame.Current.LiveTables;
         return (T)(tables.GetValueOrDefault(typeof(T)) ?? (tables[typeof(T)] = make()));
     }
 }

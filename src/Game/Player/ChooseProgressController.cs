@@ -10,7 +10,11 @@ public sealed class ChooseProgressController : UIWindow
     bool isChosen;
 
     /// <summary>The choice is open; the back key does nothing meanwhile.</summary>
-    public static bool IsOpenWindow { get; set; }
+    public static bool IsOpenWindow
+    {
+        get => RunningGame.Current.IsChoosingProgress;
+        set => RunningGame.Current.IsChoosingProgress = value;
+    }
 
     public ChooseProgressData LocalData { get; private set; } = null!;
     public ChooseProgressData ServerData { get; private set; } = null!;

@@ -8,7 +8,6 @@ public sealed class JobModule : ModuleBase
     const ulong BagSyncPeriod = TimeSpan.MillisecondsPerMinute;
 
     readonly Dictionary<JobType, Job> _jobDict = [];
-    static JobModule? enabled;
     StorageCook _storageCook = null!;
     float m_PassedTime;
 
@@ -16,11 +15,11 @@ public sealed class JobModule : ModuleBase
 
     /// <summary>The module of the running game. It stands once the save is read and the modules are made.</summary>
     public static JobModule Instance =>
-        enabled ?? throw new InvalidOperationException("A countdown is asked for before the modules were made.");
+        RunningGame.Current.Jobs ?? throw new InvalidOperationException("A countdown is asked for before the modules were made.");
 
     public override void OnEnable()
     {
-        enabled = this;
+        RunningGame.Current.Jobs = this;
         _storageCook = StorageManager.Instance.GetStorage<StorageCook>();
         _jobDict.Clear();
         m_PassedTime = 0;

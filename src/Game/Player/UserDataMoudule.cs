@@ -6,21 +6,21 @@ namespace Dwellory;
 /// </summary>
 public sealed partial class UserDataMoudule : ModuleBase
 {
-    static UserDataMoudule? enabled;
     StorageCook storageCook = null!;
 
     /// <summary>The module of the running game. It stands once the save is read and the modules are made.</summary>
     public static UserDataMoudule Instance =>
-        enabled ?? throw new InvalidOperationException("The player's data is asked for before the modules were made.");
+        RunningGame.Current.UserData
+        ?? throw new InvalidOperationException("The player's data is asked for before the modules were made.");
 
-    public static bool IsReady => enabled is not null;
+    public static bool IsReady => RunningGame.Current.UserData is not null;
 
     public StorageCook StorageCook => storageCook;
 
     public override void OnEnable()
     {
         storageCook = StorageManager.Instance.GetStorage<StorageCook>();
-        enabled = this;
+        RunningGame.Current.UserData = this;
     }
 
     public int HomeLevel { get => storageCook.HomeLevel; set => storageCook.HomeLevel = value; }

@@ -10,16 +10,13 @@ public sealed class LaunchLoading : Component
     Slider? bar;
     Node? lights;
 
-    /// <summary>What happens on the screen in place of the launch.</summary>
-    internal static Func<Task>? Replacement { get; set; }
-
     protected override void OnStarted()
     {
         bar = Node.Get<Slider>("LoadingGroup/Slider");
         lights = Node.Find("Hill/Lights");
         SetLoadingPrecentage(0);
         Node.GetOrAdd<QuitQuestion>();
-        Run(Replacement ?? Launch);
+        Run(RunningGame.Current.Launch ?? Launch);
     }
 
     protected override void OnUpdate(float seconds)

@@ -3,12 +3,11 @@ namespace TorvikSDK;
 /// <summary>A second resource server that serves some of the bundles. Without these settings there is none.</summary>
 public sealed record OutsideAssetConfigController
 {
-    static OutsideAssetConfigController? instance;
-
     public static OutsideAssetConfigController? Instance
     {
-        get => instance ??= BuiltInSettings.Read<OutsideAssetConfigController>("Settings/OutsideAssetConfigController");
-        set => instance = value;
+        get => Surroundings.Current.OutsideBundles ??=
+            BuiltInSettings.Read<OutsideAssetConfigController>("Settings/OutsideAssetConfigController");
+        set => Surroundings.Current.OutsideBundles = value;
     }
 
     // Both end with "/": the platform's name follows directly.

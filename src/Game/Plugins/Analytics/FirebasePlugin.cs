@@ -36,7 +36,7 @@ public sealed class FirebasePlugin(IAnalyticsService service) : IDataStatProvide
 
 public sealed class FirebaseState
 {
-    public static FirebaseState Instance { get; } = new();
+    public static FirebaseState Instance => RunningGame.Current.Firebase;
 
     /// <summary>The services have found all that they depend on.</summary>
     public bool Initialized { get; set; }
@@ -58,8 +58,6 @@ public sealed class CrashlyticsInit(IAnalyticsService service) : Component
         service.SetUserId(playerId.ToString());
         userIdSet = true;
     }
-
-    protected override void OnDestroyed() => (FirebaseState.Instance.Initialized, ChangeableConfig.Instance.Remote) = (false, null);
 
     void OnChecked(DependencyStatus status)
     {

@@ -8,13 +8,20 @@ namespace Quenlo;
 /// </summary>
 public sealed partial class LocalizationManager
 {
-    public static LocalizationManager Instance { get; } = new();
+    public static LocalizationManager Instance => RunningGame.Current.Texts;
 
     /// <summary>The languages that the game knows.</summary>
     public static IReadOnlyList<string> supportedLocale => LocaleConfigManager.SupportedLocales;
 
     /// <summary>Raised when the game speaks another language.</summary>
-    public static event Action? OnLocalization;
+    [NotUsed]
+    public static event Action? OnLocalization
+    {
+        add => Instance.localized += value;
+        remove => Instance.localized -= value;
+    }
+
+    event Action? localized;
 
     string current_locale = "en";
     bool isForceShowKey;
@@ -33,7 +40,7 @@ public sealed partial class LocalizationManager
             return false;
         current_locale = locale;
         Texts.TellChanged();
-        OnLocalization?.Invoke();
+        localized?.Invoke();
         return true;
     }
 

@@ -26,10 +26,9 @@ public static class Dues
 {
     static StorageList<string> Saved => UserDataMoudule.Instance.StorageCook.Dues;
 
-    // The first ones could not be told to their end: they wait for the next homecoming.
-    static int kept;
+    internal static bool Any => Saved.Count > Game.KeptDues;
 
-    internal static bool Any => Saved.Count > kept;
+    static RunningGame Game => RunningGame.Current;
 
     public static IEnumerable<T> Of<T>() where T : Due => Saved.Select(Read).OfType<T>();
 
@@ -43,16 +42,16 @@ public static class Dues
     internal static async Task TellAll(bool isHomecoming)
     {
         if (isHomecoming)
-            kept = 0;
+            Game.KeptDues = 0;
         while (Any)
         {
-            var text = Saved[kept];
+            var text = Saved[Game.KeptDues];
             var due = Read(text);
             if (due is not null)
                 await due.Tell();
             if (due?.IsTold() == false)
             {
-                kept++;
+                Game.KeptDues++;
                 continue;
             }
             Saved.Remove(text);
