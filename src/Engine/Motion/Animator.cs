@@ -54,12 +54,12 @@ public sealed class Animator : Component
         if (clips?.Find(clip) is not { } found)
         {
             Log.Once($"'{Node}' has no clip '{clip}'.");
-            return playing = Tween.Later(1, static () => { });
+            return playing = Tween.Later(1, null);
         }
         (player ??= new ClipPlayer(Node)).Start(found, found.Loops, fade);
         waited = 0;
         // A hidden object does not move, but the flow that waits for it goes on.
-        return playing = IsAwake ? new Signal() : Tween.Later(found.Length, static () => { }, InRealTime);
+        return playing = IsAwake ? new Signal() : Tween.Later(found.Length, null, InRealTime);
     }
 
     /// <summary>Plays a clip if there is one of the name.</summary>

@@ -37,7 +37,7 @@ public sealed class Tween : Signal
         new(target, seconds, () => share => set(from + (to - from) * share));
 
     /// <summary>Calls something later; a delay of 0 means when tweens move next.</summary>
-    public static Tween Later(float seconds, Action action, bool ignoreTimeScale = false)
+    public static Tween Later(float seconds, Action? action, bool ignoreTimeScale = false)
     {
         var tween = new Tween(null, 0, static () => static _ => { }).After(seconds).Then(action);
         return ignoreTimeScale ? tween.InRealTime() : tween;
@@ -84,7 +84,7 @@ public sealed class Tween : Signal
     /// <summary>Runs on while the game's time stands still.</summary>
     public Tween InRealTime() { realTime = true; return this; }
 
-    public Tween Then(Action action) { then += action; return this; }
+    public Tween Then(Action? action) { then += action; return this; }
 
     /// <summary>Ends the tween where it is, without its end action.</summary>
     public void Kill()

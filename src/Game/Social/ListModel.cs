@@ -11,8 +11,6 @@ public abstract class ListModel<T>(float requestCooldown) : Manager<T> where T :
     public float RequestCooldown => requestCooldown;
     public float CooldownTick { get; private set; }
 
-    const long DayLength = 86_400_000;
-
     (long Day, string Player)? known;
 
     protected static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
@@ -25,7 +23,7 @@ public abstract class ListModel<T>(float requestCooldown) : Manager<T> where T :
     {
         if (CooldownTick > 0)
             CooldownTick -= seconds;
-        var now = (Time.UtcMilliseconds / DayLength, AccountManager.Instance.GetFacebookId());
+        var now = (Time.UtcMilliseconds / TimeSpan.MillisecondsPerDay, AccountManager.Instance.GetFacebookId());
         known ??= now;
         if (now == known || !IsRequestCooldownGood())
             return;

@@ -176,7 +176,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         Tap("TopGroup/CloseButton");
         Tap("CancelButton");
         Tap("RetryButton");
-        Assert.Equal((Piggy.Bank.RewardBegin, true), (Piggy.Held, Piggy.GetOneDataEndTime() > 0));
+        Assert.Equal((Piggy.Bank.RewardBegin, true), (Piggy.Held, Piggy.PeriodLeft > 0));
 
         Piggy.AddRandomDiamondData(260);
         Tap("PiggyBankButton/Root");

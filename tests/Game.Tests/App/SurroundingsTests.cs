@@ -16,10 +16,11 @@ public sealed class SurroundingsTests
     [Fact]
     public void What_a_run_changes_goes_with_it()
     {
-        var found = from type in new[] { typeof(GameMain), typeof(Dwellory.Server.GameServer) }.SelectMany(static known => known.Assembly.GetTypes())
+        var found =
+            from type in new[] { typeof(GameMain), typeof(Dwellory.Server.GameServer) }.SelectMany(static known => known.Assembly.GetTypes())
             where !type.IsDefined(typeof(CompilerGeneratedAttribute)) && !type.IsDefined(typeof(NotUsedAttribute))
             from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-            // Whoever keeps a component asks whether it is still alive.
+                // Whoever keeps a component asks whether it is still alive.
             where !field.IsInitOnly && !field.IsLiteral && !typeof(Component).IsAssignableFrom(field.FieldType)
             select $"{type.Name}.{field.Name.TrimStart('<').Split('>')[0]}";
         var list = string.Join(", ", found.Except(harmless));

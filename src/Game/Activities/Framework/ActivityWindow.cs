@@ -6,9 +6,7 @@ public abstract class ActivityWindow : UIWindow
     const float TipSeconds = 2;
     const string Over = "&key.UI_event_is_over";
 
-    LocalizeTextLabel? timer;
     string run = "";
-    SecondTick tick;
 
     protected abstract IActivity Activity { get; }
 
@@ -28,8 +26,8 @@ public abstract class ActivityWindow : UIWindow
     /// <summary>Lets a label show <see cref="TimeLeft"/>, from now on. The window goes with the last second.</summary>
     protected void BindTimer(string path)
     {
-        timer = this.Part<LocalizeTextLabel>(path);
-        timer.SetText(CountdownText.Of(TimeLeft));
+        var timer = this.Part<LocalizeTextLabel>(path);
+        this.Follow(() => timer.SetText(CountdownText.Of(TimeLeft)));
         EndWithRun();
     }
 
@@ -50,32 +48,7 @@ public abstract class ActivityWindow : UIWindow
     protected void Report(OpsEventAction action, string data1 = "", string data2 = "", bool isAuto = false) =>
         Activity.SendBI(action, data1, data2, isAuto);
 
-    /// <summary>In the window's first frame and then once a second.</summary>
-    protected virtual void OnSecond() { }
-
-    protected override void OnUpdate(float seconds)
-    {
-        if (!tick.Passes(seconds))
-            return;
-        timer?.SetText(CountdownText.Of(TimeLeft));
-        OnSecond();
-    }
-
     /// <summary>Says shortly why a window has gone.</summary>
     internal static void Tell(string key) =>
         TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString(key), TipSeconds);
-}
-
-/// <summary>Picks one frame a second, beginning with the first.</summary>
-public struct SecondTick
-{
-    float TickTime;
-
-    public bool Passes(float seconds)
-    {
-        if ((TickTime -= seconds) >= 0)
-            return false;
-        TickTime = 1;
-        return true;
-    }
 }

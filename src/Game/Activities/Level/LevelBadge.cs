@@ -12,8 +12,6 @@ public abstract class LevelBadge : Component
     protected EntryMode m_EntryMode;
     protected int m_LevelId;
 
-    SecondTick tick;
-
     /// <summary>It shows what the level just won has added, and takes no tap.</summary>
     public bool IsLevelComplete { get; set; }
 
@@ -41,16 +39,18 @@ public abstract class LevelBadge : Component
     /// <summary>Closes the start window on which the badge stands.</summary>
     protected void CloseHost() => Node.GetAbove<UIWindow>()?.Close();
 
-    protected override void OnCreated() => this.Bind("Root", () =>
+    protected override void OnCreated()
     {
-        if (!IsLevelComplete)
-            OnClicked();
-    });
+        this.Bind("Root", () =>
+        {
+            if (!IsLevelComplete)
+                OnClicked();
+        });
+        this.Follow(ShowTime);
+    }
 
-    protected override void OnUpdate(float seconds)
+    void ShowTime()
     {
-        if (!tick.Passes(seconds))
-            return;
         this.Part<LocalizeTextLabel>("Root/TimerText").SetText(CountdownText.Of(TimeLeft));
         Node.Active = IsLevelComplete || TimeLeft > 0;
     }

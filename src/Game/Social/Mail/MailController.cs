@@ -14,7 +14,6 @@ public sealed class MailController : UIWindow
     sealed class RewardItem() : RewardView("Icon", "Number", AmountStyle.Plain);
 
     List<RewardItem> rewardItems = [];
-    SecondTick tick;
 
     /// <summary>Set by whoever opens the window, before its first frame.</summary>
     public string MailId { get; set; } = "";
@@ -43,6 +42,7 @@ public sealed class MailController : UIWindow
         rewardItems = [.. Node.Numbered(Page + "Bonus/").Select(static slot => slot.GetOrAdd<RewardItem>())];
         this.Bind(Page + "Button", OnOk);
         this.Bind("Floor/close", Close);
+        this.Follow(() => this.Part<Label>(Page + "RemainingTime").Text = TimeLeft is { } left ? TimeLeftText(left) : "");
     }
 
     protected override void OnOpenWindow(object[] objs) => Node.GetOrAdd<Canvas>().Order = Order;
@@ -70,12 +70,6 @@ public sealed class MailController : UIWindow
         this.Part<ScrollView>(Page + "Viewport").NormalizedPosition = new(0, 1);
         ShowPicture(mail.ImgUrl);
         DIZE.SendGameEvent(GameEventType.GameEventMailPop, mail.MailInfo?.Title);
-    }
-
-    protected override void OnUpdate(float seconds)
-    {
-        if (tick.Passes(seconds))
-            this.Part<Label>(Page + "RemainingTime").Text = TimeLeft is { } left ? TimeLeftText(left) : "";
     }
 
     protected override void Dismiss()

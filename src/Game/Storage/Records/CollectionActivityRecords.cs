@@ -5,7 +5,7 @@ public sealed class StorageCookLanternFestivalActivity : StorageBase
     public int ClaimedRewardCount { get; set => Set(ref field, value); }
     public int CurrItemCount { get; set => Set(ref field, value); }
     public Countdown LastPopTime { get; set => Set(ref field, value); }
-    public Countdown ExtraRewardBorthTime { get; set => Set(ref field, value); }
+    public Countdown ExtraRewardBorthTime { get; set => Set(ref field, value); } // when the step began
     public bool IsExtraEarned { get; set => Set(ref field, value); }
 }
 

@@ -12,7 +12,7 @@ public sealed class StorageCook : StorageBase
     public int CandyMakerNum { get; set => Set(ref field, value); }
     public StorageList<int> UnlockedSpinIdList { get; } = new();
     public int SpinBet { get; set => Set(ref field, value); }
-    public Countdown SpinBundleCDEndTime { get; set => Set(ref field, value); }
+    public Countdown SpinBundleCDEndTime { get; set => Set(ref field, value); } // only older saves hold one
     public int FriendTreeCoins { get; set => Set(ref field, value); }
     public uint ShieldNum { get; set => Set(ref field, value); }
     public StorageDictionary<int, int> LevelProgressDic { get; } = new();

@@ -18,7 +18,6 @@ public sealed class DailyTaskController
     readonly Image rewardIcon;
     readonly Slider dayBar;
     readonly List<Animator> points;
-    float untilCheck;
 
     public DailyTaskController(UITaskController window, Node root)
     {
@@ -41,6 +40,7 @@ public sealed class DailyTaskController
         Bind(claimable, "LowerContentGroup/ButtonGroup/ClaimButton", OnBtnClaimFinalReward);
 
         window.Follow(ShowProgress);
+        window.Follow(ShowDay);
 
         Node Bind(Node group, string path, Action handler) => window.Bind(group.Part<Button>(path), handler).Node;
     }
@@ -58,7 +58,6 @@ public sealed class DailyTaskController
 
     public void OnOpenWindow()
     {
-        untilCheck = 0;
         Day.CheckData();
         Refresh(isRunPlayAnim: true);
     }
@@ -126,12 +125,9 @@ public sealed class DailyTaskController
         timer.SetText(Utils.GetTimeString("%hh:%mm:%ss", Math.Max(0, left)));
     }
 
-    /// <summary>Once a second: counts down, and notices the end of the day.</summary>
-    public void Update(float seconds)
+    /// <summary>Counts down, and notices the end of the day.</summary>
+    void ShowDay()
     {
-        if ((untilCheck -= seconds) >= 0)
-            return;
-        untilCheck += 1;
         if (!IsAnimationning)
             Day.CheckData();
         if (Day.IsRefreshDayed)

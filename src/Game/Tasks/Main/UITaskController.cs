@@ -59,8 +59,6 @@ public sealed class UITaskController : UIWindow
         EventDispatcher.Instance.DispatchEvent(new TaskButtonGuideEvent(false));
     }
 
-    protected override void OnUpdate(float seconds) => dailyTask.Update(seconds);
-
     public void RefreshState()
     {
         mainTasks.RefreshState();

@@ -22,7 +22,7 @@ public static partial class CommonUtils
 
     /// <summary>Calls back once after a delay. The caller may kill what it gets.</summary>
     public static Tween DelayedCall(float delay, Action? callback, bool ignoreTimeScale = false) =>
-        Tween.Later(delay, () => callback?.Invoke(), ignoreTimeScale);
+        Tween.Later(delay, callback, ignoreTimeScale);
 
     /// <summary>The same as a step of a flow.</summary>
     public static async Task DelayWork(float delay, Action? action)

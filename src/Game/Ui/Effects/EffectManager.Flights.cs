@@ -32,19 +32,19 @@ public sealed partial class EffectManager
     public void FlyCoin(Vector2 src, Vector2 dest, float time, Action? action = null)
     {
         Fly(coins, 10, src, dest, time);
-        CallAfter(time, action);
+        Tween.Later(time, action);
     }
 
     public void FlyFriendCoin(Vector2 src, Vector2 dest, float time, Action? action = null)
     {
         Fly(friendCoins, 4, src, dest, time);
-        CallAfter(time, action);
+        Tween.Later(time, action);
     }
 
     public void FlyCandyCollect(int count, Vector2 src, Vector2 dest, float time, Action? action = null)
     {
         Fly(candies, count, src, dest, time);
-        CallAfter(time + 0.2f, action);
+        Tween.Later(time + 0.2f, action);
     }
 
     /// <summary>Coins that friends left, each with its friend's mark; of many only ten fly.</summary>
@@ -55,7 +55,7 @@ public sealed partial class EffectManager
         var names = spriteNames is { Count: > 0 } ? spriteNames : ["Common_Currency_Friendship"];
         Fly(friendCoinsOfMany, count, src, dest, time, (fly, i) =>
             fly.Part<Image>("EnergyImage").Sprite = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", names[i % names.Count]));
-        CallAfter(time + Math.Max(0, count - 1) * friendCoinsOfMany.Gap, action);
+        Tween.Later(time + Math.Max(0, count - 1) * friendCoinsOfMany.Gap, action);
     }
 
     /// <summary>Five eggs in a row along one curve.</summary>
@@ -63,7 +63,7 @@ public sealed partial class EffectManager
     {
         var bend = Bend(easterEggs, src, dest);
         Fly(easterEggs, 5, src, dest, time, (fly, _) => fly.ControlPos = bend);
-        CallAfter(time + 0.2f, action);
+        Tween.Later(time + 0.2f, action);
     }
 
     public void FlySprite(Sprite? sprite, Vector2 src, Vector2 dest, float time, Action? action = null, float scale = 1) =>
@@ -72,7 +72,7 @@ public sealed partial class EffectManager
     public void FlySomeSprites(Sprite? sprite, Vector2 src, Vector2 dest, float time, int count, Action? action = null, float scale = 1)
     {
         Fly(sprites, count, src, dest, time, (fly, _) => fly.SetSprite(sprite, scale));
-        CallAfter(time, action);
+        Tween.Later(time, action);
     }
 
     public void FlySpineEnergys(Vector2 src, Vector2 dest, float time, int count, Action? action = null)
@@ -80,7 +80,7 @@ public sealed partial class EffectManager
         IsFlyingSpinEnergy = true;
         Fly(spinEnergy, count, src, dest, time);
         var last = time + Math.Max(0, count - 1) * spinEnergy.Gap;
-        CallAfter(last, action);
+        Tween.Later(last, action);
         Tween.Later(last + 0.3f, () => IsFlyingSpinEnergy = false, ignoreTimeScale: true);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class EffectManager
             (fly.Delay, fly.EndDelay) = (delayTime, endDelayTime);
             fly.SetCount(count);
         });
-        CallAfter(finishDuration, action);
+        Tween.Later(finishDuration, action);
     }
 
     /// <summary>Five diamonds, however many there are.</summary>
@@ -104,7 +104,7 @@ public sealed partial class EffectManager
             fly.ControlPos = Bend(diamonds, src, dest);
             ((EffectDiamond)fly).PlaceInFlight = i;
         });
-        CallAfter(time + 5 * diamonds.Gap, action);
+        Tween.Later(time + 5 * diamonds.Gap, action);
     }
 
     /// <summary>Flies an object that the caller has made.</summary>

@@ -48,7 +48,7 @@ public sealed partial class EffectManager
             Send(excessSlot, isOverflow: true);
         // Between two flights, too. Each flight then holds the window itself.
         UISpinController.KeepOpen(delay - ShieldSeconds / speed + 0.1f);
-        Tween.Later(delay + 1, () => callback?.Invoke(), ignoreTimeScale: true);
+        Tween.Later(delay + 1, callback, ignoreTimeScale: true);
 
         void Send(Node slot, bool isOverflow)
         {

@@ -8,8 +8,6 @@ namespace Dwellory;
 /// </summary>
 public sealed partial class EffectManager : Manager<EffectManager>
 {
-    readonly List<(float Delay, Action Action)> waiting = [];
-
     public Node EffectRoot => UIRoot.Instance.EffectRoot;
 
     /// <summary>Spin energy is on its way; the next level waits for it.</summary>
@@ -34,27 +32,6 @@ public sealed partial class EffectManager : Manager<EffectManager>
 
     /// <summary>Celebrates a new restaurant. The effect has its own length, whatever the caller says.</summary>
     [NotUsed] public void PlayUnlockNewRestaurantEffect(float duration) => PlayEffect("UI/UIWorld/Map_NewRestaurant_Unlock", 2);
-
-    protected override void OnUpdate(float seconds)
-    {
-        for (var i = waiting.Count - 1; i >= 0; i--)
-        {
-            var (delay, action) = waiting[i];
-            if (delay > 0)
-            {
-                waiting[i] = (delay - seconds, action);
-                continue;
-            }
-            waiting.RemoveAt(i);
-            Guard.Call(action);
-        }
-    }
-
-    void CallAfter(float delay, Action? action)
-    {
-        if (action is not null)
-            waiting.Add((delay, action));
-    }
 
     Node? Spawn(string path) => GameMain.App.ObjectPoolMgr.SpawnSceneObject(path, EffectRoot);
 }

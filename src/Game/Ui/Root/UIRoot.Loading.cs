@@ -68,7 +68,7 @@ public sealed partial class UIRoot
         ClosingSince = SceneFsm.IsAtHome ? Time.RealNow : double.PositiveInfinity;
         ActiveVisitLoadingNode();
         PlayVisitLoading("UILoading_appear");
-        Tween.Later(VisitLoadingMoves, () => callback?.Invoke(), ignoreTimeScale: true);
+        Tween.Later(VisitLoadingMoves, callback, ignoreTimeScale: true);
     }
 
     public void VisitLoadingDisappear(Action? callback)

@@ -20,8 +20,6 @@ public sealed class UIManager : Manager<UIManager>
     // What the closed windows of the home would have led to.
     readonly Queue<Action> owedAtHome = new();
 
-    SecondTick tick;
-
     /// <summary>Every window made so far. One that was closed for good stays as a dead entry until its path opens again.</summary>
     public IReadOnlyDictionary<string, UIWindow> AllUIWindows => all;
 
@@ -223,13 +221,16 @@ public sealed class UIManager : Manager<UIManager>
     /// <summary>Forgets that a window is shown, without closing it.</summary>
     public void UnsafeRemoveUIWindow(string uiName) => shown.Remove(uiName);
 
-    protected override void OnUpdate(float seconds)
+    protected override void OnCreated() => Run(KeepDeadlines);
+
+    async Task KeepDeadlines()
     {
-        if (!tick.Passes(seconds))
-            return;
-        foreach (var window in all.Values.ToArray())
-            if (window.Alive())
-                window.KeepsDeadline();
+        while (true)
+        {
+            await Wait.Seconds(1);
+            foreach (var window in all.Values.Where(static window => window.Alive()).ToArray())
+                Guard.Call(static window => window.KeepsDeadline(), window);
+        }
     }
 
     UIWindow? LoadUIWindow(string path, string prefix)

@@ -50,7 +50,7 @@ public sealed partial class UIWorldMainController
     /// <param name="nameList">The sprites that fly, in turn; plain apples without any.</param>
     public void PlayAddFriendCoinAnimation(int count, Vector3 startPosition, Action? cb, IReadOnlyList<string>? nameList) =>
         Effects.FlyFriendCoinCollect(count, nameList, startPosition.AsVector2(), PlaceOf(friendCoinRoot), FlightSeconds, () =>
-            Land(RESOURCE_FRIEND_COIN_ID, friendCoinRoot, () => Tween.Later(0.8f, () => cb?.Invoke(), ignoreTimeScale: true)));
+            Land(RESOURCE_FRIEND_COIN_ID, friendCoinRoot, () => Tween.Later(0.8f, cb, ignoreTimeScale: true)));
 
     public void PlayAddEnergyAnimation(int count, Vector3 startPosition, Action? cb)
     {

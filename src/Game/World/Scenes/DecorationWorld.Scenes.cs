@@ -90,7 +90,7 @@ public sealed partial class DecorationWorld
         story.Node.Active = true;
         cutscene.Stop();
         if (!playForever)
-            cutscene.WhenFinished(() => Tween.Later(0, () => callback?.Invoke(), ignoreTimeScale: true));
+            cutscene.WhenFinished(() => Tween.Later(0, callback, ignoreTimeScale: true));
         if (quickEnd)
             SkipCutScene(cutscene);
         else

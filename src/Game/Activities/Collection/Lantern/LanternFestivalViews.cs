@@ -53,7 +53,11 @@ public sealed class UILanternFestivalNoticeController : StepNotice
 
     protected override IStepCollection Steps => LanternFestivalModel.Instance;
 
-    protected override void OnSecond() => LanternRewards.Show(this.Part(Sheet + "ProgressBarGroup/RewardGroup"));
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.Follow(() => LanternRewards.Show(this.Part(Sheet + "ProgressBarGroup/RewardGroup")));
+    }
 }
 
 /// <summary>What a filled step has paid. A tap anywhere puts it away.</summary>

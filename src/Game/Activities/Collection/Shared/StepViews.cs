@@ -5,7 +5,6 @@ public abstract class StepBar : SpinMissionTargetController
 {
     const float FillSeconds = 1, BeforeReward = 0.5f;
 
-    SecondTick tick;
     Tween? filling;
 
     protected abstract IStepCollection Activity { get; }
@@ -30,7 +29,7 @@ public abstract class StepBar : SpinMissionTargetController
         Tween.Later(BeforeReward, callback, ignoreTimeScale: true);
     }
 
-    /// <summary>Once a second while the activity is open.</summary>
+    /// <summary>Shows what runs out. It is called while the activity is open.</summary>
     protected abstract void UpdateTimer();
 
     protected override void OnCreated()
@@ -40,6 +39,8 @@ public abstract class StepBar : SpinMissionTargetController
         {
             if (filling is not { IsDone: false })
                 Show(Held, Activity.GetItemTargetAmount());
+            if (Node.Active = Activity.IsActivityOpened())
+                UpdateTimer();
         });
     }
 
@@ -52,12 +53,6 @@ public abstract class StepBar : SpinMissionTargetController
     }
 
     protected override void OnDisabled() => Tween.KillAll(this);
-
-    protected override void OnUpdate(float seconds)
-    {
-        if (tick.Passes(seconds) && (Node.Active = Activity.IsActivityOpened()))
-            UpdateTimer();
-    }
 
     void Show(float count, int need)
     {

@@ -3,8 +3,6 @@ namespace Dwellory;
 /// <summary>The counter of an activity's currency.</summary>
 public abstract class TokenCounter : Component
 {
-    SecondTick tick;
-
     /// <summary>A payment that shows before it is made, and what the player had then.</summary>
     (int Amount, int Balance) payment;
 
@@ -17,7 +15,12 @@ public abstract class TokenCounter : Component
     protected abstract IActivity Activity { get; }
     protected abstract int Balance { get; }
 
-    protected override void OnCreated() => this.Follow(Refresh);
+    protected override void OnCreated()
+    {
+        this.Follow(Refresh);
+        if (Node.GetAbove<UISpinController>() is not null)
+            this.Follow(() => Node.Active = Activity.IsOpenOrInReward());
+    }
 
     public void Refresh()
     {
@@ -40,11 +43,5 @@ public abstract class TokenCounter : Component
     {
         payment = (amount, Balance);
         RefreshCurrencyNum();
-    }
-
-    protected override void OnUpdate(float seconds)
-    {
-        if (tick.Passes(seconds) && Node.GetAbove<UISpinController>() is not null)
-            Node.Active = Activity.IsOpenOrInReward();
     }
 }

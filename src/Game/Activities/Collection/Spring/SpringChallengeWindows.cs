@@ -38,6 +38,7 @@ public sealed class UISpringChallengeMainController : CollectionWindow
         fragments = new("UI/UISpringChallenge/FragmentChallengeItem", list);
         closingCard = new("UI/UISpringChallenge/RewardChallengeItem", list);
         this.Follow(ShowFragments);
+        this.Follow(() => ShowDoubleDrop(this));
     }
 
     void ShowFragments()
@@ -45,8 +46,6 @@ public sealed class UISpringChallengeMainController : CollectionWindow
         fragments.Show(Model.GetFragmentsInCurrSection(), static (card, id) => card.SetData(new(id, GetFragmentState(id), true)));
         closingCard.Show([new FragmentVO(0, FragmentState.Collecting, false)], static (card, data) => card.SetData(data));
     }
-
-    protected override void OnSecond() => ShowDoubleDrop(this);
 
     protected override void OnCloseWindow(bool destroy)
     {
@@ -85,7 +84,11 @@ public sealed class UISpringChallengeMainNoticeController : StepNotice
 
     public void SetFlag(bool isFromSpin) => m_IsFromSpinUI = isFromSpin;
 
-    protected override void OnSecond() => UISpringChallengeMainController.ShowDoubleDrop(this);
+    protected override void PrivateAwake()
+    {
+        base.PrivateAwake();
+        this.Follow(() => UISpringChallengeMainController.ShowDoubleDrop(this));
+    }
 
     protected override void OnBtnClose()
     {

@@ -38,6 +38,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         boosts = new($"UI/{Folder}UIOpenTreasureBoxActivityRewardChallengeItem", list);
         chest = new($"UI/{Folder}UIOpenTreasureBoxActivityGetBox", Node);
         this.Follow(RefreshRedPoint);
+        this.Follow(ShowFreeBox);
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -65,7 +66,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
         entries.Clear();
     }
 
-    protected override void OnSecond()
+    void ShowFreeBox()
     {
         var isFree = Model.CanFreeOpenBox();
         this.Part<LocalizeTextLabel>(Once + "/TimerText").SetText(Model.GetFreeOpenLeftTimeString());

@@ -118,11 +118,12 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     }
 
     /// <summary>Milliseconds left of the current period; 0 or less when it is over.</summary>
-    public long GetOneDataEndTime() => GetOneData() is { Period.HasBegun: true } state
+    public long PeriodLeft => GetOneData() is { Period.HasBegun: true } state
         ? state.Period.Left(GetTimeStamp())
         : GetOneData().EndTimestamp - GetTimeStamp();
 
-    [NotUsed] public string GetPiggyBankLeftTimeString() => CountdownText.Of(GetOneDataEndTime());
+    [NotUsed] public long GetOneDataEndTime() => PeriodLeft;
+    [NotUsed] public string GetPiggyBankLeftTimeString() => CountdownText.Of(PeriodLeft);
 
     /// <summary>What the bank pays: nothing below its minimum.</summary>
     public int GetRewardDiamondNumber(string? id = null) =>

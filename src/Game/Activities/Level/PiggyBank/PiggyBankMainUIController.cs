@@ -9,7 +9,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     const float BuyMark = 0.6f;
 
     protected override IActivity Activity => Model;
-    protected override long TimeLeft => Model.GetOneDataEndTime();
+    protected override long TimeLeft => Model.PeriodLeft;
 
     // A bank whose period is over can still be bought, until the next run is named.
     protected override bool IsDue => IsSameRun;
@@ -46,7 +46,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         Write(Main + "Progress/Down/RewardDownText", $"{Model.Bank.RewardDown}");
         Write(Main + "Progress/Up/RewardUpText", $"{Model.Bank.RewardUp}");
         ShowHeld(Model.Held);
-        if (!Model.GetOneData().OldManOpenState && Model.GetOneDataEndTime() > 0 && Model.Held < Model.FreeDiamondCap)
+        if (!Model.GetOneData().OldManOpenState && TimeLeft > 0 && Model.Held < Model.FreeDiamondCap)
             PiggyBankLeadController.Say(PiggyBankLeadController.PiggyBankLeadType.NewPiggyBank);
     }
 
@@ -95,6 +95,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         this.Bind(Main + "CanNotBuyButton", OnBtnCanNotBuy);
         this.Bind(Main + "HelpButton", static () => UIManager.Instance.OpenWindow<PiggyBankHelpController>());
         this.Bind(Scene + "PiggyButton", OnPiggyBankButton);
+        this.Follow(() => this.Part(Main + "TimerGroup").Active = TimeLeft > 0);
     }
 
     protected override void OnOpenWindow(object[] objs)
@@ -102,8 +103,6 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         Model.GetStorageActivityData().IsOpenFirstOldMan = true;
         ReloadFromData();
     }
-
-    protected override void OnSecond() => this.Part(Main + "TimerGroup").Active = TimeLeft > 0;
 
     protected override void Dismiss()
     {
@@ -114,7 +113,7 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     /// <summary>A bank whose period is over is not left without a word.</summary>
     protected override void OnBtnClose()
     {
-        if (Model.GetOneDataEndTime() > 0)
+        if (TimeLeft > 0)
             Close();
         else if (Model.Held >= Model.Bank.RewardDown)
             UIManager.Instance.OpenWindow<PiggyBankWarningController>();

@@ -29,10 +29,11 @@ public sealed class UIPropsRushNoticeController : LevelActivityWindow
     {
         base.PrivateAwake();
         this.Bind(PlayButton, OnBtnPlay);
+        this.Follow(ShowDay);
     }
 
     // The day may change while the window stands.
-    protected override void OnSecond()
+    void ShowDay()
     {
         ShowSection(this.Part(Scene + "Section"));
         this.Part<Slider>(Scene + "ProgressBar").Value = Model.GetTargetProgress();

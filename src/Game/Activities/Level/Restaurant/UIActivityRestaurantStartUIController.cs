@@ -14,7 +14,6 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
     // A tester opens the window on any day.
     readonly bool endsWithKitchen = Model.IsActivityOpened();
 
-    SecondTick tick;
     EntryColumn sales = null!;
 
     static ActivityRestaurantModel Model => ActivityRestaurantModel.Instance;
@@ -32,18 +31,13 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
         m_IsActivityRestaurantStart = true;
         sales = this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
         this.Bind(Information + "NoticeButton", OnBtnHelp);
+        this.Follow(() => this.Part<LocalizeTextLabel>(Information + "TimerGroup/Root/TimerText").SetText(Model.TimeLeftText));
     }
 
     protected override void OnRecycle()
     {
         sales.Clear();
         Tags.DestroyChildren();
-    }
-
-    protected override void OnUpdate(float seconds)
-    {
-        if (tick.Passes(seconds))
-            this.Part<LocalizeTextLabel>(Information + "TimerGroup/Root/TimerText").SetText(Model.TimeLeftText);
     }
 
     protected override void Init()
