@@ -87,6 +87,8 @@ public sealed partial class WorldManager
         if (BuildUIMode == BuildUIMode.Decoration)
             EventDispatcher.Instance.DispatchEvent(new RemoveBuildingInfoEvent());
         BuildUIMode = mode;
+        if (mode is BuildUIMode.ShowBuildPoint or BuildUIMode.Decoration)
+            GameMain.App.DecorationMgr.CurrentWorld?.Evening?.Break();
         if (refreshBuildSign)
             RefreshBuildSign();
         // One that a full-screen window hides stays below it.

@@ -14,7 +14,7 @@ public sealed class EndingTests : MapGame
         .Select(static image => image.Node.Alpha)];
 
     [Fact]
-    public void Dusk_falls_for_the_ending_light_after_light_answers_and_the_evening_stays_until_the_player_leaves()
+    public void Dusk_falls_for_the_ending_light_after_light_answers_and_the_evening_stays_until_the_player_builds()
     {
         HomeMap.OpenUp(GreatLantern);
         HomeMap.TakeRewards();
@@ -45,9 +45,12 @@ public sealed class EndingTests : MapGame
         GameRun.PlayUntilHome();
         Shoot("EndingAfter");
         Assert.NotEmpty(Lights);
-        GameRun.Enter(LevelIds.Of(1, 1));
-        SceneFsm.mInstance.ChangeScene(SceneType.World);
-        Play(2);
+        PlaySeconds(4);
+        Tap("ComfirmButton");
+        PlaySeconds(1);
+        Assert.NotEmpty(Lights);
+        Tap("BuildButton/ButtonBg");
+        PlaySeconds(4);
         Assert.Empty(Lights);
     }
 }

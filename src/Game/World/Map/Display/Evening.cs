@@ -20,7 +20,9 @@ public sealed class Evening : Component
     readonly List<Node> dark = [], lit = [];
     Node? veil;
 
-    /// <summary>It stays after the story, until the player leaves home.</summary>
+    Tween? end;
+
+    /// <summary>It stays after the story, until the player builds, for which one needs to see the colours, or leaves home.</summary>
     bool stays;
 
     int chimes;
@@ -70,25 +72,30 @@ public sealed class Evening : Component
     }
 
     /// <summary>Day comes back.</summary>
-    public void Break(float seconds)
+    public void Break(float seconds = MorningSeconds)
     {
-        if (veil is null)
+        if (veil is null || end is not null)
             return;
         foreach (var node in lit.Append(veil))
+        {
+            Tween.KillAll(node);
             Fade(node, node.Alpha, 0, seconds);
-        Tween.Later(seconds, Clear);
+        }
+        end = Tween.Later(seconds, Clear);
     }
 
     public void OnStoryEnd()
     {
         if (!stays)
-            Break(MorningSeconds);
+            Break();
     }
 
     protected override void OnDisabled() => Clear();
 
     void Clear()
     {
+        end?.Kill();
+        end = null;
         foreach (var node in dark.Concat(lit).Append(veil).OfType<Node>())
         {
             Tween.KillAll(node);

@@ -56,7 +56,7 @@ public sealed class DecorationUpdateIdleStory(string NpcName, string StoryPath) 
 }
 
 /// <param name="isLit">All lights of the hill are lit as the evening falls.</param>
-/// <param name="stays">Day comes only when the player leaves home; otherwise it comes with the story's end.</param>
+/// <param name="stays">Day comes only when the player builds or leaves home; otherwise it comes with the story's end.</param>
 public sealed class DecorationEvening(float seconds, bool isLit, bool stays) : GlobalItem
 {
     protected override void Trigger() => Map.CurrentWorld?.Evening?.Fall(seconds, isLit, stays);
