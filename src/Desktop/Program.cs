@@ -69,9 +69,10 @@ catch (FormatException error)
     Machine.Tell($"{error.Message}\n{Options.Usage}");
     return 2;
 }
+// A program that breaks off tells why on a terminal, but on Windows it just vanishes.
 catch (Exception error)
-    when (error is NoDisplayException or IOException or UnauthorizedAccessException)
+    when (error is NoDisplayException or IOException or UnauthorizedAccessException || OperatingSystem.IsWindows())
 {
-    Machine.Tell($"error: {error.Message}");
+    Machine.Tell($"error: {error.GetBaseException().Message}");
     return 1;
 }
