@@ -59,6 +59,7 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
         BuildOnOldMap(area, point, 900, unlocked: true);
         Cook.TaskModel.TaskDict.Add(3, 1);
         Cook.TaskModel.FinishTaskLineNum = 9;
+        (Cook.HomeExp, Cook.HomeLevel) = (77, 5); // of the old map
         Cook.UserResourceDic[OldFragment] = 4;
         Cook.UserResourceDic[NewFragment] = 5;
         Assert.True(ConvertProfileManager.Instance.OldProfileHasAnyBuilding());
