@@ -23,7 +23,10 @@ public sealed class SampleTests : HomeGame
 
         var tapped = Outlast(Server, shown, ends, isTapped: true);
         using var other = new OtherGame();
-        Assert.Empty(Outlast(other.Server, Show(sample), ends, isTapped: false).Except(tapped));
+        var untapped = Outlast(other.Server, Show(sample), ends, isTapped: false);
+        // What a chest holds is drawn when it is opened.
+        if (window != UISpringChallengeGetBoxController.Path)
+            Assert.Empty(untapped.Except(tapped));
     }
 
     static UIWindow Show(WindowSample sample)
@@ -73,11 +76,9 @@ public sealed class SampleTests : HomeGame
         static string Screen() => string.Join('\n', Habits.OpenWindows.Select(static open => open.WindowName).Concat(
             UIRoot.Instance.Node.GetAllInTree<Label>(hidden: false).Select(static label => label.Text)));
 
-        // Shells are no money: the huts that they have earned come instead. Which puzzle piece a chest holds is chance.
+        // Shells are no money: the huts that they have earned come instead.
         static Dictionary<int, int> Owned() => Config.Common.ResourceConfigs.Select(static row => row.Id)
-            .Where(static id => id != ConstDefine.RESOURCE_SHELL)
-            .GroupBy(static id => Config.Common.GetFragementConfig(id) is null ? id : 0)
-            .ToDictionary(static kind => kind.Key, static kind => kind.Sum(UserDataMoudule.Instance.GetResourceAmount));
+            .Where(static id => id != ConstDefine.RESOURCE_SHELL).ToDictionary(id => id, UserDataMoudule.Instance.GetResourceAmount);
     }
 
     /// <summary>Puts away what greets the player, until the home has been quiet for a while.</summary>
