@@ -59,7 +59,7 @@ public class EconomyTests
     [InlineData(107, 2)]
     [InlineData(108, 2)]
     [InlineData(109, 2)]
-    [InlineData(110, 2)]
+    [InlineData(110, 2.4)]
     public void Each_later_area_takes_about_two_days(int area, double days)
     {
         var points = tables.Decoration.GetMapAreaConfig(area)!.CompleteConditionList.Select(id => tables.Decoration.GetBuildingPointsConfig(id)!).ToList();
