@@ -92,10 +92,14 @@ public sealed class Label : Component, IColored, IMeasured
         if (layout is null || laidOutFor != area.Size)
             (layout, laidOutFor) = (LayOut(look, area.Size), area.Size);
         var spare = area.Size - layout.Size;
-        var x = wraps || fits ? 0 : spare.X * (look.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f });
-        drawnAt = new Vector2(area.X + x, area.Top - spare.Y * (1 - Height));
+        var x = spare.X * (look.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f });
+        drawnAt = new Vector2(area.X + (wraps || fits ? 0 : x), area.Top - spare.Y * (1 - Height));
+        TextArea = new Area(area.X + x, drawnAt.Y - layout.Size.Y, layout.Size.X, layout.Size.Y);
         painter.DrawText(layout, drawnAt, Color, VisibleCharacters < 0 ? int.MaxValue : VisibleCharacters);
     }
+
+    /// <summary>Where the letters stand, as they were drawn last.</summary>
+    public Area TextArea { get; private set; }
 
     /// <summary>The address of the link under a point of the label's own space, or null.</summary>
     public string? LinkAt(Vector2 point) => layout?.LinkAt(new Vector2(point.X - drawnAt.X, drawnAt.Y - point.Y));

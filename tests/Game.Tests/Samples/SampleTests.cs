@@ -18,6 +18,7 @@ public sealed class SampleTests : HomeGame
         var shown = Show(sample);
         SavePicture(window[(window.LastIndexOf('/') + 1)..]);
         Assert.Empty(DeadButtons(shown));
+        Assert.Empty(TextsOverTexts(shown));
         if (sample.Level > 0 || Countdowns.EndsOf(shown, sample.Day > 0) is not [_, ..] ends)
             return;
 
@@ -113,6 +114,31 @@ public sealed class SampleTests : HomeGame
         DeviceHelper.ScreenRate = 4 / 3f;
         ComeBack();
         Show(WindowSample.All.Single(sample => sample.Window == window));
+    }
+
+    /// <summary>Pairs of texts in a window whose letters lie over each other. What scrolls is cut off at its mask.</summary>
+    static IEnumerable<string> TextsOverTexts(UIWindow window)
+    {
+        var texts = window.Node.GetAllInTree<Label>(hidden: false).Where(static label => label.Text.Trim() != "" && label.TextArea.Width > 0)
+            .Select(static label => (label.Text, Mask: label.Node.GetAbove<Mask>(), Area: OnScreen(label))).ToList();
+        return
+            from first in Enumerable.Range(0, texts.Count)
+            from second in Enumerable.Range(0, first)
+            where texts[first].Mask == texts[second].Mask
+            let width = Shared(texts[first].Area.Min.X, texts[first].Area.Max.X, texts[second].Area.Min.X, texts[second].Area.Max.X)
+            let height = Shared(texts[first].Area.Min.Y, texts[first].Area.Max.Y, texts[second].Area.Min.Y, texts[second].Area.Max.Y)
+            where width > 6 && height > 10
+            select $"\"{texts[second].Text}\" lies over \"{texts[first].Text}\" ({width:0} x {height:0})";
+
+        static float Shared(float start, float end, float otherStart, float otherEnd) => MathF.Min(end, otherEnd) - MathF.Max(start, otherStart);
+
+        static (System.Numerics.Vector2 Min, System.Numerics.Vector2 Max) OnScreen(Label label)
+        {
+            var area = label.TextArea;
+            var one = label.Node.LocalToWorld(new(area.X, area.Y));
+            var other = label.Node.LocalToWorld(new(area.X + area.Width, area.Y + area.Height));
+            return (System.Numerics.Vector2.Min(one, other) * 100, System.Numerics.Vector2.Max(one, other) * 100);
+        }
     }
 
     /// <summary>The buttons that show in a window and that nobody listens to.</summary>
