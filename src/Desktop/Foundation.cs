@@ -58,6 +58,8 @@ sealed class Foundation : IDisposable
             RijndaelManager.ReadKey();
             if (options.Server is null)
                 parts.Push(new Running(server = await StartServer()));
+            else if (await SecretCheck.IsWrong(options.Server, options.ServerSecret))
+                throw new FormatException($"{options.Server} has another secret than the variable {Options.SecretVariable}.");
             parts.Push(store = new KeyValueStore(Path.Combine(options.DataFolder, "store.json")));
         }
         catch

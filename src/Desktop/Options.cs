@@ -23,7 +23,7 @@ sealed record Options
         """;
 
     /// <summary>Holds the secret of a server that was named on the command line, which others can read.</summary>
-    const string SecretVariable = "DWELLORY_SERVER_SECRET";
+    public const string SecretVariable = "DWELLORY_SERVER_SECRET";
 
     /// <summary>The built content; it lies beside the program.</summary>
     public static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");

@@ -1,7 +1,19 @@
+using Dwellory.Desktop;
+
 namespace Game.Tests.Network;
 
 public class LoginTests : OnlineGame
 {
+    [Fact]
+    public async Task Another_secret_than_the_servers_is_noticed_before_the_game_starts()
+    {
+        var address = new Uri(Server.Url);
+        Assert.True(await SecretCheck.IsWrong(address, Server.Secret + "x"));
+        Assert.False(await SecretCheck.IsWrong(address, Server.Secret));
+        await Server.DisposeAsync();
+        Assert.False(await SecretCheck.IsWrong(address, "of a server that is away"));
+    }
+
     [Fact]
     public async Task A_player_stays_logged_in_over_restarts_of_game_and_server()
     {
