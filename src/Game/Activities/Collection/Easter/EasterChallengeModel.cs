@@ -85,7 +85,8 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
                     paid.AddRange(box.Lines);
                 }
             }
-        if (paid is not null && Save.ActivityEasterChallenge.TryGetValue(StorageKey, out var current))
+        // A wrong clock may have made this run's record before the last one was over.
+        if (Save.ActivityEasterChallenge.TryGetValue(StorageKey, out var current))
             CountOwnedBuildings(current);
         return paid;
     }
@@ -105,7 +106,10 @@ public sealed class EasterChallengeModel : SlotDropActivityModel<EasterChallenge
 
     void CountOwnedBuildings(StorageEasterChallengeActivity record)
     {
-        foreach (var cell in m_BuildingCells.Where(cell => IsOwned(cell) && !record.GotBuildingList.Contains(cell.m_BuildingId)))
+        var uncounted = m_BuildingCells.FindAll(cell => IsOwned(cell) && !record.GotBuildingList.Contains(cell.m_BuildingId));
+        if (uncounted.Count == 0)
+            return; // a box that this run's own buildings have opened may still wait
+        foreach (var cell in uncounted)
             record.GotBuildingList.Add(cell.m_BuildingId);
         record.OpenedGiftBoxCount =
             m_GiftBoxs.Count(box => box.m_TargetValue > 0 && box.m_TargetValue <= record.GotBuildingList.Count);

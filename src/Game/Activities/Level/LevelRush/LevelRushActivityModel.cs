@@ -102,9 +102,10 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
             return;
         if (!HasBegun(Cycle.LevelRushActiveTime))
         {
+            if (!Cycle.LevelRushActiveTime.HasBegun) // one that a wrong clock began is counted already
+                Cycle.Round++;
             ResetActivityProgress();
             Cycle.LevelRushActiveTime = new((long)Now, CycleLength);
-            Cycle.Round++;
             EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
             return;
         }

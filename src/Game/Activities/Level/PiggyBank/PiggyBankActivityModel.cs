@@ -114,6 +114,11 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         var states = GetStorageActivityData().AllPiggyBankData;
         if (!states.TryGetValue(bank.Id, out var state))
             BeginPeriod(states[bank.Id] = state = new(), bank);
+        else if (IsRunning && state.Period.HasBegun && !HasBegun(state.Period))
+        {
+            CheckAllOpenState();
+            BeginPeriod(state, bank);
+        }
         return state;
     }
 
