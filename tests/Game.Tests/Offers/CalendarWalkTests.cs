@@ -22,7 +22,7 @@ public sealed class CalendarWalkTests : OfferGame
         StarterPack();
         DoublePetals();
         WaitDays(1);
-        Assert.True(DoubleFlowerActivityModel.Instance.IsActivityOpened());
+        DoublePetalsOfTheNextDay();
         WaitDays(4);
         NightMarket();
         WaitDays(6);
@@ -78,6 +78,17 @@ public sealed class CalendarWalkTests : OfferGame
             Success FlowerBundle double_petals 250xSpin 401 doublepetals0 paid
             SpinDecorationCollect GetDoubleFlower doublepetals0 bundle
             """);
+    }
+
+    /// <summary>The day before was sold out. It takes nothing from this one, which sells as many.</summary>
+    void DoublePetalsOfTheNextDay()
+    {
+        WheelRun.Open();
+        Tap("UIDoubleFlowerActivityButton(Clone)/Root");
+        Expect<UIDoubleFlowerActivityController>();
+        Buy(1, (10203, 86400, "24h"), (401, 250, "x250"));
+        Assert.NotNull(Aim.At("UIDoubleFlowerActivityButton(Clone)/Root"));
+        reports.Forget();
     }
 
     void CloverPurse()
@@ -246,6 +257,11 @@ public sealed class CalendarWalkTests : OfferGame
     void FreshBreeze()
     {
         OpenDryWheel();
+        Tap(WheelRun.SpinButton);
+        Expect<UINewYearBuyEnergyController>();
+        Tap("Root/CloseButton");
+        Expect<UISpinNoticeGetEnergyBuyVideoController>().Close(); // who declines is told what costs nothing
+        reports.Forget();
         Tap(WheelRun.SpinButton);
         Expect<UINewYearBuyEnergyController>();
         Buy(1, (401, 300, "x300"));

@@ -108,7 +108,7 @@ public sealed class MailTests : SocialGame
         {
             ComeBack();
             PlaySeconds(1.5f);
-            Assert.Equal(gems + 20, Player.Gem);
+            Assert.Equal((gems + 20, true), (Player.Gem, MailModel.Instance.GetIsReadStateById("welcome")));
         }
     }
 

@@ -119,6 +119,16 @@ public sealed class WheelTests : HomeGame
         TapBack();
         Assert.Null(UISpinController.Shown);
 
+        // Energy whose number the closed wheel never showed is in the bar of the next.
+        Windows.OpenWindow<UISpinController>();
+        WheelRun.Spin(SpinType.Energy);
+        PlaySeconds(2);
+        Window.Close();
+        PlaySeconds(5);
+        Windows.OpenWindow<UISpinController>();
+        PlaySeconds(2);
+        Assert.Equal(ledger.Expected, Shown());
+
         static WheelLedger.Purse Shown() => new(
             Number(Text("HomeCoinNum/BgImage/NumberText")),
             Number(Text("DiamondNum/BgImage/NumberText")),
