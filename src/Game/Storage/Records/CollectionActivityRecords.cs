@@ -50,6 +50,7 @@ public sealed class StorageGreenbackTreasureActivity : StorageBase
     public Countdown LastPopTime { get; set => Set(ref field, value); }
     public int OpenChestTimes { get; set => Set(ref field, value); }
     public StorageList<int> ClaimedProgressRewards { get; } = new();
+    public Countdown RunBegins { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageCookChristmasCollectActivity : StorageBase

@@ -54,13 +54,19 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
         if (m_CurrConfig is null || !IsRunning)
             return new();
         record = RecordIn(Save.GreenbackTreasureActivity);
+        record.RunBegins = new((long)StartTime);
         Player.AddResource(CurrencyId, m_CurrConfig.FreeCurrency, new(ItemChangeReason.Debug), disEvent: true);
         return record;
     }
 
     // ---- greenbacks
 
-    public int GetGreenbackAmount() => Player.GetResourceAmount(CurrencyId);
+    public int GetGreenbackAmount() => Math.Max(0, Player.GetResourceAmount(CurrencyId) - EarlyGift);
+
+    /// <summary>The free greenbacks of runs that only a wrong clock has met. They count when their run begins.</summary>
+    int EarlyGift => (m_CurrConfig?.FreeCurrency ?? 0)
+        * Save.GreenbackTreasureActivity.Values.Count(static run => run.RunBegins.Start > (long)Now);
+
     public bool HasGreenbackRewardInSlot(int slotIdx) => Drops.LiesOn(slotIdx);
     [NotUsed] public int CalcRewardGreenbackAmount(int slotIdx) => RollDrop(slotIdx);
 
@@ -89,7 +95,7 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
             return;
         Player.AddResource(
             ConstDefine.RESOURCE_GEM_ID, m_CurrConfig.ParticipationAward, new(ItemChangeReason.EventChest), disEvent: true);
-        Player.SetResourceAmount(CurrencyId, 0, dispathEvent: false);
+        Player.SetResourceAmount(CurrencyId, EarlyGift, dispathEvent: false);
     }
 
     int PriceOf(bool onceOpen) => (onceOpen ? m_CurrConfig?.OncePrice : m_CurrConfig?.TenTimesPrice) ?? int.MaxValue;

@@ -6,51 +6,73 @@ using static Game.Tests.Samples.LevelEventSamples;
 namespace Game.Tests.Activities;
 
 /// <summary>All events are met in two rounds of the calendar, by one player with the right clock and by one with a wrong one.</summary>
-public sealed partial class NextRunTests
+public sealed partial class TwoLivesTests
 {
-    [Fact]
-    public void A_start_with_the_clock_a_round_ahead_changes_nothing_of_the_next_runs()
+    /// <summary>Clovers in the purse may wait for their run. What neighbours give and take is chance.</summary>
+    static readonly string[] mayDiffer = ["/userResourceDic/901", "/userResourceDic/601", "/friendTreeCoins", "/homeNewsCount"];
+
+    static readonly Lazy<Dictionary<string, string>> right = new(static () => Live(daysAhead: 0));
+
+    [Theory]
+    [InlineData(Player.Round)]
+    [InlineData(100)]
+    [InlineData(-7)]
+    public void Starts_with_a_wrong_clock_leave_no_trace(int days)
     {
-        var (right, wrong) = (Live(startsAhead: false), Live(startsAhead: true));
-        Assert.True(right.Count > 10);
-        Assert.All(right, run => Assert.Equal(run.Value, wrong.GetValueOrDefault(run.Key)));
+        var wrong = Live(days);
+        Assert.True(right.Value.Count > 100);
+        Assert.All(right.Value, part => Assert.Equal(part.Value, wrong.GetValueOrDefault(part.Key)));
     }
 
-    /// <summary>What the save holds of the runs of the second round, each on its first day.</summary>
-    static Dictionary<string, string> Live(bool startsAhead)
+    /// <summary>What the save holds at the end, and of the runs of the second round also what it held on their first days.</summary>
+    static Dictionary<string, string> Live(int daysAhead)
     {
         using var player = new Player();
-        return player.Live(startsAhead);
+        return player.Live(daysAhead);
     }
 
     sealed partial class Player : LevelEventGame
     {
+        public new const int Round = LevelEventGame.Round;
+
         static readonly int[] days =
         [
             CollectionRun.PetalWeek, PiggyDay, StreakDay, CollectionRun.LanternWeek, CollectionRun.CloverChests, CollectionRun.EggHunt,
             RushDay, SummerDay,
         ];
 
-        public Dictionary<string, string> Live(bool startsAhead)
+        public Dictionary<string, string> Live(int daysAhead)
         {
             foreach (var day in days)
             {
                 ComeBackOn(day + 0.5);
-                if (startsAhead)
-                    ComeBackOn(Round + day + 0.5);
+                if (daysAhead != 0)
+                    ComeBackOn(day + daysAhead + 0.5);
                 ComeBackOn(day + 0.6);
+                HandInLeftovers();
                 if (day == CollectionRun.EggHunt)
                     BuyNest();
             }
-            Dictionary<string, string> runs = [];
+            Dictionary<string, string> save = [];
             foreach (var day in days)
             {
                 ComeBackOn(Round + day + 0.5);
-                Collect(JsonNode.Parse(StorageManager.Instance.ToJson())!, $"day {day}", runs);
+                Collect(JsonNode.Parse(StorageManager.Instance.ToJson())!, $"day {day}", save);
                 if (day == CollectionRun.CloverChests)
-                    runs["clovers"] = $"{GreenbackTreasureModel.Instance.GetGreenbackAmount()}";
+                    save["clovers"] = $"{GreenbackTreasureModel.Instance.GetGreenbackAmount()}";
             }
-            return runs;
+            foreach (var (field, value) in Standing.Now.Where(static field => !mayDiffer.Contains(field.Key)))
+                save[field] = value;
+            return save;
+        }
+
+        /// <summary>On its last day an event takes back what is left of its currency.</summary>
+        static void HandInLeftovers()
+        {
+            if (SpringChallengeModel.Instance.IsActivityInReward())
+                SpringChallengeModel.Instance.ClaimGemRewardOnActivityEnd();
+            if (GreenbackTreasureModel.Instance.CanClaimGemReward())
+                GreenbackTreasureModel.Instance.ClaimGemRewardOnActivityEnd();
         }
 
         static void BuyNest()
