@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dwellory.Tools;
 using Game.Tests.Cooking;
 using static Dwellory.GGEventTypeEnum;
@@ -6,6 +7,8 @@ namespace Game.Tests.Story;
 
 public sealed class LessonTests : KitchenGame
 {
+    const float Chin = 165; // above a guest's feet
+
     readonly List<int> steps = [];
 
     public LessonTests() => Tutorial.IsSkipped = false;
@@ -24,8 +27,46 @@ public sealed class LessonTests : KitchenGame
             PlaySeconds(dawdle);
             if (dawdle > 0)
                 SavePicture($"Lesson{id}");
+            Assert.Equal("", Covered());
         });
         Play(3);
+    }
+
+    /// <summary>What the chef's card lies over and shouldn't.</summary>
+    static string Covered()
+    {
+        if (!Lessons.Kit.Bubble(isChef: true).IsShow)
+            return "";
+        var (level, card) = (Lessons.LevelCollection!, Lessons.Kit.Bubble(isChef: true).Node);
+        var bubble = OnScreen(card.Part("Body/Bubble"));
+        var portrait = OnScreen(card.Part("Body/Frame"));
+        List<(string Name, Area Area)> things =
+        [
+            .. level.CustomerMgr.CustomerBornList.Where(static guest => guest.IsWaiting).SelectMany(Parts),
+            .. ((string[])["GameModeGroup", "Slider", "GameLimitGroup", "Combo"]).Select(
+                name => (name, OnScreen(level.GameUICtr.Node.Part("TopGameUI/TopMainGroup/" + name)))),
+        ];
+        var hidden = things.Where(thing => thing.Area.Shared(bubble) + thing.Area.Shared(portrait) > 0).Select(static thing => thing.Name);
+        // Of what stands on the worktop no more than the rim.
+        var places = level.DeskCtr.OpenPlaces.Where(place =>
+            OnScreen(place) is var area && area.Shared(bubble) > 0.25f * area.Width * area.Height).Select(static place => place.Name);
+        var target = Lessons.Kit.ScreenPoint;
+        var nearest = Vector2.Clamp(target, new(bubble.X, bubble.Y), new(bubble.Right, bubble.Top));
+        var ring = Vector2.Distance(target, nearest) < 0.75f * Lessons.Kit.Mask.targetRadius ? ["what it points at"] : (string[])[];
+        return string.Join(", ", hidden.Concat(places).Concat(ring));
+
+        IEnumerable<(string, Area)> Parts(Customer guest)
+        {
+            var feet = level.DeskCtr.NPCsNode.LocalToScreen(guest.Avatar!.GetPosition(local: true).AsVector2());
+            yield return (guest.Avatar.AvatarName + "'s face", new Area(feet.X - 65, feet.Y + Chin, 130, 150));
+            yield return (guest.Avatar.AvatarName + "'s order", OnScreen(guest.OrderController.Node.Part("Bubble")));
+        }
+
+        static Area OnScreen(Node node)
+        {
+            var area = node.WithRect().Area;
+            return Area.Between(node.LocalToScreen(new(area.X, area.Y)), node.LocalToScreen(new(area.Right, area.Top)));
+        }
     }
 
     [Theory]
@@ -79,6 +120,47 @@ public sealed class LessonTests : KitchenGame
 
         Assert.Equal(shown, string.Join(' ', steps));
         PlayUntil(() => !level.SceneFsmGame.IsPause && level.DeskCtr.AllowClickDesk);
+    }
+
+    /// <summary>In a busy level with all machines, whatever the longest card talks about.</summary>
+    [Theory]
+    [InlineData(1, 40)]
+    [InlineData(2, 40)]
+    [InlineData(3, 40)]
+    [InlineData(4, 50)]
+    [InlineData(5, 26)]
+    public void A_card_covers_no_face_no_order_and_nothing_that_is_needed(int map, int number)
+    {
+        var level = LevelRun.Enter(LevelIds.Of(map, number));
+        PlayUntil(() => level.CustomerMgr.CustomerBornList.Count(static guest => guest.IsWaiting) == GameCommonConst.C_SeatCount);
+        var longest = Config.Tables.GameGuides.GuideSteps.MaxBy(static step => LocalizationManager.Instance.GetLocalizedString(step.DialogKey).Length)!;
+        Config.Tables.GameGuides.GuideGroups.Add(new GGGroup { Id = 99 });
+        var step = new GGStep
+        {
+            StepId = 9901, GroupId = 99, FinishType = (int)TouchAny, DialogKey = longest.DialogKey, HasMask = true, HasArrow = true, HoleRadius = 80,
+        };
+        Config.Tables.GameGuides.GuideSteps.Add(step);
+        List<(int Type, int Value)> targets =
+        [
+            .. Enumerable.Range(11, 40).Where(id => level.DeskCtr.GetAreaById(id) is { } place && level.DeskCtr.GetResponseArea(place) is not null)
+                .Select(static id => ((int)GGHoleBindTypeEnum.FixedArea, id)),
+            ((int)GGHoleBindTypeEnum.Customer, 0), ((int)GGHoleBindTypeEnum.GameCombo, 0), ((int)GGHoleBindTypeEnum.GameIcon, 0),
+        ];
+        Assert.True(targets.Count > 10);
+        List<string> faults = [];
+        foreach (var (type, value) in targets)
+        {
+            (step.HoleBindType, step.HoleBindValue) = (type, value);
+            Lessons.InitNewGuide(99);
+            Play(3);
+            if (Covered() is not "" and var covered)
+            {
+                faults.Add($"{type} {value}: {covered}");
+                SavePicture($"Covered{map}_{type}_{value}");
+            }
+            Lessons.OnGuideEnded();
+        }
+        Assert.True(faults is [], string.Join('\n', faults));
     }
 
     [Fact]

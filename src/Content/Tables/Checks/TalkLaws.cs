@@ -22,7 +22,7 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         foreach (var step in Book.Rows<GGStep>())
         {
             MustExist(step, lessons, step.GroupId, "lesson");
-            CheckBubble(step, step.DialogKey, step.DialogPos);
+            CheckLength(step, step.DialogKey);
         }
     }
 
@@ -77,15 +77,10 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
                 Report(step, $"Step {step.Id} would be forgotten while it waits.", "Let it resume.");
             if (step.CanResume == 1 && followers.Contains(step.Id))
                 Report(step, $"Step {step.Id} would resume in the middle of its chain.", "Only the first step of a chain may resume.");
-            CheckBubble(step, step.DialogKey, step.DialogPos);
+            CheckLength(step, step.DialogKey);
+            if (step.DialogKey != "" && step.DialogPos.Count != 2)
+                Report(step, "The bubble has no place.", "Write DialogPos as x,y from the middle of the picture.");
         }
-    }
-
-    void CheckBubble(object step, string key, List<int> place)
-    {
-        CheckLength(step, key);
-        if (key != "" && place.Count != 2)
-            Report(step, "The bubble has no place.", "Write DialogPos as x,y from the middle of the picture.");
     }
 
     void CheckLength(object step, string key)

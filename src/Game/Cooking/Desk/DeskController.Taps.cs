@@ -57,6 +57,9 @@ public sealed partial class DeskController
     /// <summary>Where a place takes its taps, if it takes any.</summary>
     public Node? GetResponseArea(BaseComponent place) => ResponseAreas.Find(area => responseMap.GetValueOrDefault(area.Name) == place);
 
+    /// <summary>The tap areas of all that the kitchen has by now.</summary>
+    public IEnumerable<Node> OpenPlaces => ResponseAreas.Where(area => responseMap.ContainsKey(area.Name));
+
     /// <summary>Reads the taps of this frame, or takes the one that a lesson hands on.</summary>
     /// <param name="clickPos">A tap in the space of <see cref="ResponseRoot"/>; without one the pointers are read.</param>
     /// <param name="force">The tap counts even while the desk takes none.</param>

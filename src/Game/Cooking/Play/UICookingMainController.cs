@@ -152,9 +152,10 @@ public partial class UICookingMainController : UIWindow
             Run(CheckEnd);
     }
 
+    // It hangs where lessons speak, so it comes after them.
     void RefreshNoticeTS(bool visible)
     {
-        if (NoticeTS.Active == visible)
+        if (NoticeTS.Active == visible || visible && GameGuideManager.Instance.HasMask)
             return;
         NoticeTS.Active = visible;
         noticeText.SetText(LocalizationManager.Instance.GetLocalizedString(IsTimeType

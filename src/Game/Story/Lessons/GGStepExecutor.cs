@@ -67,7 +67,11 @@ public sealed class GGStepExecutor(GGStep step, GameGuideManager mgr)
         var center = mgr.Kit.Follow(target);
         mgr.Kit.InitMask(step.HasMask, step.HasArrow, center, step.HoleRadius, step.HoleGradient, step.IsTransparentMask);
         mgr.Kit.InitArrow(step.HasMask, step.HasArrow, center, step.HoleRadius);
-        mgr.Kit.Say(isChef: true, step.DialogKey, step.DialogPos, animate: false, takesAnyTap: FinishType == TouchAny);
+        var takesAnyTap = FinishType == TouchAny;
+        if (step.DialogPos is [])
+            mgr.Kit.SayOnCounter(step.DialogKey, takesAnyTap, Desk.OpenPlaces);
+        else
+            mgr.Kit.Say(isChef: true, step.DialogKey, step.DialogPos, animate: false, takesAnyTap);
     }
 
     public bool IsFinished() =>

@@ -8,6 +8,8 @@ public sealed class GuideKit : Component
     // The hand needs so much room to the right of its target and below it, or it comes from the other side.
     static readonly Vector2 HandRoom = new(110, 130);
 
+    const float RingLight = 16; // the ring shines so far beyond its radius
+
     GuideNpcSay chef = null!, outer = null!;
     Node? target;
     Vector2 arrowOffset;
@@ -19,6 +21,8 @@ public sealed class GuideKit : Component
 
     /// <summary>Where the hole lies and the hand points, as a point of the canvas.</summary>
     public Vector2 Center { get; private set; }
+
+    Vector2 RoomForHand => HandRoom + new Vector2(GuideArrow.BesideTarget * arrowRadius);
 
     public bool ShowsAnything => Mask.IsShow || Arrow.IsShow || chef.IsShow || outer.IsShow;
 
@@ -96,6 +100,31 @@ public sealed class GuideKit : Component
         Bubble(isChef).SetGoOnVisible(takesAnyTap);
     }
 
+    /// <summary>Lets the chef speak in a kitchen, where the bubble finds its own place.</summary>
+    /// <param name="things">What stands on the worktop.</param>
+    public void SayOnCounter(string key, bool takesAnyTap, IEnumerable<Node> things)
+    {
+        Say(isChef: true, key, [0, 0], animate: false, takesAnyTap);
+        var place = new CounterPlace(chef.Node.WithRect().Size);
+        foreach (var thing in things)
+            place.Avoid(AreaOf(thing));
+        if (Arrow.IsShow)
+        {
+            place.KeepFree(new Area(Center.X, Center.Y, 0, 0).Grow(arrowRadius + RingLight));
+            place.KeepFree(Area.Between(Center, Center + Arrow.Node.Scale * new Vector2(1, -1) * RoomForHand));
+        }
+        var at = place.Nearest(Center);
+        chef.Node.Move(at.X, at.Y);
+    }
+
+    Area AreaOf(Node node)
+    {
+        var area = node.WithRect().Area;
+        return Area.Between(PointOf(new(area.X, area.Y)), PointOf(new(area.Right, area.Top)));
+
+        Vector2 PointOf(Vector2 corner) => Node.ScreenToLocal(node.LocalToScreen(corner));
+    }
+
     public void Hide()
     {
         target = null;
@@ -122,7 +151,7 @@ public sealed class GuideKit : Component
     {
         var at = Center + arrowOffset;
         Arrow.Node.Move(at.X, at.Y);
-        var room = HandRoom + new Vector2(GuideArrow.BesideTarget * arrowRadius);
+        var room = RoomForHand;
         Arrow.Node.Scale = !turnsArrow ? Vector2.One : new Vector2(
             at.X + room.X > Screen.Width / 2 ? -1 : 1,
             at.Y - room.Y < -Screen.Height / 2 ? -1 : 1);
