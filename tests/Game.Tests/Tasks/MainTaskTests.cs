@@ -212,8 +212,16 @@ public sealed class MainTaskTests : HomeGame
     {
         var screen = Windows.GetUIWindow<UIWorldMainController>()!.Node;
         PlaySeconds(Config.Common.GlobalConfig.MainUINewbieGuideTime + 0.5f);
-        Assert.NotNull(screen.GetInTree<GuideArrow>());
+        var hand = Assert.IsType<GuideArrow>(screen.GetInTree<GuideArrow>());
         SavePicture("UITaskButton_Hand");
+        // It must not shine through what lies over it.
+        Assert.Equal(1, hand.Node.Alpha);
+        NoticeController.Tell("&key.UI_store_lock");
+        Shoot("HandBelowNotice");
+        Assert.Equal(0, hand.Node.Alpha);
+        Tap("RetryButton");
+        Play(2);
+        Assert.Equal(1, hand.Node.Alpha);
         Tap("TaskButton/ButtonBg");
         Shoot("UITask_Locked");
         Assert.Null(screen.GetInTree<GuideArrow>());

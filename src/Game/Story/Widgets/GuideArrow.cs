@@ -29,6 +29,7 @@ public sealed class GuideArrow : FollowTargetBase
     {
         (hand, circle, fingerImg) = (this.Part("Image"), this.Part("Circle"), this.Part("Image/Finger"));
         circle.Active = false;
+        Node.Add<HiddenWhenCovered>();
     }
 
     public void Show()

@@ -34,6 +34,7 @@ public sealed class GuideKit : Component
         var node = UIRoot.Instance.mGuideRoot.AddChild(name);
         node.WithRect().Stretch();
         var kit = node.Add<GuideKit>();
+        node.Add<HiddenWhenCovered>();
         kit.Mask = GuideMask.Create(node);
         kit.Mask.OnTouchMaskEvent = onTouch;
         kit.outer = GuideNpcSay.Create(GuideNpcSay.OuterPath, node);

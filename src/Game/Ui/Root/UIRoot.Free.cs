@@ -18,6 +18,14 @@ public sealed partial class UIRoot
         && GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Normal && !GameMain.App.DecorationMgr.IsBuilding
         && !EffectManager.Instance.IsPlaying;
 
+    /// <summary>Something that fills the screen lies over an object of the interface.</summary>
+    public bool IsCovered(Node node)
+    {
+        while (node.Get<Canvas>() is not { Order: not null } && node.Parent is { } parent)
+            node = parent;
+        return Sheet.Shown is not null || IsShowingCookingLoading() || UIManager.Instance.HasCoverAbove(node.Get<Canvas>()?.Order ?? 0);
+    }
+
     /// <summary>Customers don't wait for a notice to be read: a level runs, is about to, or teaches.</summary>
     static bool IsCooking =>
         SceneFsm.IsInLevel

@@ -159,6 +159,15 @@ public sealed class UIManager : Manager<UIManager>
         return false;
     }
 
+    /// <summary>Whether a window that fills the screen is drawn above an order.</summary>
+    public bool HasCoverAbove(int order)
+    {
+        foreach (var window in all.Values)
+            if (window.Alive() && window.IsWindowOpened && window.Node.Get<Panel>() is not null && window.Node.Get<Canvas>()?.Order > order)
+                return true;
+        return false;
+    }
+
     /// <summary>Gives back all windows but those that outlive a scene: those stay, shown ones too.</summary>
     public void ClearAllWindows()
     {

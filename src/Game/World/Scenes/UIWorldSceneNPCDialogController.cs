@@ -31,6 +31,8 @@ public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
         }
     }
 
+    protected override void OnCreated() => Node.GetOrAdd<HiddenWhenCovered>();
+
     /// <param name="content">The key of a text.</param>
     /// <param name="diff">How far from its target, in world units.</param>
     public void Show(string content, Vector3 diff)

@@ -1,0 +1,13 @@
+namespace Dwellory;
+
+/// <summary>
+/// For what points or speaks to the player: it can't be seen while a window, a sheet or the curtains lie over it, where it would
+/// shine dimly through.
+/// </summary>
+public sealed class HiddenWhenCovered : Component
+{
+    protected override void OnEnabled() => Update();
+    protected override void OnLateUpdate(float seconds) => Update();
+
+    void Update() => Node.Alpha = UIRoot.Instance.IsCovered(Node) ? 0 : 1;
+}
