@@ -5,7 +5,8 @@ namespace Dwellory;
 /// <summary>What the player has a use for, and what comes in place of the rest.</summary>
 public sealed partial class UserDataMoudule
 {
-    static readonly NoNeed treeIsGrown = new("&key.UI_noneed_fertilizer"), isBuilt = new("&key.UI_noneed_pieces");
+    static readonly NoNeed treeIsGrown = new("&key.UI_noneed_fertilizer"), hasPieces = new("&key.UI_noneed_pieces"),
+        isUnderClouds = new("&key.UI_noneed_clouds");
 
     /// <summary>Why more of a resource would change nothing now; null when it would help.</summary>
     public static NoNeed? NoNeedOf(Proceeds goods) => goods.m_ResourceId switch
@@ -14,9 +15,14 @@ public sealed partial class UserDataMoudule
         RESOURCE_SHELL => BeachPartyActivityModel.Instance.NoNeedOfShells,
         RESOURCE_BUFF_BEACHPARTY_DOUBLE or RESOURCE_BUFF_BEACHPARTY_TRIPLE => BeachPartyActivityModel.Instance.NoNeedOfBuff,
         RESOURCE_BUFF_FLOWER_DOUBLE => SpringChallengeModel.Instance.NoNeedOfBuff(goods.m_Amount),
-        var id when IsFragment(id) => SpringChallengeModel.GetFragmentState(id) == FragmentState.Collecting ? null : isBuilt,
+        var id when IsFragment(id) => NoNeedOfPieces(id, goods.m_Amount),
         _ => null,
     };
+
+    static NoNeed? NoNeedOfPieces(int id, int amount) =>
+        SpringChallengeModel.GetFragmentState(id) == FragmentState.Builded || Instance.HasAllFragments(id, amount - 1) ? hasPieces
+        : GameMain.App.DecorationMgr.FindArea(Config.Common.GetFragementConfig(id)?.AreaId ?? 0) is { IsUnlock: false } ? isUnderClouds
+        : null;
 
     /// <summary>
     /// A reward as the player can use it: what they own or have no use for is paid in diamonds of the same worth. Ask before the

@@ -1,6 +1,7 @@
 namespace Dwellory.Tools;
 
-// The store, offers and videos. Everybody takes the free deal. Only the curious buy, for no money, and watch.
+// The store, offers and videos. Everybody takes the free deal, and pieces of looks for diamonds. Only the curious buy, for no
+// money, and watch.
 sealed partial class Habits
 {
     const int Week = 7 * Day, CancelsOneOf = 5, BreaksOffOneOf = 8;
@@ -12,7 +13,8 @@ sealed partial class Habits
 
     static Rows StoreRows => new()
     {
-        [typeof(StoreUIController)] = static (player, window) => TakeWhatIsFree(window) || player.Shop(window) || Leave(window),
+        [typeof(StoreUIController)] = static (player, window) =>
+            TakeWhatIsFree(window) || player.BuyPieces(window) || player.Shop(window) || Leave(window),
         [typeof(OfferWindow)] = static (player, window) => player.TakeOffer(window) || Leave(window),
         [typeof(StorePromotionWindow)] = static (player, window) =>
             player.TapsOutOfCuriosity("BottomGroup/BuyButton", Day) || Leave(window),
@@ -78,10 +80,14 @@ sealed partial class Habits
     static bool TakeWhatIsFree(Node store) => Finger.TapButton(store, static button =>
         button.Node.Find("StateGroup/FreeState") is { ActiveInTree: true } || button.Node.Name == "ClaimButton");
 
+    bool BuyPieces(Node store) => store.GetAllInTree<StoreUIDailyDealCell>(hidden: false).Exists(deal =>
+        deal.Proceed is { m_ResourceId: var id } && ConstDefine.IsFragment(id)
+        && TapsNowAndThen(deal.Part("BgImage"), $"pieces {id}", Day / 2));
+
     /// <summary>One of each kind of goods a week, and the smallest pack of a promotion each day.</summary>
     bool Shop(Node store) => Buys && (
         TapsOutOfCuriosity("InformationButton", Week)
-        || BuysOne<StoreUIDailyDealCell>(store, "BgImage/PriceGroup")
+        || BuysOne<StoreUIDailyDealCell>(store, "BgImage")
         || BuysOne<StoreUIDailySaleController>(store, "BgImage/PriceButtonGroup/PriceButton")
         || BuysOne<StoreUIBundleController>(store, "BgImage/PriceButtonGroup/PriceButton")
         || BuysOne<StoreUIBaseCellController>(store, "BgImage/PriceButtonGroup/PriceButton")

@@ -1,7 +1,7 @@
 namespace Dwellory.Tools;
 
 /// <summary>
-/// What a sensible player does: follow the hand and the tasks, take what is free, buy nothing. In a window without a row
+/// What a sensible player does: follow the hand and the tasks, take what is free, pay nothing. In a window without a row
 /// here that means the green button, or else the way out.
 /// </summary>
 sealed partial class Habits(bool isCurious)

@@ -136,6 +136,26 @@ public sealed class StoreWindowTests : StoreGame
         Assert.Equal((energy + 20, 1, 0), (Owner.SpinEnergy, claims, RedPointCenter.Instance.Get("dailyDeal")));
     }
 
+    [Fact]
+    public void Pieces_of_a_look_are_sold_when_its_area_is_open_and_as_long_as_the_player_lacks_so_many()
+    {
+        const int lanternWoods = 107, starDome = 31070205, pieces = 21107001;
+        var deal = Config.Common.ShopDailySaleConfigs.Single(static row => row.Content == $"{pieces},5");
+        Assert.NotNull(StoreUIModel.NoNeedOf(deal));
+        HomeMap.BuildUpTo(HomeMap.Map.FindArea(lanternWoods)!.BuildingPointDict.Keys.First());
+        Owner.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, 200, true);
+        OpenWithDeal(deal.Id);
+        Shoot("StorePieces");
+        Tap(FirstDeal);
+        Tap(Ok);
+        Shoot("StorePiecesReward");
+        StoreRun.Collect();
+        Assert.Equal((100, 5), (Owner.Gem, Owner.GetResourceAmount(pieces)));
+
+        Owner.SetResourceAmount(pieces, HomeMap.Map.FindBuilding(starDome)!.Config.Price - 4, true);
+        Assert.NotNull(StoreUIModel.NoNeedOf(deal));
+    }
+
     [Theory]
     [InlineData(WireFault.RequestLost)]
     [InlineData(WireFault.ReplyLost)]

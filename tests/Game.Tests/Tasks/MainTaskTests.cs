@@ -283,7 +283,7 @@ public sealed class MainTaskTests : HomeGame
         HomeMap.TakeRewards();
         Assert.True(Tasks.IsFinishAllTask());
         Player.SetResourceAmount(ConstDefine.RESOURCE_BUILDING_COIN_ID, 60_000, true);
-        Player.SetResourceAmount(doorPiece, Player.GetResourceAmount(doorPiece) + 9, true);
+        Player.SetResourceAmount(doorPiece, Player.GetResourceAmount(doorPiece) + 40, true);
         var looks = OtherLooks.Next().ToList();
         // The story's last present has brought the other pieces.
         Assert.Equal(lionDoor, looks[2].Id);
