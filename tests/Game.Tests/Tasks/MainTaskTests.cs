@@ -298,6 +298,9 @@ public sealed class MainTaskTests : HomeGame
             .GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false), static card => card.IsSelected).Building);
         Tap("DetermineButton/ButtonBg");
         PlayUntil(() => looks[0].IsUnlock);
-        Assert.DoesNotContain(looks[0], OtherLooks.Next());
+        // The next wish leads elsewhere, and is worth saving up for.
+        var next = OtherLooks.Next().First();
+        Assert.NotEqual(looks[0].BuildingPoint, next.BuildingPoint);
+        Assert.True(next.Config.Price > Player.BuildCoin);
     }
 }

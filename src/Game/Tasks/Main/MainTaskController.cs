@@ -45,7 +45,7 @@ public sealed class MainTaskController
         content.Active = !allDone.Active;
         (picture.Part("House").Active, picture.Part("Finished").Active) = (!allDone.Active, allDone.Active);
         if (allDone.Active)
-            allDone.Part<LocalizeTextLabel>("Words").SetTerm(looks.Show() ? "&key.UI_task_other_looks" : "&key.UI_task_all_done");
+            looks.Show(allDone.Part<LocalizeTextLabel>("Words"));
         foreach (var (i, row) in rows.Index())
         {
             row.SetVisible(i < Tasks.DoingTaskList.Count);

@@ -16,18 +16,43 @@ public sealed class OtherLooks
             window.Bind(row.Part<Button>("ToDoButton"), () => GoTo(looks[i]));
     }
 
-    /// <summary>One look each for coins, apples and pieces: the best that the player can pay, or else the next to save up for.</summary>
-    public static IEnumerable<DecorationBuilding> Next() => GameMain.App.DecorationMgr.BuildingPoints.Values
+    /// <summary>
+    /// One look each for coins, apples and pieces, and where one of these has none left, the dearest ones for coins to dream of.
+    /// </summary>
+    public static IEnumerable<DecorationBuilding> Next()
+    {
+        var left = All.Where(static look => look is { IsUnlock: false, IsSold: true }).ToList();
+        var wishes = left.GroupBy(static look => look.CostsFragments ? 0 : look.Config.OpenResource)
+            .OrderByDescending(static group => group.Key == RESOURCE_BUILDING_COIN_ID).ThenByDescending(static group => group.Key)
+            .Select(static group => Wish([.. group])).ToList();
+        return wishes.Concat(left.Except(wishes).Where(static look => look.Config.OpenResource == RESOURCE_BUILDING_COIN_ID)
+            .OrderByDescending(static look => look.Config.Price));
+    }
+
+    /// <summary>
+    /// The best that the player can pay, or else the next to save up for. It stands where the hill has changed least, so that
+    /// nobody is sent to replace what is hardly built, and isn't much cheaper than the others.
+    /// </summary>
+    static DecorationBuilding Wish(List<DecorationBuilding> looks)
+    {
+        var least = looks.Average(static look => look.Config.Price) / 2;
+        return looks.Where(look => look.Config.Price >= least)
+            .OrderByDescending(static look => look.IsAffordable)
+            .ThenBy(static look => look.BuildingPoint.BuildingDict.Values.Count(static other => other.IsUnlock))
+            .ThenBy(static look => look.IsAffordable ? -look.Config.Price : look.Config.Price - Held(look))
+            .First();
+    }
+
+    /// <summary>What can stand on the places that are built. Events have their own windows.</summary>
+    static IEnumerable<DecorationBuilding> All => GameMain.App.DecorationMgr.BuildingPoints.Values
         .Where(static point => point is { Area.IsUnlock: true, HasBuilding: true, IsUpgrade: false, EnableDecorate: true })
         .SelectMany(BuildingChoice.Offered)
-        .Where(static look => look is { IsUnlock: false, IsSold: true, Config.OpenActivityType: < 1 })
-        .GroupBy(static look => look.CostsFragments ? 0 : look.Config.OpenResource)
-        .OrderByDescending(static group => group.Key == RESOURCE_BUILDING_COIN_ID).ThenByDescending(static group => group.Key)
-        .Select(static group => group.Where(static look => look.IsAffordable).MaxBy(static look => look.Config.Price)
-            ?? group.MinBy(static look => look.Config.Price - UserDataMoudule.Instance.GetResourceAmount(look.Config.OpenResource))!);
+        .Where(static look => look.Config.OpenActivityType < 1);
 
-    /// <summary>False when there is none left.</summary>
-    public bool Show()
+    static int Held(DecorationBuilding look) => UserDataMoudule.Instance.GetResourceAmount(look.Config.OpenResource);
+
+    /// <summary>Shows them, and how many of all looks the player has.</summary>
+    public void Show(LocalizeTextLabel words)
     {
         List<DecorationBuilding> next = [.. Next().Take(rows.Length)];
         foreach (var (i, row) in rows.Index())
@@ -41,10 +66,12 @@ public sealed class OtherLooks
                 row.Part<Image>("Currency").Sprite =
                     look.CostsFragments ? Icons.CornerOf(config.OpenResource) : Icons.OfResource(config.OpenResource);
                 row.Part<LocalizeTextLabel>("Price").SetText(look.CostsFragments
-                    ? $"{Math.Min(UserDataMoudule.Instance.GetResourceAmount(config.OpenResource), config.Price)}/{config.Price}" : config.Price.ToString("N0"));
+                    ? $"{Math.Min(Held(look), config.Price)}/{config.Price}" : config.Price.ToString("N0"));
             }
         }
-        return next.Count > 0;
+        var (all, texts) = (All.ToList(), LocalizationManager.Instance);
+        words.SetText(next.Count == 0 ? texts.GetLocalizedString("&key.UI_task_all_done")
+            : texts.GetLocalizedStringWithFormats("&key.UI_task_other_looks", $"{all.Count(static look => look.IsUnlock)}", $"{all.Count}"));
     }
 
     static void GoTo(DecorationBuilding? look)
