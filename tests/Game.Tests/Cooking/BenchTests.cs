@@ -116,6 +116,17 @@ public sealed class BenchTests : KitchenGame
         PlayUntil(IsOpen<UICookingMoreguestController>);
     }
 
+    [Theory]
+    [InlineData(17, true)]
+    [InlineData(18, false)]
+    public void A_hand_asks_for_burnt_food_to_be_thrown_away_unless_that_would_lose_the_level(int number, bool asks)
+    {
+        Begin(number);
+        TapOn("Batter");
+        PlayUntil(() => Machine("Pan1").IsOverCooked);
+        Assert.Equal(asks, Machine("Pan1").Node.FindDeep(static node => node is { Name: "Twice", ActiveInTree: true }) is not null);
+    }
+
     /// <summary>A dish is always one of the table's, and parts that lead to none are refused.</summary>
     [Fact]
     public void What_a_plate_takes()

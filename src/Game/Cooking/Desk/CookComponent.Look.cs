@@ -35,6 +35,8 @@ public sealed partial class CookComponent
         idleLook = CurrentLevelObj.Find("Idle");
         workLook = CurrentLevelObj.Find("Work");
         burntLook = CurrentLevelObj.Find("Overcooked");
+        // The hand asks for a double tap, which would lose a level in which nothing may be thrown away.
+        burntLook?.Find("Twice")?.Active = !LevelCollection.CopyConfig.Forbids(GameFailedTypeEnum.E_Drop);
         animNode = CurrentLevelObj.Find("AnimNode");
 
         phaseLooks.Clear();
