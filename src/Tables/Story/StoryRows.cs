@@ -21,6 +21,7 @@ public sealed class StoryConfig
     public string TriggerParam1 { get; set; } = "";
     [NotUsed] public string TriggerParam2 { get; set; } = "";
     public int RetiredByPoint { get; set; } // once this point is built, the story is too late and never starts
+    public int AfterPoint { get; set; } // once this point is built, each day's first trigger tells one such story
     public int StepFinishActionType { get; set; }
     public string StepFinishActionParam1 { get; set; } = "";
     [NotUsed] public string StepFinishActionParam2 { get; set; } = "";

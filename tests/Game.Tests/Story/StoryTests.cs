@@ -113,6 +113,26 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void After_the_ending_the_first_won_level_of_each_day_tells_one_more_story()
+    {
+        HomeMap.BuildAll();
+        Assert.Equal([11003101], Win(50));
+        Assert.Empty(Win(51));
+        Server.Skip(TimeSpan.FromDays(1));
+        // What belongs to a level comes first, and leaves the day its own.
+        Assert.Equal([10101301], Win(24));
+        Assert.Equal([11003201], Win(50));
+
+        static List<int> Win(int level)
+        {
+            Stories.KeepForResume(StoryTriggerType.FINISH_LEVEL, LevelIds.Of(1, level));
+            List<int> due = [.. UserDataMoudule.Instance.StorageCook.StoryModel.ResumeData.Keys];
+            due.ForEach(Stories.SaveStoryToFinished);
+            return due;
+        }
+    }
+
+    [Fact]
     public void Who_has_missed_Bram_is_led_to_the_second_wheel_on_leaving_the_diner()
     {
         HomeMap.BuildUpTo(3100330);

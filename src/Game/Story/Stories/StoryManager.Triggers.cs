@@ -41,8 +41,11 @@ public sealed partial class StoryManager
     /// </summary>
     public void KeepForResume(int type, int? param)
     {
-        if (!DebugSkipAll && FindWaiting(type, param) is { } first)
-            KeepForResume(first.Id);
+        if (DebugSkipAll || FindWaiting(type, param) is not { } first)
+            return;
+        KeepForResume(first.Id);
+        if (first.AfterPoint > 0)
+            Save.LastOfDay = Countdown.OfDay(Time.UtcMilliseconds);
     }
 
     bool Trigger(int type, int? param = null)
@@ -56,7 +59,9 @@ public sealed partial class StoryManager
     }
 
     StoryConfig? FindWaiting(int type, int? param) =>
-        GetWaitingTriggerList().Find(row => row.TriggerType == type && (param is null || row.TriggerParam1 == param.ToString()));
+        GetWaitingTriggerList().Find(row => row.TriggerType == type && (row.AfterPoint > 0
+            ? IsBuilt(row.AfterPoint) && !Save.LastOfDay.IsToday(Time.UtcMilliseconds)
+            : param is null || row.TriggerParam1 == param.ToString()));
 
     /// <summary>Starts the story of a new building. Further ones of the same build follow one by one.</summary>
     public bool OnBuildTrigger(int buildingPointId, int buildingId)
