@@ -36,6 +36,8 @@ public abstract class ProducerUpgradeWindow(string root, string group, string pi
             board.Part<Image>($"{group}/{picture}").Sprite =
                 ResourcesManager.Instance.GetSpriteVariant("UICandyMakerAtlas", building.Config.IconPath);
         UpgradeButton.Node.Active = price is not null;
+        // The candy maker's words about upgrades.
+        board.Find("InformationGroup/Hint")?.Active = price is not null;
         UpgradeButton.Part<LocalizeTextLabel>("NumberText").SetText($"{price}");
     }
 
