@@ -94,13 +94,16 @@ sealed class AreaMaker(int area) : IContentMaker
     XElement DrawBuilding(ContentBuild build, Site site, XElement recipe, Silhouette shape)
     {
         var sprite = $"{BuildingMaker.MapAtlas($"{area}")}#{SpriteRecipes.NameOf(recipe)}";
-        var extras = site.ExtrasOf(recipe).Select(extra => extra.ToNode(AreaPlan.SceneryAtlas(area), extra.IsFlat ? AreaPlan.ZOf(extra) : 0));
+        var extras = site.ExtrasOf(recipe).ToLookup(extra => extra.IsPicture,
+            extra => extra.ToNode(AreaPlan.SceneryAtlas(area), extra.IsFlat ? AreaPlan.ZOf(extra) : 0));
         return new XElement("Touch",
             new XAttribute("size", 0),
             new XAttribute("shape", shape.ToTouchShape()),
             new XAttribute("clips", (string?)site.Place.Line.Attribute("clips")
                 ?? (site.Place.IsFlat ? "BuildingPart" : "Building")),
-            recipe.Attribute("tree") is null ? Sprite("Picture", sprite, extras) : DrawAppleTree(build, recipe, sprite),
+            recipe.Attribute("tree") is null ? Sprite("Picture", sprite, extras[false]) : DrawAppleTree(build, recipe, sprite),
+            // What stands beside it keeps its place when the building jumps.
+            extras[true].Any() ? Node("Around", extras[true]) : null,
             Node("Tip").Put(TipOf(site, shape.Box)),
             Node("Foot").Put(FootOf(site, shape.Box)),
             Node("CollectTip").Put(new SKPoint(shape.Box.MidX, shape.Box.MidY)));

@@ -57,14 +57,12 @@ sealed class AreaPlan
     /// <summary>Paints the scenery with one building on each point, as the game would stack them.</summary>
     public void Paint(SKCanvas canvas, SpritePainter painter, Func<Site, XElement> choose)
     {
-        var scenery = Scenery.Where(IsDrawn).Select(thing => (thing.Recipe, thing.At, Z: ZOf(thing)));
-        var buildings = Sites.SelectMany(site => site.ExtrasOf(choose(site)).Where(IsDrawn)
+        var scenery = Scenery.Where(thing => thing.IsPicture).Select(thing => (thing.Recipe, thing.At, Z: ZOf(thing)));
+        var buildings = Sites.SelectMany(site => site.ExtrasOf(choose(site)).Where(extra => extra.IsPicture)
             .Select(extra => (extra.Recipe, At: site.Place.At + extra.At, Z: ZOf(extra.IsFlat ? extra : site.Place)))
             .Prepend((choose(site), At: site.Place.At, Z: ZOf(site.Place))));
         foreach (var (recipe, at, _) in scenery.Concat(buildings).OrderByDescending(thing => thing.Z))
             canvas.DrawPicture(painter.Record(recipe), at);
-
-        static bool IsDrawn(Thing thing) => thing.Line.Name == "Thing";
     }
 
     /// <summary>A building's id begins with its point's, or with one of the beginnings that "buildings" names.</summary>

@@ -18,6 +18,9 @@ sealed record Thing(XElement Line, SKPoint At)
     /// <summary>Lies under all that stands, in the order of the file.</summary>
     public bool IsFlat => (string?)Line.Attribute("layer") == "ground";
 
+    /// <summary>A picture on a foot of its own. Any other element, such as smoke, is a part of what it belongs to.</summary>
+    public bool IsPicture => Line.Name == "Thing";
+
     /// <summary>How far up the picture it is sorted: its foot, moved by "depth".</summary>
     public float Depth => Line.Number("depth", 0) - At.Y;
 
@@ -51,7 +54,7 @@ sealed record Thing(XElement Line, SKPoint At)
     /// </summary>
     public XElement ToNode(string atlas, float z)
     {
-        var node = Line.Name == "Thing"
+        var node = IsPicture
             ? new XElement("Sprite", new XAttribute("sprite", $"{atlas}#{SpriteRecipes.NameOf(Recipe)}"),
                 Line.Attribute("name"), Line.Attribute("clips"), Line.Attribute("speed"))
             : new XElement(Line.Name, Line.Attributes()

@@ -19,11 +19,14 @@ public partial class UICookingMainController
     static readonly Bend praiseBend = new(-0.4f, 0.2f, 0.4f, 0.9f);
     static readonly Bend coinBend = new(-0.4f, 0.4f, 0.2f, 0.9f);
 
-    /// <summary>Money rises beside who gave it and goes aside above the heads: it hides no face that cheers.</summary>
-    static readonly Bend moneyBend = new(0, 0.08f, 0.85f, 1);
+    /// <summary>How far from the middle of a customer the money lies, and how far below the goal it passes over all hats.</summary>
+    const float BesideCustomer = 1.1f, BelowGoal = 0.35f;
 
-    /// <summary>How far from the middle of a customer the money lies, in world units.</summary>
-    const float BesideCustomer = 1.1f;
+    /// <summary>How far somebody walks while the money rises above the heads.</summary>
+    const float WayDuringRise = 2;
+
+    /// <summary>The money lies on the counter while somebody walks by, but no longer than this.</summary>
+    const float LongestRest = 0.8f;
 
     int Score => LevelCollection.LevelResult.CurrentScore;
 
@@ -78,13 +81,26 @@ public partial class UICookingMainController
         AudioManager.PlaySound("sfx_get_coin");
         if (payment.GetInTree<Animator>() is { } animator)
             await animator.Play("CharacterCoin");
+        var latest = Time.Now + LongestRest;
+        await Wait.Until(() => Time.Now > latest || !IsPassed(payment.WorldPosition.X));
         payment.Active = false;
 
-        var (from, to) = (Place(payment), Place(FlyGoalTS));
-        var bend = moneyBend.Of(from, to);
         var count = Stage.Random.Next(2, 4);
         for (var i = 0; i < count; i++)
-            Fly(GamePrefabEnum.FlyCoin, from, bend, to, CoinSeconds + i * SecondsBetweenCoins, Arrive);
+            FlyMoney(Place(payment), Place(FlyGoalTS), CoinSeconds + i * SecondsBetweenCoins);
+    }
+
+    bool IsPassed(float place) => LevelCollection.CustomerMgr.CustomerBornList.Exists(customer =>
+        customer.IsWalking && MathF.Abs(customer.GetPosition(local: false).X - place) < WayDuringRise);
+
+    /// <summary>Money rises beside who gave it and goes aside above the heads: it crosses nobody, however far away the goal is.</summary>
+    void FlyMoney(Vector2 from, Vector2 goal, float seconds)
+    {
+        var corner = new Vector2(from.X, goal.Y - BelowGoal);
+        var turned = Vector2.Lerp(corner, goal, MathF.Min(1, BelowGoal / Vector2.Distance(corner, goal)));
+        var rise = (corner.Y - from.Y) / (corner.Y - from.Y + Vector2.Distance(corner, goal));
+        Fly(GamePrefabEnum.FlyCoin, from, corner, turned, seconds * rise, () =>
+            Fly(GamePrefabEnum.FlyCoin, turned, Vector2.Lerp(turned, goal, 0.5f), goal, seconds * (1 - rise), Arrive));
     }
 
     void Arrive()

@@ -11,6 +11,8 @@ namespace Dwellory;
 /// </summary>
 public sealed partial class DecorationWorld
 {
+    const float ArrivalSeconds = 0.3f;
+
     readonly OrderedDictionary<string, int> npcAreas = [];
     readonly Dictionary<string, DecorationNpcComponent> npcs = [];
     readonly Dictionary<string, DecorationStoryComponent> stories = [];
@@ -208,6 +210,8 @@ public sealed partial class DecorationWorld
             {
                 PlayForever(name, path, quickEnd: false);
                 Greet(name);
+                npcs[name].Node.Alpha = 0;
+                npcs[name].Node.FadeTo(1, ArrivalSeconds);
             }
     }
 
