@@ -62,6 +62,10 @@ sealed class Milestones(Action<string> tell)
                 Reach($"level {LevelIds.NameOf(level)} is won");
     }
 
+    /// <summary>The golden apple tree needs no event to be planted, but its piece comes from one.</summary>
+    static bool IsOfEvent(DecorationBuilding building) =>
+        building.IsActivityBuilding || Config.Common.GetFragementConfig(building.Config.OpenResource) is { Type: 0 };
+
     void NoteHill(double minute)
     {
         foreach (var area in GameMain.App.DecorationMgr.Areas.Values)
@@ -74,7 +78,7 @@ sealed class Milestones(Action<string> tell)
                     TerraceMinute = point.Id == TerraceLantern ? minute : TerraceMinute;
                 }
             foreach (var building in area.BuildingPointDict.Values.SelectMany(static point => point.BuildingDict.Values)
-                .Where(static building => building is { IsActivityBuilding: true, IsUnlock: true }))
+                .Where(static building => IsOfEvent(building) && (building.IsUnlock || building.CanBuildingWithBuildingResource())))
                 Reach($"building {building.Id} of an event is won");
             if (area.Storage.State == (int)DecorationAreaState.Complete && Reach($"area {area.Id} is complete"))
                 areaDays.Add(today);
