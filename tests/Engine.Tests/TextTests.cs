@@ -91,6 +91,19 @@ public sealed class TextTests
         Assert.Equal("first", Link(mixed, 0.97f, 0));
     }
 
+    [Theory]
+    [InlineData("Ada", 1.1f)]
+    [InlineData("\u05E9\u05DC\u05D5\u05DD", -0.1f)]
+    [InlineData("\u05E9\u05DC\u05D5\u05DD ", -0.2f)]
+    [InlineData("\u05E9\u05DC\u05D5\u05DD Ada", 1.1f)]
+    [InlineData("Ada \u05E9\u05DC\u05D5\u05DD", 0.4f)]
+    [InlineData("Ada \u05E9\u05DC\u05D5\u05DD ", 1.2f)]
+    public void The_next_letter_is_awaited_where_it_will_stand(string text, float share)
+    {
+        var layout = new TextLayout(text, style with { Align = TextAlign.Left });
+        Assert.Equal(share, layout.EndOf(layout.Size.X / 10).X / layout.Size.X, 0.06f);
+    }
+
     [Fact]
     public void Lines_are_about_equally_long_unless_somebody_writes_them()
     {

@@ -103,6 +103,24 @@ public sealed class TextLayout : IPictured
         return (lines.Count, 0);
     }
 
+    /// <summary>
+    /// Where the next letter would begin: so far behind the last one, in the direction in which that is read. Measured from the
+    /// upper left corner of the text's box, y down, in the middle of the last line.
+    /// </summary>
+    internal Vector2 EndOf(float gap)
+    {
+        var letters = glyphs[lines[^1].First..lines[^1].End];
+        var last = letters.OrderBy(static glyph => glyph.Letter).LastOrDefault();
+        var seen = letters.FindLastIndex(glyph => markup.Text[glyph.Letter] != ' ') + 1;
+        // Spaces at the end stand behind the whole line, wherever its last word does.
+        var before = seen < letters.Count ? letters[..seen] : letters.FindAll(glyph => glyph.Letter == last.Letter);
+        var behind = gap + letters[seen..].Sum(static glyph => glyph.Advance);
+        var x = before.Count == 0 ? behind
+            : last.Run.IsFromRight ? before.Min(static glyph => glyph.X) - behind
+            : before.Max(static glyph => glyph.X + glyph.Advance) + behind;
+        return new Vector2(lines[^1].X + x, (lines.Count - 0.5f) * Style.LineHeight);
+    }
+
     // ---- shaping
 
     void AddParagraph(int start, int end, float width, bool isEven)

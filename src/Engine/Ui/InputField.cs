@@ -1,10 +1,10 @@
-using System.Numerics;
-
 namespace Dwellory.Engine;
 
 /// <summary>A line that the player writes. Its child "Text" shows what was written, its child "Placeholder" what to write.</summary>
 public sealed class InputField : TouchArea
 {
+    const float CaretGap = 4.5f;
+
     static readonly Color Caret = Color.Parse("#74465E");
 
     string text = "";
@@ -79,11 +79,8 @@ public sealed class InputField : TouchArea
     {
         if (Focused != this || Node.Get<Label>("Text") is not { } label || Time.RealNow % 1 > 0.55)
             return;
-        var area = label.Node.WithRect().Area;
-        var width = text.Length == 0 ? 0 : MathF.Min(label.PreferredSize.X, area.Width);
-        var end = label.Align == TextAlign.Left ? area.X + width : area.Center.X + width / 2;
-        var at = Node.WorldToLocal(label.Node.LocalToWorld(new Vector2(end + 3, area.Center.Y)));
-        painter.DrawRect(new Area(at.X, at.Y - 16, 3, 32), Caret);
+        var at = Node.WorldToLocal(label.Node.LocalToWorld(label.EndOf(CaretGap)));
+        painter.DrawRect(new Area(at.X - 1.5f, at.Y - 16, 3, 32), Caret);
     }
 
     void Watch(TouchArea? pressed)
