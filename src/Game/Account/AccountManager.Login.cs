@@ -76,7 +76,22 @@ public sealed partial class AccountManager
             loginStatus = LoginStatus.LOGOUT;
             DebugUtil.LogError("login failed errno = {0} errmsg = {1}", error, message);
             callback?.Invoke(false);
+            if (!isSecretTold && APIManager.NextDoor is null)
+                Run(LookForAnotherSecret);
         }
+    }
+
+    /// <summary>A server that was away at the start may have come with another secret since.</summary>
+    async Task LookForAnotherSecret()
+    {
+        var settings = ConfigurationController.Instance;
+        if (!Uri.TryCreate(settings.APIServerURL, UriKind.Absolute, out var server)
+            || !await Wait.For(SecretCheck.IsWrong(server, settings.APIServerSecret)) || isSecretTold)
+            return;
+        isSecretTold = true;
+        EventManager.Instance.Trigger<ConfirmWindowEvent>().Data(
+            LocalizationManager.Instance.GetLocalizedStringWithFormats("&key.UI_other_secret", server.Authority),
+            holds: () => !HasLogin).Trigger();
     }
 
     static void DescribePlayer(CLogin login)

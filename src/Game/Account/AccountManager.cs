@@ -17,7 +17,7 @@ public sealed partial class AccountManager : Manager<AccountManager>
     const float AUTO_LOGIN_INTERVAL = 30; // seconds
 
     ulong tokenExpire = ulong.MaxValue;
-    bool loginCalled, mayRenew;
+    bool loginCalled, mayRenew, isSecretTold;
     float autoLoginTimer;
 
     public LoginStatus loginStatus { get; private set; }

@@ -1,5 +1,3 @@
-using Dwellory.Desktop;
-
 namespace Game.Tests.Network;
 
 public class LoginTests : OnlineGame
@@ -12,6 +10,21 @@ public class LoginTests : OnlineGame
         Assert.False(await SecretCheck.IsWrong(address, Server.Secret));
         await Server.DisposeAsync();
         Assert.False(await SecretCheck.IsWrong(address, "of a server that is away"));
+    }
+
+    [Fact]
+    public void A_server_that_comes_later_with_another_secret_is_no_broken_network()
+    {
+        List<string> told = [];
+        var handler = EventManager.Instance.Subscribe<ConfirmWindowEvent>(notice => told.Add(notice.message));
+        ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(Server.Url, Server.Secret + "x");
+        Api.init();
+        Assert.False(Login());
+        PlayUntil(() => told.Count > 0);
+        Assert.False(Login());
+        PlayUntil(() => !Account.IsBusy);
+        EventManager.Instance.Unsubscribe(handler);
+        Assert.Single(told);
     }
 
     [Fact]

@@ -1,12 +1,12 @@
 using Google.Protobuf;
 
-namespace Dwellory.Desktop;
+namespace TorvikSDK.Network.API;
 
 /// <summary>
-/// Asks a server that was named on the command line whether it has the same secret. With another one neither end could read the
-/// other, which looks like a broken network from inside the game.
+/// Asks a server whether it has the same secret. With another one neither end can read the other, which looks like a broken
+/// network to all who send requests.
 /// </summary>
-static class SecretCheck
+public static class SecretCheck
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
 
