@@ -19,7 +19,7 @@ partial record Deed
                 && !UIRoot.Instance.IsShowingCookingLoading());
         }, Win, IsOpen<UICookingLevelCompletedNoticeController>) with
         {
-            Absence = TimeSpan.FromDays(1), Word = typeof(CommonGetRewardController),
+            Absence = TimeSpan.FromDays(1), Words = [typeof(CommonGetRewardController)],
         },
         AtHome("a hut for shells", Summer, static () =>
         {

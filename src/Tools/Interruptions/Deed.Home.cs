@@ -14,12 +14,15 @@ partial record Deed
         Build("the path", 3100320, 10000301),
         Build("the flower bed, and the first guided wheel", FlowerBed, 10010301, 1005201, 10000501) with { IsDecided = static () => false },
         Build("the home's sign, and its name", Sign, 10000701, 10000601),
-        Build("the fifth thing on the hill, and Bram's first words", Stair, 10110301, 1015001) with { Word = typeof(UITaskController) },
+        Build("the fifth thing on the hill, and Bram's first words", Stair, 10110301, 1015001) with
+        {
+            Words = [typeof(UITaskController), typeof(CommonGetRewardController)], GoesOn = TurnGuidedWheel,
+        },
         Build("the diner, and the way to the first level", Diner, 10100801, 1010301),
         Build("the letter box", 3100500, 10010101, 1005301),
         Build("the yard's floor", 3100510, 10000801, 1005401),
         Build("the apple tree", AppleTree, 10111201, 10111211, 1015201, 1011501),
-        Build("the last thing of an area", TerraceLantern, 10101001) with { Word = typeof(NoticeOldAreaFinishedController) },
+        Build("the last thing of an area", TerraceLantern, 10101001) with { Words = [typeof(NoticeOldAreaFinishedController)] },
         new("the day's last task, with a day away", static () =>
         {
             HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);

@@ -17,8 +17,8 @@ sealed partial record Deed(string Name, Action Prepare, Action Play, Func<bool> 
     /// <summary>Parts of the names of fields that chance fills: there it counts that something has come, not how much.</summary>
     public string[] Chance { get; init; } = [];
 
-    /// <summary>The window that tells the outcome. It counts as told when the player has closed it.</summary>
-    public Type? Word { get; init; }
+    /// <summary>The windows that tell the outcome. It counts as told when the player has closed one of them.</summary>
+    public Type[] Words { get; init; } = [];
 
     /// <summary>How long the player has lived here before.</summary>
     public TimeSpan Stay { get; init; }

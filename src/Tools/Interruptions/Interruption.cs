@@ -54,13 +54,17 @@ sealed class Interruption : IDisposable
 
     public int Count => moments.Count;
 
-    /// <summary>The first moment at which the player has seen the outcome, and one while it is still being told.</summary>
+    /// <summary>
+    /// The first moment at which the player has seen the outcome, one while it is still being told, and the last one before its
+    /// word was heard.
+    /// </summary>
     public int[] Telling
     {
         get
         {
             var seen = moments.FindIndex(static moment => moment.IsDecided);
-            return seen < 0 ? [] : [seen, (seen + Count - 1) / 2];
+            var unheard = deed.Words.Length == 0 ? seen : moments.FindLastIndex(static moment => !moment.IsTold);
+            return seen < 0 ? [] : [.. new[] { seen, (seen + Count - 1) / 2, unheard }.Distinct()];
         }
     }
 
@@ -74,7 +78,7 @@ sealed class Interruption : IDisposable
         var needsBefore = deed.Chance.Length > 0 || between.Exists(static moment => !moment.IsDecided);
         var before = needsBefore ? StandingAfter(moments[0]) : after;
         List<string> faults = [];
-        if (deed.Word is { } word && !after.ContainsKey(Told))
+        if (deed.Words is [var word, ..] && !after.ContainsKey(Told))
             faults.Add($"{deed.Name}: {word.Name} never tells of it.");
         foreach (var moment in between)
             if (Standing.Compare(before, Blur(StandingAfter(moment)), Blur(after), moment.IsDecided) is { Length: > 0 } fault)
@@ -99,9 +103,9 @@ sealed class Interruption : IDisposable
 
     void Listen()
     {
-        if (deed.Word is null)
+        if (deed.Words.Length == 0)
             return;
-        var isOpen = Habits.OpenWindows.Any(window => window.GetType() == deed.Word);
+        var isOpen = Habits.OpenWindows.Any(window => deed.Words.Contains(window.GetType()));
         isTold |= isWordOpen && !isOpen && SceneFsm.IsAtHome;
         isWordOpen = isOpen;
     }

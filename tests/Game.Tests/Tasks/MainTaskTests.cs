@@ -187,7 +187,9 @@ public sealed class MainTaskTests : HomeGame
         PlaySeconds(4);
 
         Assert.Equal((2, coins + 1000, closedBy == "the box" ? 1 : 0), (continued, Player.BuildCoin, triggers));
-        Assert.False(Windows.IsExistWindowExceptMainUI());
+        // What wasn't seen in the box is told in a window of its own.
+        Type[] told = closedBy == "the box" ? [] : [typeof(CommonGetRewardController)];
+        Assert.Equal(told, Habits.OpenWindows.Where(static window => window is not UIWorldMainController).Select(static window => window.GetType()));
     }
 
     [Theory]

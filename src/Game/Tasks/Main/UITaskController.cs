@@ -124,6 +124,7 @@ public sealed class UITaskController : UIWindow
             dailyTask.Refresh(isRunPlayAnim: true);
             return;
         }
+        mainTasks.OnBoxSeen();
         // The box fades with the window, which would flash up behind it otherwise.
         OnClose();
         GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteTaskRewardClaim);
