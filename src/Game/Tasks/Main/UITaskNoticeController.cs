@@ -29,6 +29,7 @@ public sealed class UITaskNoticeController : Component
     public void Notice(TaskConfig config, Action<bool>? completeCallback)
     {
         onEnd = completeCallback;
+        Node.Add<HiddenWhenCovered>();
         Describe(Node, config);
         Animator.OnEvent(this, nameof(Taskappear), Taskappear);
         Animator.OnEvent(this, nameof(TaskEndStart), TaskEndStart);

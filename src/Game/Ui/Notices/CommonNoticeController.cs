@@ -22,6 +22,7 @@ public sealed class CommonNoticeController : UIWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.IsLockMapMove = false;
+        Node.GetOrAdd<HiddenWhenCovered>();
         avatar = this.Part<Image>("BGGroup/DescriptionGroup/PlayerAvatarGroup/Background/PlayerAvatarImage");
         kind = this.Part<Image>("BGGroup/DescriptionGroup/PlayerAvatarGroup/TypeImage");
         playerName = this.Part<Label>("BGGroup/DescriptionGroup/PlayerNameText");

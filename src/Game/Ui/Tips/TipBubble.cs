@@ -44,15 +44,12 @@ public abstract class TipBubble : UIWindow
     }
 
     /// <summary>Puts the bubble at the middle of an object, moved by some of that object's own units.</summary>
-    protected void PlaceAt(Node target, float offsetX, float offsetY)
-    {
-        PlaceAt(target.LocalToWorld((target.Rect?.Area.Center ?? default) + new Vector2(offsetX, offsetY)));
-        this.target = target;
-    }
+    protected void PlaceAt(Node target, float offsetX, float offsetY) =>
+        PlaceAt(target.LocalToWorld((target.Rect?.Area.Center ?? default) + new Vector2(offsetX, offsetY)), target);
 
-    protected void PlaceAt(Vector2 world)
+    protected void PlaceAt(Vector2 world, Node? target = null)
     {
-        target = null;
+        this.target = target;
         // The tap that opened the bubble anew has asked to close it just before.
         EndFlows();
         place.PlaceAt(world);
@@ -62,6 +59,21 @@ public abstract class TipBubble : UIWindow
         place.ScaleTo(1, 0.16f).With(Ease.BackOut).InRealTime();
     }
 
+    /// <summary>Where the bubble may lie: within the panel of what was tapped if it fits there, since somebody may stand beside it.</summary>
+    Area Frame(float width)
+    {
+        var screen = UIRoot.Instance.mRoot;
+        var whole = screen.WithRect().Area;
+        for (var node = target?.Parent; node is not null; node = node.Parent)
+            if (node.Get<Panel>() is not null && node.WithRect().Area is var panel && panel.Width >= width)
+            {
+                var (left, right) = (
+                    screen.WorldToLocal(node.LocalToWorld(new(panel.X, panel.Y))).X, screen.WorldToLocal(node.LocalToWorld(new(panel.Right, panel.Y))).X);
+                return whole with { X = left, Width = right - left };
+            }
+        return whole;
+    }
+
     void KeepOnScreen()
     {
         place.SetScale(1);
@@ -69,7 +81,7 @@ public abstract class TipBubble : UIWindow
         rect.AnchoredPosition = rest;
         Node.LayoutNow();
         var screen = UIRoot.Instance.mRoot;
-        var room = screen.WithRect().Area.Grow(-Margin);
+        var room = Frame(rect.Size.X + 2 * Margin).Grow(-Margin);
         var corner = screen.WorldToLocal(bubble.LocalToWorld(new Vector2(rect.Area.X, rect.Area.Y)));
         var isBelow = corner.Y + rect.Size.Y > room.Top - TitleHeight;
         var down = isBelow ? new Vector2(0, -rect.Size.Y - 2 * rest.Y) : default;

@@ -1,7 +1,7 @@
 namespace Dwellory;
 
 /// <summary>
-/// For what points or speaks to the player: it can't be seen while a window, a sheet or the curtains lie over it, where it would
+/// For what points, speaks or announces: it can't be seen while a window, a sheet or the curtains lie over it, where it would
 /// shine dimly through.
 /// </summary>
 public sealed class HiddenWhenCovered : Component
