@@ -277,7 +277,7 @@ public sealed class MainTaskTests : HomeGame
     }
 
     [Fact]
-    public void When_every_job_is_done_the_window_leads_to_looks_that_the_player_can_pay()
+    public void When_every_job_is_done_the_window_leads_from_look_to_look()
     {
         const int greatLantern = 3110080, lionDoor = 31100105, doorPiece = 21110001;
         HomeMap.BuildUpTo(greatLantern);
@@ -289,7 +289,7 @@ public sealed class MainTaskTests : HomeGame
         var looks = OtherLooks.Next().ToList();
         // The story's last present has brought the other pieces.
         Assert.Equal(lionDoor, looks[2].Id);
-        Assert.InRange(looks[0].Config.Price, 50_000, 60_000);
+        Assert.InRange(looks[0].Config.Price, 15_000, 60_000);
 
         Tap("TaskButton/ButtonBg");
         Shoot("UITask_OtherLooks");
@@ -300,9 +300,9 @@ public sealed class MainTaskTests : HomeGame
             .GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false), static card => card.IsSelected).Building);
         Tap("DetermineButton/ButtonBg");
         PlayUntil(() => looks[0].IsUnlock);
-        // The next wish leads elsewhere, and is worth saving up for.
+        // The next wish leads elsewhere, and costs no less.
         var next = OtherLooks.Next().First();
         Assert.NotEqual(looks[0].BuildingPoint, next.BuildingPoint);
-        Assert.True(next.Config.Price > Player.BuildCoin);
+        Assert.True(next.Config.Price >= looks[0].Config.Price);
     }
 }

@@ -30,16 +30,18 @@ public sealed class OtherLooks
     }
 
     /// <summary>
-    /// The best that the player can pay, or else the next to save up for. It stands where the hill has changed least, so that
-    /// nobody is sent to replace what is hardly built, and isn't much cheaper than the others.
+    /// The next to save up for, from the cheaper to the dearer: it stays until it is built. It stands where the hill has changed
+    /// least, so that nobody is sent to replace what is hardly built, and what costs next to nothing comes last.
     /// </summary>
     static DecorationBuilding Wish(List<DecorationBuilding> looks)
     {
         var least = looks.Average(static look => look.Config.Price) / 2;
         return looks.Where(look => look.Config.Price >= least)
-            .OrderByDescending(static look => look.IsAffordable)
+            .OrderByDescending(static look => look.CostsFragments && look.IsAffordable)
+            // Most of the pieces that are dug up belong to the newest area.
+            .ThenByDescending(static look => look.CostsFragments ? look.BuildingPoint.Area.Id : 0)
             .ThenBy(static look => look.BuildingPoint.BuildingDict.Values.Count(static other => other.IsUnlock))
-            .ThenBy(static look => look.IsAffordable ? -look.Config.Price : look.Config.Price - Held(look))
+            .ThenBy(static look => look.Config.Price)
             .First();
     }
 
@@ -48,8 +50,6 @@ public sealed class OtherLooks
         .Where(static point => point is { Area.IsUnlock: true, HasBuilding: true, IsUpgrade: false, EnableDecorate: true })
         .SelectMany(BuildingChoice.Offered)
         .Where(static look => look.Config.OpenActivityType < 1);
-
-    static int Held(DecorationBuilding look) => UserDataMoudule.Instance.GetResourceAmount(look.Config.OpenResource);
 
     /// <summary>Shows them, and how many of all looks the player has.</summary>
     public void Show(LocalizeTextLabel words)
@@ -66,7 +66,7 @@ public sealed class OtherLooks
                 row.Part<Image>("Currency").Sprite =
                     look.CostsFragments ? Icons.CornerOf(config.OpenResource) : Icons.OfResource(config.OpenResource);
                 row.Part<LocalizeTextLabel>("Price").SetText(look.CostsFragments
-                    ? $"{Math.Min(Held(look), config.Price)}/{config.Price}" : config.Price.ToString("N0"));
+                    ? $"{Math.Min(UserDataMoudule.Instance.GetResourceAmount(config.OpenResource), config.Price)}/{config.Price}" : config.Price.ToString("N0"));
             }
         }
         var (all, texts) = (All.ToList(), LocalizationManager.Instance);
