@@ -82,7 +82,9 @@ public sealed class CalendarTests : Inhabited
         await client.Ask<SSendUserComplainMessage>(new CSendUserComplainMessage { Message = new UserComplainMessage { Message = "Pim ate my apples.", PlayerId = 5 } });
         await Restart();
 
+        Assert.True((await client.Ask<SCheckUserComplainMessage>(new CCheckUserComplainMessage())).Result);
         var message = (await client.Ask<SListUserComplainMessage>(new CListUserComplainMessage())).Messages[0];
+        Assert.False((await client.Ask<SCheckUserComplainMessage>(new CCheckUserComplainMessage())).Result);
 
         Assert.Equal("Pim ate my apples.", message.Message);
         Assert.NotEqual(5ul, message.PlayerId);

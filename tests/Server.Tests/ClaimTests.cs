@@ -145,6 +145,7 @@ public sealed class ClaimTests : Inhabited
     public async Task A_receipt_pays_for_one_order_only()
     {
         var first = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = "spins" })).Payment;
+        await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = "gems" }); // the store may still deliver the first
         await client.Ask<SVerifyPayment>(new CVerifyPayment { PaymentId = first.PaymentId, TransactionId = "t1", Receipt = "paid" });
         var second = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = "spins" })).Payment;
 

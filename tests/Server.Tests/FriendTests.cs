@@ -48,11 +48,18 @@ public sealed class FriendTests : Inhabited
             Assert.Equal(ErrorCode.ParameterError, await client.Refusal(request));
 
         Assert.Equal(gifts, await Gifts());
+        var inAWeek = (ulong)village.Clock.GetUtcNow().AddDays(7).ToUnixTimeMilliseconds();
+        Assert.All(gifts, gift => Assert.Equal((true, inAWeek), (gift.IsToday, gift.Expire)));
         Assert.Equal(2, gifts.Count(gift => gift.SenderFacebookId == own));
         Assert.Equal(waiting[GiftStatus.Asked], (await client.Ask<SReplyGifts>(new CReplyGifts { GiftIds = { all } })).GiftIds);
         var claim = new CClaimGifts { GiftIds = { first, first, gifts[^2].GiftId } };
         Assert.Equal([first], (await client.Ask<SClaimGifts>(claim)).GiftIds);
         Assert.Empty((await client.Ask<SClaimGifts>(claim)).GiftIds);
+
+        village.Clock.Pass(TimeSpan.FromDays(1));
+        var second = waiting[GiftStatus.Sent].Last();
+        Assert.False((await Gifts()).Single(gift => gift.GiftId == second).IsToday);
+        Assert.Equal([second], (await client.Ask<SClaimGifts>(new CClaimGifts { GiftIds = { second } })).GiftIds);
 
         village.Clock.Pass(TimeSpan.FromDays(8));
         Assert.DoesNotContain(await Gifts(), gift => gift.GiftId == first);
@@ -75,6 +82,9 @@ public sealed class FriendTests : Inhabited
             await Invite(own);
         }
         Assert.Equal(24, await Invite(own));
+        Assert.All(
+            (await client.Ask<SGetFriends>(new CGetFriends())).PlayerInfoList,
+            friend => Assert.Equal($"{friend.PlayerId}", friend.FacebookId));
         Assert.NotEmpty((await client.Ask<SListMail>(new CListMail())).Mails);
     }
 

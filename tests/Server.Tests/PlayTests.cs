@@ -105,7 +105,7 @@ public sealed class PlayTests : Inhabited
         var visit = await client.Ask<SGetVisitLayout>(new CGetVisitLayout { VisitedId = host.PlayerId });
 
         Assert.Equal(host.PlayerInfo, visit.PlayerInfo);
-        Assert.True(visit.PlayerInfo is { IsRobot: true, HomeLevel: > 0, FacebookName.Length: > 0, RobotAvatarId: > 0 });
+        Assert.True(visit.PlayerInfo is { IsRobot: true, HomeLevel: > 1, FacebookName.Length: > 0, RobotAvatarId: > 0 and <= 24 });
         Assert.Equal(4, visit.BoxList.Count);
         Assert.Single(visit.BoxList, box => box is { ItemId: 501, ItemCountMin: 200, ItemCountMax: 400 });
         Assert.Equal(21122u, visit.BoxList[^1].ItemId);
@@ -155,6 +155,7 @@ public sealed class PlayTests : Inhabited
         Assert.Equal(ErrorCode.DwelloryMaxLevelError, await client.Refusal(new CFriendTreeUpgrade()));
         Assert.Equal(15u, (await client.Ask<SUseFriendToken>(new CUseFriendToken { Count = 25 })).Bag.FriendToken);
         Assert.Equal(ErrorCode.DwelloryNotEnoughError, await client.Refusal(new CUseFriendToken { Count = 16 }));
+        Assert.Equal(0u, (await client.Ask<SUseFriendToken>(new CUseFriendToken { Count = 15 })).Bag.FriendToken);
     }
 
     [Fact]
@@ -163,24 +164,49 @@ public sealed class PlayTests : Inhabited
         await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
         await SpinUntil(SpinType.Sheild);
         Assert.NotEqual(0u, (await Bag()).Defense);
-        var thieves = new SStealHistory();
-        for (var day = 0; thieves.StealHistory.Count == 0; day++)
+        var news = new SNewsList();
+        for (var day = 0; news.NewsList.DistinctBy(item => item.NewsType).Count() < 3; day++)
         {
-            Assert.True(day < 30, "Nobody steals.");
+            Assert.True(day < 30, "There must come guests, thieves, and thieves whom a shield stops.");
             village.Clock.Pass(TimeSpan.FromDays(1));
-            thieves = await client.Ask<SStealHistory>(new CStealHistory());
+            news = await client.Ask<SNewsList>(new CNewsList());
         }
         // Each shield has stopped one thief, then the next came through.
         Assert.Equal(0u, (await Bag()).Defense);
-        var news = (await client.Ask<SNewsList>(new CNewsList())).NewsList;
-        Assert.All(news, item => Assert.True(item.Time <= (ulong)village.Clock.GetUtcNow().ToUnixTimeMilliseconds()));
+        Assert.All(news.NewsList, item => Assert.True(item.Time <= (ulong)village.Clock.GetUtcNow().ToUnixTimeMilliseconds()));
+        var thieves = await client.Ask<SStealHistory>(new CStealHistory());
+        Assert.All(thieves.StealHistory, caller => Assert.Equal(caller.Count == 0, caller.IsDefensed));
 
         await SpinUntil(SpinType.Steal);
         var thief = thieves.StealHistory[0];
         Assert.True((await client.Ask<SGetStealLayout>(new CGetStealLayout { StolenId = thief.PlayerId })).IsRevenge);
         await client.Ask<SSteal>(new CSteal { StolenId = thief.PlayerId, HistoryId = thief.HistoryId });
 
-        Assert.DoesNotContain((await client.Ask<SStealHistory>(new CStealHistory())).StealHistory, other => other.HistoryId == thief.HistoryId);
+        var left = (await client.Ask<SStealHistory>(new CStealHistory())).StealHistory;
+        Assert.DoesNotContain(left, other => other.HistoryId == thief.HistoryId);
+        await SpinUntil(SpinType.Steal);
+        Assert.Equal(
+            left.Any(other => other.PlayerId == thief.PlayerId),
+            (await client.Ask<SGetStealLayout>(new CGetStealLayout { StolenId = thief.PlayerId })).IsRevenge);
+    }
+
+    [Fact]
+    public async Task Some_neighbours_have_a_shield_which_leaves_only_what_lies_in_the_grass()
+    {
+        await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
+        await client.Ask<SFriendTreeUpgrade>(new CFriendTreeUpgrade());
+        List<(uint Apples, bool IsDefended)> loot = [];
+        for (var raid = 0; raid < 20; raid++)
+        {
+            await SpinUntil(SpinType.Steal, bet: 3);
+            var target = (await client.Ask<SGetStealLayout>(new CGetStealLayout())).PlayerId;
+            var stolen = await client.Ask<SSteal>(new CSteal { StolenId = target });
+            loot.AddRange([(stolen.StolenCount, stolen.IsDefensed), .. stolen.BetPlayers.Select(other => (other.StolenCount, other.IsDefensed))]);
+        }
+        var defended = loot.Where(home => home.IsDefended).ToList();
+        Assert.InRange(defended.Count, 1, loot.Count / 3);
+        Assert.All(defended, home => Assert.Equal(5u, home.Apples));
+        Assert.Contains(loot, home => home.Apples > 5);
     }
 
     [Fact]
@@ -188,7 +214,7 @@ public sealed class PlayTests : Inhabited
     {
         var sync = new CSyncBagData
         {
-            BagSyncData = new BagSyncData { CurrentHomeLevel = 3, LevelEnergy = { new BagSyncData.Types.LevelInfo { LevelId = 1000001, Count = 60 } } },
+            BagSyncData = new BagSyncData { CurrentHomeLevel = 3, IsUnlockFriendTree = true, LevelEnergy = { new BagSyncData.Types.LevelInfo { LevelId = 1000001, Count = 60 } } },
         };
 
         var reply = await client.Ask<SSyncBagData>(sync);
@@ -201,6 +227,9 @@ public sealed class PlayTests : Inhabited
         // The video for the same level is another win. No level brings more than the tables say.
         Assert.Equal(280u, (await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000001, Count = 60, IsAd = true })).Bag.SpinEnergy);
         Assert.Equal(100_280u, (await client.Ask<SSpinEnergyLevelAdd>(new CSpinEnergyLevelAdd { LevelId = 1000002, Count = uint.MaxValue })).Bag.SpinEnergy);
+
+        village.Clock.Pass(TimeSpan.FromHours(1));
+        Assert.Equal(10u, (await Bag()).FriendTreeCount);
     }
 
     [Theory]
@@ -251,7 +280,7 @@ public sealed class PlayTests : Inhabited
         bag = await Wish(DebugType.AddDefenseTimes, 3);
         await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 101, UnlockCondition = FarHome });
         var spin = await client.Ask<SSpinDebug>(new CSpinDebug { MultipleCount = 1, SpinType = SpinType.Sheild });
-        Assert.Equal((3u, bag.SpinEnergy - 10 + 10), (spin.Bag.Defense, spin.Bag.SpinEnergy));
+        Assert.Equal((3u, bag.SpinEnergy - 10 + 10, true), (spin.Bag.Defense, spin.Bag.SpinEnergy, spin.IsDefenseExceed));
     }
 
     async Task SpinUntil(SpinType type, uint bet = 1)

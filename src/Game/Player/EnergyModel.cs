@@ -60,7 +60,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
             return false;
         var wasFull = IsEnergyFull();
         Player.SetResourceAmount(ConstDefine.RESOURCE_ENERGY_ID, number, dispathEvent: true);
-        if (wasFull && !IsEnergyFull())
+        if (wasFull)
             Save.LastAddEnergyTime = Save.LastAddEnergyTime.Again(Now);
         return true;
     }

@@ -122,6 +122,8 @@ public sealed class BundleTests : OfferGame
         UIManager.Instance.OpenWindow<UIHalloweenBundleController>();
         Shoot("Offers_PumpkinsWithoutTent");
         Assert.Null(Aim.At("Extra/LookButton"));
+        HalloweenBundleModel.Instance.Offers.ToList().ForEach(Grant);
+        Assert.Empty(Player.StorageCook.Dues);
     }
 
     [Fact]

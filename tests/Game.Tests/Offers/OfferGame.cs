@@ -62,14 +62,16 @@ public abstract class OfferGame : HomeGame
     /// <summary>Makes a purchase and confirms its reward window.</summary>
     protected static void Pays(Action purchase, params Proceeds[] lines)
     {
-        var (before, count) = (lines.ToDictionary(static line => line, static line => Owned(line.m_ResourceId)), Purchases);
+        var bought = lines.ToLookup(static line => line.m_ResourceId, static line => line.m_Amount);
+        // What belongs to the server refills meanwhile.
+        var all = Config.Common.ResourceConfigs.Select(static row => row.Id).Where(id => bought.Contains(id) || !UserDataMoudule.BelongsToServer(id));
+        var (before, count) = (all.ToDictionary(static id => id, Owned), Purchases);
         purchase();
-        foreach (var lot in lines.GroupBy(static line => line.m_ResourceId))
+        foreach (var (id, owned) in before)
         {
             // Times run down while the purchase goes on.
-            var slack = lot.Key is ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE ? 10 : 0;
-            var amount = lot.Sum(static line => line.m_Amount);
-            Assert.InRange(Owned(lot.Key) - before[lot.First()], amount - slack, amount + slack);
+            var slack = id is ConstDefine.RESOURCE_INFINITY_ENERGY_ID or ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE ? 10 : 0;
+            Assert.InRange(Owned(id) - owned - bought[id].Sum(), -slack, slack);
         }
         Assert.Equal(count + 1, Purchases);
         Tap(Assert.IsAssignableFrom<CommonGetRewardController>(Habits.TopWindow).Node.Name + "/Button");

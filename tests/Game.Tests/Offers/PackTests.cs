@@ -118,6 +118,7 @@ public sealed class OfferRuleTests
     [InlineData(GamePassTypeEnum.E_Coin, 0, 0, true)]
     [InlineData(GamePassTypeEnum.E_Dish, 17, 20, true)]
     [InlineData(GamePassTypeEnum.E_Dish, 16, 20, false)]
+    [InlineData(GamePassTypeEnum.E_Happy, 18, 20, true)]
     [InlineData(GamePassTypeEnum.E_Happy, 17, 20, false)]
     public void The_fail_bundle_needs_a_level_that_was_nearly_won(GamePassTypeEnum goal, int score, int needed, bool shows) =>
         Assert.Equal(shows, MoreguestBundleModel.IsNearlyWon(

@@ -91,5 +91,6 @@ public sealed class SaleTests : OfferGame
 
         Announce(Bundle("a"), Bundle("b"));
         Assert.Equal("b3", Open);
+        Assert.Equal((3, 33), (Sales.GetSaleConfigByShopConfigId(33)!.Id, Sales.GetSaleConfigByShopConfigId(33)!.ShopItemId));
     }
 }

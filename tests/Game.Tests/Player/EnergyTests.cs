@@ -55,7 +55,11 @@ public sealed class EnergyTests : PlayedGame
         Assert.False(Model.CostEnergy(-1, Reason));
         Assert.False(Model.AddEnergy(-1, Reason));
         Assert.False(Model.SetEnergy(-1));
-        Assert.Equal(3, Model.EnergyNumber());
+        Assert.Equal((3, false), (Model.EnergyNumber(), Model.IsEnergyEmpty()));
+        Assert.True(Model.CostEnergy(3, Reason));
+        Assert.Equal((0, true), (Model.EnergyNumber(), Model.IsEnergyEmpty()));
+        Model.SetEnergyUnlimitedTimeDirectly(60_000);
+        Assert.False(Model.IsEnergyEmpty());
     }
 
     [Fact]
@@ -79,6 +83,7 @@ public sealed class EnergyTests : PlayedGame
 
     [Theory]
     [InlineData(10, 50, true, 40, 5)]
+    [InlineData(50, 50, true, 0, 5)]
     [InlineData(51, 50, false, 50, 2)]
     [InlineData(0, 50, true, 50, 5)]
     public void A_full_tank_costs_its_price(int price, int gems, bool bought, int gemsLeft, int energy)
@@ -88,7 +93,14 @@ public sealed class EnergyTests : PlayedGame
         Model.SetEnergy(2);
         Assert.Equal(bought, Model.BuyEnergyWithDiamond());
         Assert.Equal((gemsLeft, energy), (Player.Gem, Model.EnergyNumber()));
-        Assert.False(Model.IsEnergyFull() && Model.BuyEnergyWithDiamond());
+
+        // Nobody pays for what they can't hold, nor while cooking is free.
+        Player.SetResourceAmount(Gems, 100, false);
+        Model.SetEnergy(5);
+        Assert.Equal((false, 100), (Model.BuyEnergyWithDiamond(), Player.Gem));
+        Model.SetEnergy(2);
+        Model.SetEnergyUnlimitedTimeDirectly(60_000);
+        Assert.Equal((false, 100), (Model.BuyEnergyWithDiamond(), Player.Gem));
     }
 
     [Fact]

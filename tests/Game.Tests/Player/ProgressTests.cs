@@ -15,28 +15,34 @@ public sealed class ProgressTests : PlayedGame
         Assert.Equal((1000004, 1000005), (Player.GetNextLevelId(1), Player.GetMaxPassedLevelId(1)));
         Player.PassLevel(2, 2000001);
         Assert.Equal((2000002, 2000001, 2), (Player.GetMaxUnlockLevelId(), Player.GetMaxPassedLevelId(), Player.GetMaxUnlockMapId()));
+        Assert.Equal([true, true, false], new[] { 2000001, 2000002, 2000003 }.Select(Player.IsLevelUnlocked));
     }
 
     [Fact]
     public void An_invited_player_is_reported_until_the_server_has_heard_it()
     {
-        var reports = 0;
-        server.Other = request => request is CInviteFinished && ++reports == 1 ? ErrorCode.UnknownError : ErrorCode.Success;
+        List<int> reports = [];
+        server.Other = request =>
+        {
+            if (request is CInviteFinished)
+                reports.Add(Player.GetMaxPassedLevelId());
+            return reports.Count == 1 ? ErrorCode.UnknownError : ErrorCode.Success;
+        };
         foreach (var level in (int[])[1000009, 1000010, 1000011, 1000012])
         {
             Player.PassLevel(1, level);
             Play(0.1);
         }
-        Assert.Equal(2, reports);
+        Assert.Equal([1000010, 1000011], reports);
     }
 
     [Fact]
     public void Building_raises_the_home_one_level_at_a_time()
     {
         Assert.Null(Player.AddHomeExp(99, Reason));
-        Assert.Equal([new(101, 5), new(401, 3)], Player.AddHomeExp(60, Reason));
+        Assert.Equal([new(101, 5), new(401, 3)], Player.AddHomeExp(1, Reason));
         Assert.Equal((2, 55, 0), (Player.HomeLevel, Player.Gem, Player.SpinEnergy)); // the server gives the spin energy
-        Assert.Equal([new(501, 7)], Player.AddHomeExp(0, Reason));
+        Assert.Equal([new(501, 7)], Player.AddHomeExp(59, Reason));
         Assert.Null(Player.AddHomeExp(1000, Reason));
         Assert.Equal((3, 1159), (Player.HomeLevel, Player.HomeExp));
     }
@@ -59,7 +65,7 @@ public sealed class ProgressTests : PlayedGame
         Player.SetFailedLevelNoticed(1000003, true);
         Assert.Equal((2, true, 0), (Player.GetFailedLevelCount(1000003), Player.IsFailedLevelNoticed(1000003), Player.GetFailedLevelCount(1000004)));
         Player.SetFailedLevelCount(1000004, 1);
-        Assert.False(Player.IsFailedLevelNoticed(1000004));
+        Assert.Equal((1, false, 0), (Player.GetFailedLevelCount(1000004), Player.IsFailedLevelNoticed(1000004), Player.GetFailedLevelCount(1000003)));
     }
 
     [Fact]

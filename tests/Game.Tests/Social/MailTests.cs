@@ -102,6 +102,9 @@ public sealed class MailTests : SocialGame
         Tap("Scroll View/Button");
         PlaySeconds(1.5f);
         Assert.Equal((gems, false), (Player.Gem, MailModel.Instance.GetIsReadStateById("welcome")));
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString("&key.UI_no_internet_tips"),
+            Windows.GetOpenWindow<NoticeController>()?.DescText.GetText());
         Server.Fault = static _ => WireFault.None;
 
         for (var arrivals = 0; arrivals < 2; arrivals++)

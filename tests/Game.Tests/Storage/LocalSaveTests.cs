@@ -17,9 +17,10 @@ public sealed class LocalSaveTests : SavedGame
         Common.PlayerId = ulong.MaxValue;
         Common.FacebookName = "Zoë \"Z\" 🍰";
         Play(0.1);
-        var version = Save.LocalVersion;
+        var (version, written) = (Save.LocalVersion, Time.UtcMilliseconds);
 
-        Restart();
+        Restart(later: TimeSpan.FromDays(1));
+        Assert.InRange(written - (long)Common.UpdatedAt, 0, 100); // by this the player tells two copies apart
         Assert.Equal(version, Save.LocalVersion);
         Assert.Equal(7, Cook.HomeLevel);
         Assert.Equal(1000005, Cook.LevelProgressDic[1]);

@@ -17,6 +17,11 @@ sealed class ProfileServer : IServerClient
 
     public bool LosesRequests;
 
+    /// <summary>The most requests that have waited for their answers together.</summary>
+    public int MostAtOnce;
+
+    int waiting;
+
     /// <summary>Answers any request that has to do with no profile.</summary>
     public Func<IMessage, ErrorCode> Other = _ => ErrorCode.Success;
 
@@ -30,11 +35,13 @@ sealed class ProfileServer : IServerClient
         where TRequest : IMessage where TResponse : class, IMessage
     {
         Arrived?.Invoke(request);
+        MostAtOnce = Math.Max(MostAtOnce, ++waiting);
         var (error, reply) = LosesRequests ? (ErrorCode.NetworkError, null) : Answer(request);
         if (LosesAnswers)
             error = ErrorCode.NetworkError;
         Stage.Post(() =>
         {
+            waiting--;
             if (error == ErrorCode.Success)
                 onResponse((TResponse)(reply ?? Activator.CreateInstance<TResponse>()));
             else

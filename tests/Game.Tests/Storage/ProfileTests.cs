@@ -33,6 +33,29 @@ public sealed class ProfileTests : SavedGame
         Play(10);
         Assert.Equal(uploads + 2, server.Uploads);
         Assert.Equal((Save.LocalVersion, Save.LocalVersion), (server.Profile.Version, Save.RemoteVersionACK));
+
+        Save.SyncForceRemote = true; // what was paid goes at once, and nothing after it
+        foreach (var level in (int[])[6, 7])
+        {
+            Cook.HomeLevel = level;
+            Play(2);
+        }
+        Assert.Equal(uploads + 3, server.Uploads);
+    }
+
+    /// <summary>A second one would meet the first one's version, and the player would have to choose between two copies of one game.</summary>
+    [Fact]
+    public void The_server_is_asked_one_thing_about_the_save_at_a_time()
+    {
+        Save.GetOrCreateProfile(answers.Add);
+        for (var frame = 0; frame < 9; frame++)
+        {
+            Cook.HomeExp++;
+            Save.UploadProfile();
+            Save.UploadProfile();
+            Play(0.1);
+        }
+        Assert.Equal((1, false), (server.MostAtOnce, Save.InConflict));
     }
 
     [Theory]
@@ -97,8 +120,8 @@ public sealed class ProfileTests : SavedGame
     [InlineData(true, 5000)]
     public void When_another_device_has_played_the_player_chooses(bool useServer, ulong serverVersion)
     {
-        Profile? offered = null;
-        EventManager.Instance.Subscribe<ProfileConflictEvent>(conflict => offered = conflict.ServerProfile);
+        List<Profile> offers = [];
+        EventManager.Instance.Subscribe<ProfileConflictEvent>(conflict => offers.Add(conflict.ServerProfile!));
         Login();
         Cook.HomeLevel = 8;
         Cook.UserResourceDic[101] = 3;
@@ -109,7 +132,8 @@ public sealed class ProfileTests : SavedGame
         Login();
         Play(60);
         Assert.Equal([true], answers); // the second login still waits
-        Assert.Equal(serverVersion, offered!.Version);
+        var offered = Assert.Single(offers);
+        Assert.Equal(serverVersion, offered.Version);
         Assert.Equal("""{"StorageCook":{"homeLevel":20}}""", server.Profile.Json);
 
         Assert.True(Save.ResolveProfileConfict(offered, useServer));
@@ -156,5 +180,12 @@ public sealed class ProfileTests : SavedGame
         server.HasNetwork = true;
         Play(1);
         Assert.NotNull(server.Profile);
+
+        Cook.HomeLevel = 8;
+        server.LosesRequests = true;
+        Play(40);
+        server.LosesRequests = false;
+        Play(40);
+        Assert.Contains("\"homeLevel\":8", server.Profile.Json);
     }
 }

@@ -46,6 +46,27 @@ public sealed class SaveFormatTests : SavedGame
         Assert.Equal(["a"], Cook.WorldGuideData.Keys);
     }
 
+    /// <summary>What a setter turns round, or doesn't tell, is lost at the next start.</summary>
+    [Fact]
+    public void Every_field_keeps_what_it_is_given_and_asks_once_to_be_written()
+    {
+        foreach (var type in typeof(StorageBase).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(StorageBase))))
+        {
+            var (record, read) = (Activator.CreateInstance(type), Activator.CreateInstance(type));
+            var fields = type.GetProperties().Where(static field => field.CanWrite).ToList();
+            foreach (var field in fields)
+            {
+                var value = field.PropertyType == typeof(Countdown) ? new Countdown(7, 7) : Convert.ChangeType(7, field.PropertyType);
+                var version = Save.LocalVersion;
+                field.SetValue(record, value);
+                field.SetValue(record, value);
+                Assert.Equal(($"{type.Name}.{field.Name}", value, 1ul), ($"{type.Name}.{field.Name}", field.GetValue(record), Save.LocalVersion - version));
+            }
+            SaveText.Read(SaveText.Write((ISaved)record!, withNulls: false), (ISaved)read!);
+            Assert.All(fields, field => Assert.Equal(field.GetValue(record), field.GetValue(read)));
+        }
+    }
+
     [Fact]
     public void Builds_with_the_same_key_read_each_other_s_saves()
     {

@@ -10,7 +10,11 @@ public sealed class PurchaseTests : StoreGame
 
     readonly (int Diamonds, int Energy) before;
 
-    public PurchaseTests() => before = (Owner.Gem, Owner.SpinEnergy);
+    public PurchaseTests()
+    {
+        before = (Owner.Gem, Owner.SpinEnergy);
+        Owner.StorageCook.OpenStoreTimesWithoutPayment = 3;
+    }
 
     void AssertBought(int times)
     {
@@ -18,6 +22,8 @@ public sealed class PurchaseTests : StoreGame
         Play(10);
         Assert.Equal((before.Diamonds + 600 * times, before.Energy + 400 * times), (Owner.Gem, Owner.SpinEnergy));
         Assert.Equal(((uint)times, 999ul * (ulong)times), (Account.RevenueCount, Account.RevenueUSDCents));
+        // Offers ask for these two.
+        Assert.Equal((times > 0, times == 0), (Account.LastRevenueTime.HasBegun, Owner.StorageCook.OpenStoreTimesWithoutPayment == 3));
     }
 
     [Fact]
@@ -54,7 +60,9 @@ public sealed class PurchaseTests : StoreGame
 
         MendWire();
         ComeBack();
-        PlaySeconds(1.5f);
+        PlaySeconds(1);
+        Assert.False(Shows(TextOf("UI_purchase_abandoned")));
+        PlaySeconds(0.5f);
         Assert.Equal(grantedAtOnce == 0, Windows.GetOpenWindow<CommonGetRewardController>() is not null);
         AssertBought(1);
         Assert.Null(Iap.GetUnfulfilledPayment(CartId));
@@ -148,9 +156,12 @@ public sealed class PurchaseTests : StoreGame
 
         Shop.Purchase(Cart, new());
         PlayUntil(static () => Sheet.Shown is not null);
-        ComeBack();
-        PlaySeconds(1);
-        Assert.True(Shows(TextOf("UI_purchase_abandoned")));
+        foreach (var isNews in (bool[])[true, false])
+        {
+            ComeBack();
+            PlaySeconds(1);
+            Assert.Equal(isNews, Shows(TextOf("UI_purchase_abandoned")));
+        }
         AssertBought(0);
     }
 
@@ -163,6 +174,7 @@ public sealed class PurchaseTests : StoreGame
         StoreRun.Take();
         AssertTold("UI_purchase_refused");
         AssertBought(0);
+        Assert.Null(Iap.GetUnfulfilledPayment(CartId));
 
         Shop.Purchase(Cart, new());
         StoreRun.Take();
@@ -222,7 +234,7 @@ public sealed class PurchaseTests : StoreGame
         {
             var manager = Stage.Root.AddChild("Purchases").Add<IAPManager>();
             manager.Store = new TestStore { NextFailure = failure };
-            manager.Init(["diamonds_1"], ["bundle_cook"], ["starter_pack"]);
+            manager.Init(["diamonds_1"], ["bundle_cook", "bundle_gardener"], ["starter_pack"]);
             Play(3);
             return manager;
         }

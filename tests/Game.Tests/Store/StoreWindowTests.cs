@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dwellory.Tools;
 
 namespace Game.Tests.Store;
@@ -26,6 +27,9 @@ public sealed class StoreWindowTests : StoreGame
         Tap(pack.FindDeep(button)!);
     }
 
+    static float PriceOf(StoreUIBaseCellController pack) =>
+        float.Parse(pack.Part<Label>("BgImage/PriceButtonGroup/PriceButton/DiscountText").Text[1..], CultureInfo.InvariantCulture);
+
     static void Buy(Node pack)
     {
         TapIn(pack, "PriceButton");
@@ -40,6 +44,9 @@ public sealed class StoreWindowTests : StoreGame
         var diamonds = Owner.Gem;
         Tap("StoreButton");
         Shoot("Store");
+        Assert.Equal(
+            Window.Node.GetAllInTree<StoreUIBaseCellController>(hidden: false).Select(static cell => PriceOf(cell) >= 4.99f),
+            Window.Node.GetAllInTree<StoreUIBaseCellController>(hidden: false).Select(static cell => cell.Part("BgImage/RemoveAdsGroup").Active));
         Assert.True(Shows(TextOf("UI_store_no_ad_breaks")));
         StoreRun.Buy("StoreUIBaseCommodityCell4/BgImage/PriceButtonGroup/PriceButton");
         Assert.Equal((diamonds + 450, 499ul), (Owner.Gem, Account.RevenueUSDCents));
@@ -251,7 +258,7 @@ public sealed class StoreWindowTests : StoreGame
         Shoot("StorePromotionTile");
         Tap("UIStoreGetXBuyXButton/Root");
         Tap("BottomGroup/BuyButton");
-        var energy = Owner.SpinEnergy;
+        var (energy, diamonds) = (Owner.SpinEnergy, Owner.Gem);
         Buy(Pack(1));
         Assert.True(Shows("1/2", Pack(1)));
         Buy(Pack(1));
@@ -265,7 +272,7 @@ public sealed class StoreWindowTests : StoreGame
         MendWire();
         TapIn(Pack(1), "ClaimButton");
         StoreRun.Collect();
-        Assert.Equal((energy + 3 * 550, 2u), (Owner.SpinEnergy, Account.RevenueCount));
+        Assert.Equal((energy + 3 * 550, diamonds, 2u), (Owner.SpinEnergy, Owner.Gem, Account.RevenueCount));
         Assert.True(Shows("$4.99", Pack(1)));
         Assert.Null(UIRoot.Instance.Node.GetInTree<StoreActivityEntryController>());
     }
