@@ -30,7 +30,7 @@ public sealed partial class SpinModule
     /// <summary>Goes on as if the wheel had just landed on the owed trip.</summary>
     public SpinRewardType TakeUpOwedTrip()
     {
-        (tripBet, IsTripPutOff) = (int.TryParse(Trip?.Parm2, out var bet) ? bet : 1, false);
+        tripBet = int.TryParse(Trip?.Parm2, out var bet) ? bet : 1;
         return LastSpinRewardType = OwedTrip;
     }
 

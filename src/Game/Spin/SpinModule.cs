@@ -98,18 +98,12 @@ public sealed partial class SpinModule : ModuleBase
     }
 
     /// <summary>Whether one of a reel's conditions holds. The server has looked at the home level already.</summary>
-    static bool IsReelUnlock(Reel reel) => reel.ShowUnlock.Any(static condition =>
+    static bool IsReelUnlock(Reel reel) => reel.ShowUnlock.Any(static condition => condition.UnlockType switch
     {
-        var holds = condition.UnlockType switch
-        {
-            UnlockType.None or UnlockType.HomeLevel => true,
-            UnlockType.BuildingNode => Point((int)condition.UnlockValue) is { HasAndUnlockedBuilding: true },
-            UnlockType.SpinEnergy => Player.SpinEnergy >= (int)condition.UnlockValue,
-            _ => false,
-        };
-        if (condition.UnlockType is UnlockType.BuildingNode or UnlockType.SpinEnergy)
-            DebugUtil.Log("Reel condition {0} {1}: {2}", condition.UnlockType, condition.UnlockValue, holds);
-        return holds;
+        UnlockType.None or UnlockType.HomeLevel => true,
+        UnlockType.BuildingNode => Point((int)condition.UnlockValue) is { HasAndUnlockedBuilding: true },
+        UnlockType.SpinEnergy => Player.SpinEnergy >= (int)condition.UnlockValue,
+        _ => false,
     });
 
     public int GetMaxBetNum() => unlockedReels.Count;

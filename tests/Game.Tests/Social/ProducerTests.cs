@@ -31,6 +31,16 @@ public sealed class ProducerTests : HomeGame
         PlaySeconds(0.6f);
     }
 
+    /// <summary>The second click of a double click finds an empty producer, and must not be told so.</summary>
+    static void DoubleClickPoint(int pointId)
+    {
+        HomeMap.TapPoint(pointId);
+        PlaySeconds(0.15f);
+        Pointer.Tap(Pointer.Position);
+        PlaySeconds(0.4f);
+        Assert.IsType<UIWorldMainController>(Habits.TopWindow);
+    }
+
     /// <summary>Starts the game again, and sends away whatever greets.</summary>
     void ComeBackQuietly(TimeSpan later = default)
     {
@@ -57,7 +67,7 @@ public sealed class ProducerTests : HomeGame
         Tap("ButtonObject/RetryButton");
         Server.Fault = static _ => WireFault.None;
         PlaySeconds(0.5f);
-        TapPoint(BUILDING_POINT_FRIEND_TREE);
+        DoubleClickPoint(BUILDING_POINT_FRIEND_TREE);
         SavePicture("tree-picked");
         PlaySeconds(2.5f);
         Assert.Equal((true, 30, 0), (Tree.IsUnlock(), Player.FriendCoin, Tree.FriendTreeCoinsNum));
@@ -114,7 +124,7 @@ public sealed class ProducerTests : HomeGame
         ComeBackQuietly();
         HomeMap.AimAt(BUILDING_POINT_CANDY);
         Shoot("candy-ready");
-        TapPoint(BUILDING_POINT_CANDY);
+        DoubleClickPoint(BUILDING_POINT_CANDY);
         SavePicture("candy-flying");
         Assert.Equal((8, 0), (Player.Candy, Maker.CurrentCandyMakerNum));
         PlaySeconds(3);

@@ -70,12 +70,21 @@ public sealed class BookedTests : LevelEventGame
         static int Drops(int slot) => GameMain.App.SpinMgr.Activities.Count(activity => activity.DropOn(slot) is not null);
         static int Shown() => int.Parse(UISpinController.Shown!.Node.GetInTree<TokenCounter>()!.Part<Label>("BgImage/NumberText").Text);
     }
+
     [Theory]
-    [InlineData(SpinType.Steal, EDailyTaskType.STEAL)]
-    [InlineData(SpinType.Visit, EDailyTaskType.VISIT)]
-    public void A_trip_counts_once_when_it_is_made_up_for_and_its_lanterns_are_there_before_they_fly(SpinType trip, EDailyTaskType task)
+    [InlineData(SpinType.Steal, EDailyTaskType.STEAL, SpinActivityTargetItemFromType.Steal)]
+    [InlineData(SpinType.Steal, EDailyTaskType.STEAL, SpinActivityTargetItemFromType.StealBlocked)]
+    [InlineData(SpinType.Visit, EDailyTaskType.VISIT, SpinActivityTargetItemFromType.Visit)]
+    [InlineData(SpinType.Visit, EDailyTaskType.VISIT, SpinActivityTargetItemFromType.VisitPerfect)]
+    public void A_trip_counts_once_when_it_is_made_up_for_and_its_lanterns_are_there_before_they_fly(
+        SpinType trip, EDailyTaskType task, SpinActivityTargetItemFromType end)
     {
         Begin(LanternWeek, task);
+        if (trip == SpinType.Steal)
+            Server.Change<SSteal>(steal => steal.IsDefensed = end == SpinActivityTargetItemFromType.StealBlocked);
+        else
+            Server.Change<SGetVisitLayout>(visit => visit.BoxList[^1] =
+                end == SpinActivityTargetItemFromType.VisitPerfect ? new() { ItemId = 21122, ItemCountMin = 1, ItemCountMax = 1 } : new());
         Wheel.SpinBet = 2;
         PlayUntil(static () => WheelRun.IsIdle);
         WheelRun.Travel(trip);
@@ -88,7 +97,7 @@ public sealed class BookedTests : LevelEventGame
         Assert.Equal((2, 1), (Wheel.TripBet, Wheel.SpinBet));
         Play(1);
         var lanterns = Lanterns.GetItemCollectedAmount();
-        Assert.True(lanterns > 0);
+        Assert.Equal(Lanterns.GetItemAmountFromType(end), lanterns);
         ComeBack();
         OpenWheel();
         PlaySeconds(3);

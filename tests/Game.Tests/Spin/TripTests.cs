@@ -46,14 +46,20 @@ public sealed class TripTests : HomeGame
     [InlineData(SpinType.Steal)]
     public void A_trip_that_quitting_has_cut_off_is_made_up_for_once(SpinType trip)
     {
+        Wheel.SpinBet = 2;
         WheelRun.Open();
         WheelRun.Travel(trip);
         ComeBack();
+        Wheel.SpinBet = 1;
         PlaySeconds(3);
         Tap("MainGroup/SpinButton");
         PlayUntil(static () => UISpinController.Shown is not null);
         var ledger = new WheelLedger(Server);
         WheelRun.PlayUntil(() => ledger.Visits + ledger.Steals == 1);
+        Assert.Equal(2, Wheel.TripBet);
+        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
+        WheelRun.Spin(SpinType.Gem);
+        Assert.Equal(1, Wheel.TripBet);
         Play(5);
 
         ComeBack();
@@ -111,7 +117,7 @@ public sealed class TripTests : HomeGame
     public void A_steal_without_a_server_can_be_left_and_is_not_lost(WireFault fault)
     {
         WheelRun.Open();
-        var ledger = new WheelLedger(Server);
+        var (ledger, apples) = (new WheelLedger(Server), UserDataMoudule.Instance.FriendCoin);
         WheelRun.Travel(SpinType.Steal);
         Server.Fault = _ => fault;
         WheelRun.PlayUntil(Shows<NoticeController>);
@@ -126,12 +132,12 @@ public sealed class TripTests : HomeGame
         PlayUntil(Shows<NoticeController>);
         Windows.GetOpenWindow<NoticeController>()!.Close();
         Server.Fault = static _ => WireFault.None;
-        var (energy, apples) = (UserDataMoudule.Instance.SpinEnergy, UserDataMoudule.Instance.FriendCoin);
+        // It is paid for: no energy is needed.
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, -UserDataMoudule.Instance.SpinEnergy);
+        PlayUntil(static () => UserDataMoudule.Instance.SpinEnergy == 0);
         Tap(WheelRun.SpinButton);
-        WheelRun.PlayUntil(() => UserDataMoudule.Instance.FriendCoin > apples);
-        Assert.Equal((energy, 1), (UserDataMoudule.Instance.SpinEnergy, ledger.Spins));
-        WheelRun.PlayUntil(static () => WheelRun.IsIdle);
-        Assert.Equal(SpinRewardType.Non, Wheel.OwedTrip);
+        WheelRun.PlayUntil(static () => Wheel.OwedTrip == SpinRewardType.Non && WheelRun.IsIdle);
+        Assert.Equal((1, true), (ledger.Spins, UserDataMoudule.Instance.FriendCoin > apples));
     }
 
     [Fact]
@@ -236,6 +242,36 @@ public sealed class TripTests : HomeGame
             WheelRun.PlayUntil(static () => WheelRun.IsIdle);
         }
         Assert.True(UserDataMoudule.Instance.Gem > gems);
+    }
+
+    [Fact]
+    public void Chests_count_on_from_each_other_to_what_the_player_has_at_home()
+    {
+        const uint Common = 21121, Perfect = 21122;
+        var player = UserDataMoudule.Instance;
+        WheelRun.Open();
+        // Of each chest's pieces the player can use one kind.
+        var useful = Config.Common.FragementConfigs.Where(static row => row.AreaId == HomeMap.Map.GetMaxAreaId() && row.UpperLimit > 3)
+            .GroupBy(static row => row.Type).OrderBy(static type => type.Key).Select(static type => type.First()).ToArray();
+        foreach (var row in Config.Common.FragementConfigs)
+            player.SetResourceAmount(row.Id, useful.Contains(row) ? row.Type : row.UpperLimit, false);
+        Server.Change<SGetVisitLayout>(static visit =>
+        {
+            visit.BoxList.Clear();
+            visit.BoxList.Add(((uint[])[Common, 0, Common, Perfect]).Select(static id => new BoxElement { ItemId = id, ItemCountMin = 1 }));
+        });
+        WheelRun.Travel(SpinType.Visit);
+        List<string> bars = [];
+        WheelRun.PlayUntil(() =>
+        {
+            bars.AddRange(Stage.Root.GetAllInTree<UIVisitGetBoxRewardCellController>(hidden: false)
+                .Select(static cell => cell.Part<Label>("BG/GetChipSlider/RewardNumberText").Text));
+            return WheelRun.IsIdle;
+        });
+        Assert.Equal([3, 3], useful.Select(row => player.GetResourceAmount(row.Id)));
+        Assert.Equal(
+            [.. ((int[])[1, 2, 3]).Select(held => $"{held}/{useful[0].UpperLimit}"), .. ((int[])[2, 3]).Select(held => $"{held}/{useful[1].UpperLimit}")],
+            bars.Where((bar, i) => i == 0 || bar != bars[i - 1]));
     }
 
     static string ShownHomeLevel() =>

@@ -59,15 +59,19 @@ public sealed class WheelTests : HomeGame
     public void The_wheel_lands_after_the_answer_and_six_turns(float answerAfter, float landsAfter)
     {
         WheelRun.Open();
-        var ticket = Wheel.CostSpinEnergy();
-        var start = Time.Now;
-        Window.Run(() => Body.Spin(fast: false));
-        PlaySeconds(answerAfter);
-        Wheel.OnResponseSpinResult(ticket, new SSpin { ReelOffset = 7, Bag = new() });
-        PlayUntil(static () => Body.State == WheelSpinState.PreEnd);
-        Assert.InRange(Time.Now - start, landsAfter - 0.001, landsAfter + 0.02);
-        PlayUntil(static () => Body.State == WheelSpinState.End);
-        Assert.Equal(7, Body.SlotOnTop, 0.001f);
+        foreach (var slot in (uint[])[2, 7])
+        {
+            Wheel.Clear();
+            var ticket = Wheel.CostSpinEnergy();
+            var start = Time.Now;
+            Window.Run(() => Body.Spin(fast: false));
+            PlaySeconds(answerAfter);
+            Wheel.OnResponseSpinResult(ticket, new SSpin { ReelOffset = slot, Bag = new() });
+            PlayUntil(static () => Body.State == WheelSpinState.PreEnd);
+            Assert.InRange(Time.Now - start, landsAfter - 0.001, landsAfter + 0.02);
+            PlayUntil(static () => Body.State == WheelSpinState.End);
+            Assert.Equal(slot, Body.SlotOnTop, 0.001f);
+        }
 
         Window.Close();
         Windows.OpenWindow<UISpinController>();
@@ -227,7 +231,7 @@ public sealed class WheelTests : HomeGame
         GameRun.Play(300);
         Window.Close();
         WheelRun.Open();
-        Tap("BetButton");
+        Wheel.SpinBet = 3;
         GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 15 - Player.SpinEnergy);
         PlayUntil(static () => Player.SpinEnergy == 15);
         // An offer that the player declines at once.
@@ -248,17 +252,25 @@ public sealed class WheelTests : HomeGame
         AssertTold("You still have enough for a bet of x1.");
         Assert.Equal((15, true), (Player.SpinEnergy, WheelRun.IsIdle));
 
+        // The way to the kitchen is told once, and again only when the wheel has turned meanwhile.
         Wheel.SpinBet = 1;
-        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, -10);
-        PlayUntil(static () => Player.SpinEnergy == 5);
-        Tap(WheelRun.SpinButton);
-        Shoot("wheel-dry");
-        Assert.NotNull(Windows.GetOpenWindow<NoticeSpinSwitchToCookingController>());
-        Tap("NoticeSpinSwitchToCooking/TopGroup/CloseButton");
-        PlaySeconds(1);
-        Tap(WheelRun.SpinButton);
-        PlaySeconds(1);
-        Assert.True(WheelRun.IsIdle);
+        foreach (var _ in (int[])[1, 2])
+        {
+            WheelRun.Spin(SpinType.Coin);
+            PlayUntil(static () => WheelRun.IsIdle);
+            GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 5 - Player.SpinEnergy);
+            PlayUntil(static () => Player.SpinEnergy == 5);
+            Tap(WheelRun.SpinButton);
+            Shoot("wheel-dry");
+            Assert.NotNull(Windows.GetOpenWindow<NoticeSpinSwitchToCookingController>());
+            Tap("NoticeSpinSwitchToCooking/TopGroup/CloseButton");
+            PlaySeconds(1);
+            Tap(WheelRun.SpinButton);
+            PlaySeconds(1);
+            Assert.True(WheelRun.IsIdle);
+            GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 10);
+            PlayUntil(static () => Player.SpinEnergy == 15);
+        }
 
         static void AssertTold(string text)
         {
@@ -306,6 +318,18 @@ public sealed class WheelTests : HomeGame
         Server.Skip(TimeSpan.FromSeconds(Wheel.SpinEnergyRefillInterval - 10));
         PlaySeconds(15);
         Assert.Equal((40, "40 / 120"), (Player.SpinEnergy, Text("MainGroup/ScheduleSlider/ScheduleText")));
+
+        // A full bar waits for nothing, and grows no more.
+        foreach (var (energy, below) in new[] { (119, "TimerGroup"), (120, "FullGroup"), (121, "ExtraGroup") })
+        {
+            GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, energy - Player.SpinEnergy);
+            PlaySeconds(2);
+            Assert.Equal([below], ((string[])["TimerGroup", "FullGroup", "ExtraGroup"]).Where(
+                static group => Window.Node.Find("SpinMain/MainGroup/ScheduleSlider/" + group)!.Active));
+        }
+        Server.Skip(TimeSpan.FromSeconds(Wheel.SpinEnergyRefillInterval));
+        PlaySeconds(5);
+        Assert.Equal(121, Player.SpinEnergy);
     }
 
     [Fact]
@@ -330,6 +354,7 @@ public sealed class WheelTests : HomeGame
 
         HomeMap.BuildUpTo(3100330);
         Wheel.SpinBet = 3;
+        Assert.False(GameMain.App.SpinMgr.CheckResume()); // its guide leads there first
         Assert.True(UIWorldMainController.OfflineSpin());
         for (var i = 0; i < 3; i++)
         {
@@ -337,6 +362,8 @@ public sealed class WheelTests : HomeGame
             Tap(WheelRun.SpinButton);
             Play(2);
         }
+        WheelRun.PlayUntil(static () => Player.GetResourceAmount(21100001) == 2);
+        Assert.Equal(3, Player.GetOfflineSpinCount(2)); // who quits now has made the visit
         WheelRun.PlayUntil(() => exits.Count == 2);
         Assert.Equal([1, 2], exits);
         Assert.Equal((coins + 9000, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));

@@ -293,6 +293,10 @@ public sealed class MainTaskTests : HomeGame
 
         Tap("TaskButton/ButtonBg");
         Shoot("UITask_OtherLooks");
+        var shown = Windows.GetUIWindow<UITaskController>()!.Node;
+        Assert.Equal(
+            [$"{looks[0].Config.Price:N0}", $"{looks[1].Config.Price:N0}", $"{looks[2].Config.Price}/{looks[2].Config.Price}"],
+            Enumerable.Range(1, 3).Select(n => shown.FindDeep($"Look{n}")!.Part<LocalizeTextLabel>("Price").GetText()));
         Tap("Look1/ToDoButton");
         PlayUntil(static () => GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Decoration);
         PlaySeconds(1);

@@ -11,8 +11,7 @@ public sealed partial class DailyTaskManager
     /// <summary>The server's answer to a claim is outstanding.</summary>
     public bool IsClaiming { get; private set; }
 
-    public bool CanClaimTask =>
-        CurrentDailyTask is { IsComplete: true } && !Saved.IsClamedNowTaskRedard && GetDailyTaskState() == DailyTaskState.DOING;
+    public bool CanClaimTask => CurrentDailyTask is { IsComplete: true } && GetDailyTaskState() == DailyTaskState.DOING;
 
     public bool CanClaimFinalReward => GetDailyTaskState() == DailyTaskState.CLAIM;
 

@@ -35,7 +35,7 @@ public sealed partial class DailyTaskManager
     public void Init()
     {
         var isRunning = GetRefreshTime() > 0;
-        if (isRunning || Saved.Id > 0)
+        if (Saved.Id > 0)
             CreateDailyTask(Saved.Id, Saved.Process);
         // An update may have taken the stored task's row away: the rest of the day is not lost for that.
         if (isRunning && CurrentDailyTask is null)
@@ -88,7 +88,7 @@ public sealed partial class DailyTaskManager
 
     /// <summary>Something was earned and not claimed yet.</summary>
     bool HasReward => Saved.TodayCompeleteCount < MAX_FINISH_NUM
-        ? CurrentDailyTask is { IsComplete: true } && !Saved.IsClamedNowTaskRedard
+        ? CurrentDailyTask is { IsComplete: true }
         : !Saved.IsClamedFinalRedard;
 
     /// <summary>Begins a new day when the old one is over and paid. A claim that is on its way still belongs to the old one.</summary>

@@ -6,6 +6,9 @@ namespace Dwellory;
 public sealed partial class DecorationBuildingPoint
 {
     const int NoBuilding = -1;
+    const float DoubleClick = 0.4f; // seconds
+
+    double usedAt = double.MinValue;
 
     static WorldManager Home => GameMain.App.WorldMgr;
 
@@ -56,6 +59,11 @@ public sealed partial class DecorationBuildingPoint
     void Use()
     {
         CurrentBuilding?.PlayTabAnimation();
+        // A double click picks once. Its second half would find nothing, and offer a new batch for diamonds.
+        var isSecondClick = Time.RealNow < usedAt + DoubleClick;
+        usedAt = Time.RealNow;
+        if (isSecondClick && (IsCandy || IsFriendTree))
+            return;
         if (IsCandy)
             Candy.CheckCollect();
         else if (IsCandyUpgrade)
