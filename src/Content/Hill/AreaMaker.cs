@@ -102,8 +102,8 @@ sealed class AreaMaker(int area) : IContentMaker
             new XAttribute("clips", (string?)site.Place.Line.Attribute("clips")
                 ?? (site.Place.IsFlat ? "BuildingPart" : "Building")),
             recipe.Attribute("tree") is null ? Sprite("Picture", sprite, extras[false]) : DrawAppleTree(build, recipe, sprite),
-            // What stands beside it keeps its place when the building jumps.
-            extras[true].Any() ? Node("Around", extras[true]) : null,
+            // What stands beside it comes when the building has landed, and keeps its place when that jumps.
+            extras[true].Any() ? Node("Around", new XAttribute("clips", "Around"), extras[true]) : null,
             Node("Tip").Put(TipOf(site, shape.Box)),
             Node("Foot").Put(FootOf(site, shape.Box)),
             Node("CollectTip").Put(new SKPoint(shape.Box.MidX, shape.Box.MidY)));
