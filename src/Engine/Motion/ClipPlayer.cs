@@ -115,7 +115,8 @@ sealed class ClipPlayer(Node root)
 
     static Pose Mix(in Pose from, in Pose to, float share) => new(
         Vector2.Lerp(from.Shift, to.Shift, share), from.Turn + (to.Turn - from.Turn) * share,
-        Vector2.Lerp(from.Scale, to.Scale, share), from.Alpha + (to.Alpha - from.Alpha) * share);
+        // What is mirrored turns at once: it would shrink to nothing on the way.
+        from.Scale.X * to.Scale.X < 0 ? to.Scale : Vector2.Lerp(from.Scale, to.Scale, share), from.Alpha + (to.Alpha - from.Alpha) * share);
 
     void Remember(Node?[] parts)
     {

@@ -7,6 +7,10 @@ sealed class StorySpeaker
 
     const float HurriedSpeed = 20;
     const float DarkenSeconds = 0.15f;
+
+    /// <summary>In which one gesture passes into the next.</summary>
+    const float GlideSeconds = 0.2f;
+
     static readonly Color Dark = new(0.8f, 0.76f, 0.84f);
 
     enum TalkMode { None, FirstShow, Show, Darken, ShowToEnd, DarkenToEnd }
@@ -63,7 +67,7 @@ sealed class StorySpeaker
 
         var gesture = $"NPC_{npcName}_{row.NpcEmotion}";
         if (figure.Has(gesture))
-            figure.Play(gesture, loop: false);
+            figure.Play(gesture, loop: false, fade: GlideSeconds);
         else
             Log.Error($"Story row {row.Id}: the figure has no clip '{gesture}'.");
         AudioManager.PlayInTurn("sfx_story_" + npcName);
@@ -85,7 +89,7 @@ sealed class StorySpeaker
         if (mode is not (TalkMode.FirstShow or TalkMode.Show))
             return;
         if (figure?.Has("listen") == true)
-            figure.Play("listen", loop: false);
+            figure.Play("listen", loop: false, fade: GlideSeconds);
         Play(TalkMode.Darken);
     }
 

@@ -28,6 +28,9 @@ public sealed partial class DecorationNpcComponent
     const string UsualCheer = "Happy";
     const float UsualCheerSeconds = 2.1f;
 
+    /// <summary>In which one pose passes into the next.</summary>
+    const float GlideSeconds = 0.12f;
+
     /// <summary>What an animator figure holds, and in which clips.</summary>
     static readonly (string Prop, string[] Clips)[] props =
     [
@@ -124,11 +127,11 @@ public sealed partial class DecorationNpcComponent
             var halt = figure.IsWalking ? figure.Current!.StartsWith("Left") ? "Left_Halt" : "Right_Halt" : "";
             if (!figure.Has(halt) || name.EndsWith("_Walk"))
             {
-                figure.Play(name, loop);
+                figure.Play(name, loop, fade: GlideSeconds);
                 return;
             }
             // Who stops puts the feet together and turns round first.
-            figure.Play(halt, loop: false, fade: 0.1f);
+            figure.Play(halt, loop: false, fade: GlideSeconds);
             figure.PlayNext(name, loop);
         }
         else if (figure is not null)
