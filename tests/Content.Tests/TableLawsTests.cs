@@ -42,7 +42,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/kitchens/5-summer-kitchen.txt", "36        6.5  yes", "6         6.5  yes", "Somebody new gets 8 at most, and the goal is 11")]
     [InlineData("tables/kitchens/2-landing-grill.txt", "54        7.5  -", "14        7.5  -", "from it")]
     [InlineData("tables/events/collecting.txt", "33003306,420", "33003306,920", "A steady player should win 3 of 3 prizes")]
-    [InlineData("tables/events/collecting.txt", "10,10,10,10,12,12,15,18,20,25", "10,15,20,25,30,35,40", "A light player should win 2 of 3 prizes")]
+    [InlineData("tables/events/collecting.txt", "10,10,10,10,10,10,12,15,20,25", "10,15,20,25,30,35,40", "A light player should win 2 of 3 prizes")]
     [InlineData("tables/kitchens/2-landing-grill.txt", "begun    2111 ", "begun    2121 ", "2201 can't be laid on a plate")]
     [InlineData("tables/wheel.txt", "6     1          12          0     10      6 ", "6     1          12          0     10      7 ", "make 101 percent")]
     [InlineData("tables/events/calendar.txt", "OPS_EVENT_TYPE_WIN_STREAK      ", "OPS_EVENT_TYPE_NEW_PIGGY_BANK  ", "same time as")]
