@@ -21,6 +21,7 @@ public partial class UICookingMainController : UIWindow
     Slider progress = null!;
     Flow? progressRun;
     int lastRemain = -1;
+    bool isEndNear;
 
     public LevelCollection LevelCollection { get; private set; } = null!;
 
@@ -89,7 +90,7 @@ public partial class UICookingMainController : UIWindow
         LevelCollection = collection;
         lastRemain = -1;
         IsTimeType = collection.CopyConfig.TimeOut != 0;
-        NoticeTS.Active = false;
+        NoticeTS.Active = isEndNear = false;
         remaining.SetText(IsTimeType ? collection.CopyConfig.TimeOut : collection.CustomerMgr.GetLeftCustomerCount());
         GameTimeIconTs.Active = IsTimeType;
         customerIcon.Active = !IsTimeType;
@@ -152,11 +153,13 @@ public partial class UICookingMainController : UIWindow
             Run(CheckEnd);
     }
 
-    // It hangs where lessons speak, so it comes after them.
-    void RefreshNoticeTS(bool visible)
+    // It hangs where lessons speak, and after them it would be old news.
+    void RefreshNoticeTS(bool isNear)
     {
-        if (NoticeTS.Active == visible || visible && GameGuideManager.Instance.HasMask)
+        if (isEndNear == isNear)
             return;
+        isEndNear = isNear;
+        var visible = isNear && !GameGuideManager.Instance.HasMask;
         NoticeTS.Active = visible;
         noticeText.SetText(LocalizationManager.Instance.GetLocalizedString(IsTimeType
             ? "&key.UI_cookingtask_time_up"
