@@ -7,6 +7,7 @@ namespace Game.Tests.Activities;
 public sealed class WrongClockTests : LevelEventGame
 {
     const long Hour = TimeSpan.SecondsPerHour;
+    const int Pancake = 1201;
 
     /// <summary>How each begins, and the seconds that are left of it.</summary>
     static readonly (string Name, Action Begin, Func<long> Left)[] countdowns =
@@ -71,6 +72,21 @@ public sealed class WrongClockTests : LevelEventGame
         Server.Skip(TimeSpan.FromHours(3));
         PlaySeconds(1.2f);
         Assert.False(JobModule.Instance.GetJob(JobType.Candy)!.IsRuning());
+    }
+
+    [Fact]
+    public void Two_taps_are_no_double_tap_because_the_clock_was_set_back()
+    {
+        OpenNextLevel();
+        var desk = StartLevel().DeskCtr;
+        var plate = desk.PlateComponents[0];
+        plate.RecoverDropFood(Pancake);
+        for (var taps = 0; taps < 2; taps++)
+        {
+            Tap(desk.ResponseAreas.Find(static area => area.Name == "Plate1")!);
+            SetClock(-0.01);
+        }
+        Assert.NotEqual(0, plate.CurrentFoodId);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class DelayActionManager : Manager<DelayActionManager>
 {
     const float SecondsBetweenChecks = 0.1f;
 
-    readonly Dictionary<string, (long Due, Action Action)> pending = [];
+    readonly Dictionary<string, (double Due, Action Action)> pending = [];
     float sinceCheck;
 
     /// <summary>Runs the action on the main thread after a time without another request for the key; at once when the time is 0.</summary>
@@ -20,7 +20,7 @@ public sealed class DelayActionManager : Manager<DelayActionManager>
             action();
         else
             lock (pending)
-                pending[key] = (Time.UtcMilliseconds + timeMs, action);
+                pending[key] = (Time.RealNow + timeMs / 1000.0, action);
     }
 
     protected override void OnUpdate(float seconds)
@@ -39,7 +39,7 @@ public sealed class DelayActionManager : Manager<DelayActionManager>
     {
         lock (pending)
         {
-            var now = Time.UtcMilliseconds;
+            var now = Time.RealNow;
             var due = pending.Where(entry => entry.Value.Due <= now).ToList();
             foreach (var (key, _) in due)
                 pending.Remove(key);

@@ -13,7 +13,7 @@ public sealed partial class DeskController
     /// <summary>What lies under the last tap and may be touched, the nearest first.</summary>
     readonly List<(Node Area, BaseComponent Place)> hits = [];
 
-    DateTime lastClickTime;
+    double lastClickTime;
     string lastClickArea = "";
 
     /// <summary>Parent of all tap areas: taps are measured in its space.</summary>
@@ -81,14 +81,14 @@ public sealed partial class DeskController
     void Tap(Vector2 point)
     {
         FindHits(point);
-        var now = Time.UtcNow;
+        var now = Time.RealNow;
         if (hits.Find(static hit => hit.Place.Precheck_OnBtnClick()).Place is { } acting)
         {
             ForgetTap();
             acting.OnBtnClick(doScale: true);
             TellGuide(GGEventTypeEnum.TouchArea, acting.BaseAreaId);
         }
-        else if (AllowDoubleClickDesk && now - lastClickTime <= TimeSpan.FromSeconds(GameCommonConst.C_ClickDeltaTimeDuration)
+        else if (AllowDoubleClickDesk && now - lastClickTime <= GameCommonConst.C_ClickDeltaTimeDuration
             && hits.Find(hit => hit.Area.Name == lastClickArea && hit.Place.Precheck_OnDoubleClick()).Place is { } twice)
         {
             ForgetTap();
@@ -117,5 +117,5 @@ public sealed partial class DeskController
         static Vector2 MiddleOf(Node area) => new(area.Position.X, area.Position.Y);
     }
 
-    void ForgetTap() => (lastClickTime, lastClickArea) = (DateTime.MinValue, "");
+    void ForgetTap() => (lastClickTime, lastClickArea) = (double.MinValue, "");
 }

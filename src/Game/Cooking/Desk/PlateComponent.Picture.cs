@@ -57,7 +57,7 @@ public sealed partial class PlateComponent
             return;
         Tween.KillAll(node);
         node.Scale = squeezed;
-        if (Time.UtcNow - LastHaveFoodTime < sameMoment)
+        if ((Time.UtcNow - LastHaveFoodTime).Duration() < sameMoment)
             Tween.Sequence(node, Swell(1.1f), Swell(0.9f), Swell(1));
         else
             Tween.Sequence(node, [.. bounce.Select(scale => node.ScaleTo(scale, 0.11f))]);

@@ -6,11 +6,11 @@ namespace Dwellory;
 public sealed partial class UIRoot
 {
     const int REMOVE_TOUCH_COUNT = 2;
-    static readonly TimeSpan longestBlock = TimeSpan.FromSeconds(15);
+    const double LongestBlock = 15; // seconds
 
     Node touchBlock = null!;
     int blockedTaps;
-    DateTime blockedSince;
+    double blockedSince;
 
     /// <summary>The pointer is over the interface and not over the map.</summary>
     public bool IsUnderPointer => Pointer.Over is { } hit && hit.Node.IsUnder(Node);
@@ -27,7 +27,7 @@ public sealed partial class UIRoot
         touchBlock.Get<Canvas>()!.Order = over?.Node.Get<Canvas>()?.Order + 1 ?? FirstFixedOrder;
         touchBlock.Active = true;
         blockedTaps = 0;
-        blockedSince = Time.UtcNow;
+        blockedSince = Time.RealNow;
     }
 
     public void RemoveTouchBlock()
@@ -49,10 +49,10 @@ public sealed partial class UIRoot
             RemoveTouchBlock();
     }
 
-    // By the wall clock: game time may stand still.
+    // By real time: the game's own may stand still.
     protected override void OnLateUpdate(float seconds)
     {
-        if (touchBlock.Active && Time.UtcNow - blockedSince >= longestBlock)
+        if (touchBlock.Active && Time.RealNow - blockedSince >= LongestBlock)
             RemoveTouchBlock();
     }
 }
