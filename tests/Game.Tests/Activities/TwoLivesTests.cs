@@ -14,24 +14,28 @@ public sealed partial class TwoLivesTests
     static readonly Lazy<Dictionary<string, string>> right = new(static () => Live(daysAhead: 0));
 
     [Theory]
-    [InlineData(Player.Round)]
-    [InlineData(100)]
+    [InlineData(OnePlayer.Round)]
+    [InlineData(3)]
+    [InlineData(10)]
     [InlineData(-7)]
     public void Starts_with_a_wrong_clock_leave_no_trace(int days)
     {
         var wrong = Live(days);
-        Assert.True(right.Value.Count > 100);
+        Assert.True(right.Value.Count > 1000);
         Assert.All(right.Value, part => Assert.Equal(part.Value, wrong.GetValueOrDefault(part.Key)));
     }
 
-    /// <summary>What the save holds at the end, and of the runs of the second round also what it held on their first days.</summary>
+    /// <summary>
+    /// What the save holds after each return to the right clock and at the end, and of the runs of the second round also what it held
+    /// on their first days.
+    /// </summary>
     static Dictionary<string, string> Live(int daysAhead)
     {
-        using var player = new Player();
+        using var player = new OnePlayer();
         return player.Live(daysAhead);
     }
 
-    sealed partial class Player : LevelEventGame
+    sealed partial class OnePlayer : LevelEventGame
     {
         public new const int Round = LevelEventGame.Round;
 
@@ -43,27 +47,76 @@ public sealed partial class TwoLivesTests
 
         public Dictionary<string, string> Live(int daysAhead)
         {
+            Dictionary<string, string> save = [];
             foreach (var day in days)
             {
                 ComeBackOn(day + 0.5);
+                Advance();
                 if (daysAhead != 0)
+                {
                     ComeBackOn(day + daysAhead + 0.5);
+                    LookAround();
+                }
                 ComeBackOn(day + 0.6);
+                LookAround();
+                Read($"back on day {day}: ", save);
                 HandInLeftovers();
                 if (day == CollectionRun.EggHunt)
                     BuyNest();
             }
-            Dictionary<string, string> save = [];
             foreach (var day in days)
             {
                 ComeBackOn(Round + day + 0.5);
+                LookAround();
                 Collect(JsonNode.Parse(StorageManager.Instance.ToJson())!, $"day {day}", save);
                 if (day == CollectionRun.CloverChests)
                     save["clovers"] = $"{GreenbackTreasureModel.Instance.GetGreenbackAmount()}";
             }
-            foreach (var (field, value) in Standing.Now.Where(static field => !mayDiffer.Contains(field.Key)))
-                save[field] = value;
+            Read("at the end: ", save);
             return save;
+        }
+
+        static void Read(string when, Dictionary<string, string> save)
+        {
+            foreach (var (field, value) in Standing.Now)
+                if (!mayDiffer.Contains(field) && !field.StartsWith("/otherPeriods"))
+                    save[when + field] = value;
+        }
+
+        /// <summary>The player comes a little further in all that runs.</summary>
+        static void Advance()
+        {
+            SpringChallengeModel.Instance.CollectItem(2, default, "");
+            LanternFestivalModel.Instance.CollectItem(2, default, "");
+            if (EasterChallengeModel.Instance.IsActivityOpened())
+                EasterChallengeModel.Instance.GetStorageActivityData().EggCount += 7;
+            if (GreenbackTreasureModel.Instance.IsActivityOpened())
+                GreenbackTreasureModel.Instance.GetStorageActivityData().OpenChestTimes += 2;
+            Rush.CompleteLevel();
+            if (Streak.IsActivityOpened())
+                Streak.SetWinLevelContinuousAmount(2);
+            if (Piggy.IsActivityOpened())
+                Piggy.AddRandomDiamondData(20);
+            if (Props.IsActivityOpened())
+                Player.StorageCook.PropsRushActivity[Props.StorageKey].PropAmount++;
+            if (Kitchen.IsActivityOpened())
+                Kitchen.SaveCurrencyNum(12);
+            var tasks = GameMain.App.DailyTaskManager;
+            tasks.CheckData();
+            tasks.GetDailyTaskStorage().TodayCompeleteCount = 3;
+        }
+
+        /// <summary>Windows begin anew what is over when they are opened or closed.</summary>
+        static void LookAround()
+        {
+            GameMain.App.DailyTaskManager.CheckData();
+            SpringChallengeModel.Instance.GetActivityStorageData();
+            if (Piggy.IsShown() && Piggy.PeriodLeft <= 0)
+            {
+                Piggy.CheckActivityEndTimeOut();
+                Piggy.RefreshNowPiggyBank();
+            }
+            PlaySeconds(2);
         }
 
         /// <summary>On its last day an event takes back what is left of its currency.</summary>

@@ -66,6 +66,16 @@ public sealed class StorageCookPropsRushActivity : StorageBase, IDailyPop
     public int PropId { get; set => Set(ref field, value); }
     public int PropAmount { get; set => Set(ref field, value); }
     public int DayNum { get; set => Set(ref field, value); }
+
+    /// <summary>The run's other days, by their numbers.</summary>
+    public StorageDictionary<int, StoragePropsRushDay> OtherDays { get; } = new();
+}
+
+public sealed class StoragePropsRushDay : StorageBase
+{
+    public int SectionId { get; set => Set(ref field, value); }
+    public int PropId { get; set => Set(ref field, value); }
+    public int PropAmount { get; set => Set(ref field, value); }
 }
 
 public sealed class StorageCookWinStreakActivity : StorageBase, IDailyPop

@@ -108,4 +108,14 @@ public sealed class StorageCook : StorageBase
 
     /// <summary>The run of the activity restaurant whose currency the player holds. The others keep theirs in their records.</summary>
     public string ActivityRestaurantRun { get; set => Set(ref field, value); } = "";
+
+    /// <summary>By name: what <see cref="Periods"/> keeps.</summary>
+    public StorageDictionary<string, StorageOtherPeriod> OtherPeriods { get; } = new();
+}
+
+/// <summary>What a record holds at another time.</summary>
+public sealed class StorageOtherPeriod : StorageBase
+{
+    public string Text { get; set => Set(ref field, value); } = "";
+    public Countdown Time { get; set => Set(ref field, value); }
 }

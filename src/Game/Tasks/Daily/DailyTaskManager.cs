@@ -14,6 +14,8 @@ public sealed partial class DailyTaskManager
     /// <summary>The key of a free record whose first text is "true" while the current task comes from a video.</summary>
     const string DrawRecord = "dailytask";
 
+    const string PeriodName = "dailyTask";
+
     readonly Subscriptions subscriptions = new();
     bool isCleaned;
 
@@ -34,6 +36,7 @@ public sealed partial class DailyTaskManager
     /// <summary>Takes up the stored task while its day runs, or while its reward waits.</summary>
     public void Init()
     {
+        FollowClock();
         var isRunning = GetRefreshTime() > 0;
         if (Saved.Id > 0)
             CreateDailyTask(Saved.Id, Saved.Process);
@@ -94,14 +97,20 @@ public sealed partial class DailyTaskManager
     /// <summary>Begins a new day when the old one is over and paid. A claim that is on its way still belongs to the old one.</summary>
     public void CheckData()
     {
+        if (FollowClock())
+            Init();
         if (IsClaiming || HasReward || Saved.LastCreateDailyTaskTime.HasBegun && GetRefreshTime() >= 0)
             return;
         IsRefreshDayed = true;
         RefreshNewDayTask();
     }
 
+    /// <summary>A wrong clock may have ended the day too early. True when that goes on.</summary>
+    bool FollowClock() => Periods.Follow(PeriodName, Saved, Saved.LastCreateDailyTaskTime);
+
     public void RefreshNewDayTask()
     {
+        Periods.End(PeriodName, Saved, Saved.LastCreateDailyTaskTime);
         (Saved.TodayCompeleteCount, Saved.Id, Saved.Process) = (0, 0, 0);
         Saved.IsClamedFinalRedard = Saved.IsClamedNowTaskRedard = false;
         Saved.LastCreateDailyTaskTime = new(Time.UtcMilliseconds, Day);

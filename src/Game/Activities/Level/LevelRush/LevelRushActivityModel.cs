@@ -38,7 +38,14 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
         && !Cycle.Claimed && CycleAge <= CycleLength;
 
     public LevelRushConfig? GetActiveLevelRushConfig() => LiveConfig.LevelRush.GetDefaultLevelRushConfig();
-    public StorageCookLevelRushActivity GetStorageActivityData() => RecordIn(Records);
+
+    public StorageCookLevelRushActivity GetStorageActivityData()
+    {
+        var record = RecordIn(Records);
+        Periods.Follow(StorageKey, record, record.LevelRushActiveTime);
+        return record;
+    }
+
     public int GetCompletedLevels() => Cycle.CompleteLevels;
 
     public long GetLevelRushLeftTime() => Math.Max(0, CycleLength - CycleAge);
@@ -116,7 +123,10 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
             SendBI(OpsEventAction.LevelRushFailure, $"{Cycle.CompleteLevels}");
         }
         if ((hasFailed || Cycle.Claimed) && GetNextResetTimeStamp() < (long)Now)
+        {
+            Periods.End(StorageKey, Cycle, Cycle.LevelRushActiveTime);
             ResetActivityProgress();
+        }
     }
 
     /// <summary>The first three o'clock of the player's time zone since the cycle began; today's without a cycle.</summary>

@@ -59,8 +59,13 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     public StorageCookPiggyBankActivity GetStorageActivityData()
     {
         InitStorageActivityData();
-        return RecordIn(Records);
+        var run = RecordIn(Records);
+        Periods.Follow(StorageKey, run, PeriodOf(run));
+        return run;
     }
+
+    static Countdown PeriodOf(StorageCookPiggyBankActivity run) =>
+        run.IsFinishAll ? default : run.AllPiggyBankData.GetValueOrDefault(run.NowDataId)?.Period ?? default;
 
     public void InitStorageActivityData()
     {
@@ -172,6 +177,8 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
     {
         var state = GetOneData();
         ReportChange(Bank.RewardBegin - Held, Held, new(ItemChangeReason.PiggyReset) { data1 = Bank.Id, data2 = ActivityId });
+        if (GetStorageActivityData() is { IsFinishAll: false } run)
+            Periods.End(StorageKey, run, PeriodOf(run));
         if (Bank.IsTimeoutClear)
             state.LastDiamondData = state.DiamondData = Bank.RewardBegin;
         BeginPeriod(state, Bank);
@@ -190,8 +197,11 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         if (IsActivityOpened())
             return;
         // The next run may be announced already, and is not the one to end.
-        if (Now >= StartTime)
-            GetStorageActivityData().IsFinishAll = true;
+        if (Now >= StartTime && GetStorageActivityData() is { IsFinishAll: false } run)
+        {
+            Periods.End(StorageKey, run, PeriodOf(run));
+            run.IsFinishAll = true;
+        }
         PiggyBankLeadController.Say(PiggyBankLeadController.PiggyBankLeadType.EndActivity);
     }
 

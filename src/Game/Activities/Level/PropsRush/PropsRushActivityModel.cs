@@ -41,12 +41,20 @@ public sealed class PropsRushActivityModel : ActivityEntityBaseModel<PropsRushAc
         var isNewDay = day != Record.DayNum;
         if (isNewDay || m_CurrConfig is null)
             m_CurrConfig = LiveConfig.PropsRush.GetPropsRushConfig(day);
-        if (isNewDay || Record.PropId == 0)
-        {
-            (Record.DayNum, Record.SectionId) = (day, 0);
+        if (isNewDay)
+            GoToDay(day);
+        if (Record.PropId == 0)
             ResetSectionProgress();
-        }
         return m_CurrConfig;
+    }
+
+    /// <summary>A day that only a wrong clock has met must not cost the true one what it has reached.</summary>
+    void GoToDay(int day)
+    {
+        var record = Record;
+        record.OtherDays[record.DayNum] = new() { SectionId = record.SectionId, PropId = record.PropId, PropAmount = record.PropAmount };
+        var own = record.OtherDays.GetValueOrDefault(day) ?? new();
+        (record.DayNum, record.SectionId, record.PropId, record.PropAmount) = (day, own.SectionId, own.PropId, own.PropAmount);
     }
 
     public void ResetSectionProgress() =>
