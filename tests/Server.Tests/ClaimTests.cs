@@ -85,7 +85,10 @@ public sealed class ClaimTests : Inhabited
         Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
         Assert.Equal(150u, (await Bag()).SpinEnergy);
 
-        village.Clock.Pass(TimeSpan.FromDays(1));
+        // The game's countdown is over some seconds before midnight.
+        village.Clock.Pass(TimeSpan.FromHours(12) - TimeSpan.FromSeconds(6));
+        Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
+        village.Clock.Pass(TimeSpan.FromSeconds(2));
         Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
     }
 
@@ -122,6 +125,7 @@ public sealed class ClaimTests : Inhabited
     [InlineData("spins", 220, 0)]
     [InlineData("bundle", 420, 0)]
     [InlineData("tree", 120, 100)]
+    [InlineData("rescue", 190, 0)]
     public async Task A_purchase_cut_off_in_the_middle_is_paid_once(string product, uint energy, uint apples)
     {
         var order = (await client.Ask<SPreparePayment>(new CPreparePayment { ProductId = product })).Payment;

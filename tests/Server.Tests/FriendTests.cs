@@ -60,6 +60,8 @@ public sealed class FriendTests : Inhabited
         var second = waiting[GiftStatus.Sent].Last();
         Assert.False((await Gifts()).Single(gift => gift.GiftId == second).IsToday);
         Assert.Equal([second], (await client.Ask<SClaimGifts>(new CClaimGifts { GiftIds = { second } })).GiftIds);
+        await client.Ask<SSendGifts>(new CSendGifts { TargetFacebookIds = { "1001" } });
+        Assert.Equal(3, (await Gifts()).Count(gift => gift.SenderFacebookId == own));
 
         village.Clock.Pass(TimeSpan.FromDays(8));
         Assert.DoesNotContain(await Gifts(), gift => gift.GiftId == first);

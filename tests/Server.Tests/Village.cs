@@ -13,7 +13,8 @@ sealed class Village : ITableTexts, IAsyncDisposable
           "shop": [ { "Id": 1, "Product_Id": "gems", "ProductType": 0, "Amount": 80 },
                     { "Id": 6, "Product_Id": "spins", "ProductType": 1, "Amount": 100 },
                     { "Id": 10, "Product_Id": "bundle", "ProductType": 3 },
-                    { "Id": 13, "Product_Id": "tree", "ProductType": 18 } ],
+                    { "Id": 13, "Product_Id": "tree", "ProductType": 18 },
+                    { "Id": 16, "Product_Id": "rescue", "ProductType": 12 } ],
           "bundle": [ { "ShopItemId": 10, "BundleItemList": [101, 401], "BundleItemCountList": [200, 300] } ],
           "shopdailysale": [ { "Id": 4, "Content": "401,30" } ] }
         """;
@@ -124,6 +125,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
         TaskConfigManager.Path => Tasks,
         AdConfigManager.Path => Videos,
         CalendarConfigManager.Path => Calendar,
+        MoreguestBundleConfigManager.Path => """{"config":[{"ShopItemId":16,"RewardItemList":[8,401],"RewardItemCountList":[5,70]}]}""",
         "Configs/EventConfig/streak" => """{"activityconfig":[]}""",
         "Configs/LocaleConfig/locale_en" => """[{"Key":"letter_hello","Value":"Hello there"}]""",
         _ => null,

@@ -16,13 +16,18 @@ public class EventTests
     }
 
     [Theory]
-    [InlineData(0, "9")] // has never paid: the group for everybody else
-    [InlineData(500, "101 102 103")]
-    [InlineData(1000, "101 102 103")] // the upper bound belongs to a group, the lower does not
-    [InlineData(1001, "9")]
-    public void The_row_of_piggy_banks_follows_what_the_player_has_paid(double cents, string banks)
+    [InlineData(0, 0, 0, "9")] // has never paid: the group for everybody else
+    [InlineData(500, 1, 500, "101 102 103")]
+    [InlineData(1000, 30, 1000, "101 102 103")] // the upper bound belongs to a group, the lower does not
+    [InlineData(1001, 1, 500, "9")]
+    [InlineData(500, 31, 500, "9")]
+    [InlineData(500, 1, 1001, "9")]
+    [InlineData(0, 1, 500, "9")]
+    [InlineData(500, 0, 500, "9")]
+    [InlineData(500, 1, 0, "9")]
+    public void The_row_of_piggy_banks_follows_what_the_player_has_paid(double cents, int daysAgo, double average, string banks)
     {
-        var player = new Player { Payments = new(cents, 1000, cents) };
+        var player = new Player { Payments = new(cents, daysAgo * TimeSpan.MillisecondsPerDay, average) };
         var piggy = new PiggyBankActivityConfigManager(player);
         piggy.InitConfigs("""
             { "activityconfig": [ { "Id": "9" }, { "Id": "101" }, { "Id": "102" }, { "Id": "103" } ],

@@ -51,7 +51,7 @@ public sealed class BundleTests : OfferGame
         Assert.Equal([CaptainsHut], Huts.Offers.First().Goods.Buildings);
         // A purchase of the last run arrives: it pays its own row and takes nothing from this run.
         Grant(hut);
-        Assert.True(HomeMap.Map.IsBuildingLock(CaptainsHut));
+        Assert.Equal((true, 1), (HomeMap.Map.IsBuildingLock(CaptainsHut), ShellFactor));
         Assert.DoesNotContain(Huts.Offers, static offer => offer.IsSoldOut);
 
         Grant(Huts.Offers.Last());

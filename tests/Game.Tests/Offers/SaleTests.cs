@@ -91,6 +91,7 @@ public sealed class SaleTests : OfferGame
 
         Announce(Bundle("a"), Bundle("b"));
         Assert.Equal("b3", Open);
-        Assert.Equal((3, 33), (Sales.GetSaleConfigByShopConfigId(33)!.Id, Sales.GetSaleConfigByShopConfigId(33)!.ShopItemId));
+        // An older record of a purchase has no goods: its product's sale has.
+        Assert.Equal([new(1, 2)], Sales.FindGoods(Config.Common.GetShopConfig(33)!)!.Lines);
     }
 }

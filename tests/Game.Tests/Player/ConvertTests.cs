@@ -46,6 +46,7 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
     {
         // the point reached, its area; what is rebuilt; home experience, home level, finished task lines
         { 99, 101, ["map of 1", "map of 0", "building 901"], 0, 1, 0 },
+        { 11, 101, ["map of 1", "map of 0", "point 501", "point 502", "building 901"], 40, 1, 1 },
         { 13, 101, ["map of 1", "map of 0", "point 501", "point 502", "point 503", "building 901"], 120, 2, 2 },
         { 14, 102, ["map of 1", "point 501", "point 502", "point 503", "point 504", "building 901"], 235, 3, 9 },
     };
@@ -54,12 +55,13 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
     [MemberData(nameof(Progresses), DisableDiscoveryEnumeration = true)]
     public void An_old_player_starts_on_the_new_map_where_the_old_one_ended(int point, int area, string[] map, int exp, int level, int taskLines)
     {
-        if (taskLines > 0)
+        if (taskLines > 1)
             TestLog.Expect("oops");
         BuildOnOldMap(area, point, 900, unlocked: true);
         Cook.TaskModel.TaskDict.Add(3, 1);
         Cook.TaskModel.FinishTaskLineNum = 9;
         (Cook.HomeExp, Cook.HomeLevel) = (77, 5); // of the old map
+        (Cook.UserResourceDic[Gems], Cook.UserResourceDic[ConstDefine.RESOURCE_BUILDING_COIN_ID]) = (7, 8);
         Cook.UserResourceDic[OldFragment] = 4;
         Cook.UserResourceDic[NewFragment] = 5;
         Assert.True(ConvertProfileManager.Instance.OldProfileHasAnyBuilding());
@@ -71,7 +73,9 @@ public sealed class ConvertTests : PlayedGame, IConvertedMap
         Assert.Equal((exp, level, taskLines), (Cook.HomeExp, Cook.HomeLevel, Cook.TaskModel.FinishTaskLineNum));
         Assert.Empty(Cook.TaskModel.TaskDict);
         Assert.Equal((false, 9), (Cook.UserResourceDic.ContainsKey(OldFragment), Cook.UserResourceDic[NewFragment]));
-        Assert.Equal(taskLines > 0, Cook.StoryModel.StoryDict.ContainsKey(7));
+        // Who had hardly begun begins with the presents of a new player.
+        Assert.Equal(taskLines > 0 ? (7, 8) : (50, 200), (Player.Gem, Player.BuildCoin));
+        Assert.Equal(taskLines > 1, Cook.StoryModel.StoryDict.ContainsKey(7));
         Restart();
         Assert.False(ConvertProfileManager.Instance.OpenIfDue(null));
     }

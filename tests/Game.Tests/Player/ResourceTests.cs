@@ -48,6 +48,7 @@ public sealed class ResourceTests : PlayedGame
         var progress = Hear<TaskProgressEvent>("DAILYTASK_PROGRESS");
         Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, 10, true);
         Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, 25, true);
+        Player.SetResourceAmount(Gems, 99, true);
         Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, 10, true);
         Play(0.1);
         Assert.Equal([(EDailyTaskType.FRIEND_COIN, 10), (EDailyTaskType.FRIEND_COIN, 15)], progress.Select(p => (p.m_TaskType, p.m_Count)));

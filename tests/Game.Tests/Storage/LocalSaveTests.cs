@@ -134,6 +134,24 @@ public sealed class LocalSaveTests : SavedGame
     }
 
     [Fact]
+    public void Who_has_lost_their_game_here_and_has_no_copy_on_the_server_is_told_once()
+    {
+        TestLog.Expect("The save is unreadable");
+        var told = 0;
+        EventManager.Instance.Subscribe<ConfirmWindowEvent>(_ => told++);
+        Cook.HomeLevel = 30;
+        Play(2);
+        Stage.Store.Set("StorageData", "not even Base64!");
+        for (var start = 0; start < 2; start++)
+        {
+            Restart();
+            Save.GetOrCreateProfile(static _ => { });
+            Play(40);
+            Assert.Equal((1, false), (told, Save.IsLost));
+        }
+    }
+
+    [Fact]
     public void A_lost_version_number_costs_no_progress()
     {
         TestLog.Expect("versions are unreadable");

@@ -59,6 +59,21 @@ public sealed class ProfileTests : SavedGame
     }
 
     [Theory]
+    [InlineData(typeof(CGetProfile))]
+    [InlineData(typeof(CCreateProfile))]
+    public void A_first_login_that_fails_is_answered_and_the_copy_comes_later(Type lost)
+    {
+        Cook.HomeLevel = 3;
+        server.Arrived = request => server.LosesRequests = request.GetType() == lost;
+        Login();
+        Assert.Equal([false], answers);
+
+        (server.Arrived, server.LosesRequests) = (null, false);
+        Play(40);
+        Assert.Contains("\"homeLevel\":3", server.Profile!.Json);
+    }
+
+    [Theory]
     [InlineData(typeof(CCreateProfile))]
     [InlineData(typeof(CUpdateProfile))]
     public void A_kill_while_the_save_travels_is_no_conflict(Type request)

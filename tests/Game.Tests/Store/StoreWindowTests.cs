@@ -197,6 +197,20 @@ public sealed class StoreWindowTests : StoreGame
     }
 
     [Fact]
+    public void Who_is_short_of_diamonds_for_energy_is_led_to_them()
+    {
+        Owner.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, Config.Common.GlobalConfig.EnergyGemPrice - 1, true);
+        EnergyModel.Instance.SetEnergy(1);
+        Windows.OpenWindow<BuyEnergyController>();
+        Tap("btn3Button/btn3Button");
+        StoreRun.Buy("StoreUIBaseCommodityCell3/BgImage/PriceButtonGroup/PriceButton");
+        StoreRun.Collect();
+        Tap("StoreUI/CloseButton");
+        Tap("btn3Button/btn3Button");
+        Assert.Equal((79, EnergyModel.Instance.MaxEnergy()), (Owner.Gem, EnergyModel.Instance.EnergyNumber()));
+    }
+
+    [Fact]
     public void An_open_store_draws_new_deals_once_at_the_refresh_second()
     {
         Deals[0].State = StoreUIModel.DealTaken;
@@ -305,6 +319,19 @@ public sealed class StoreWindowTests : StoreGame
         ComeBackQuietly();
         Assert.Empty(Owner.StorageCook.Dues);
         Assert.Equal((energy + 3 * 550, 2u), (Owner.SpinEnergy, Account.RevenueCount));
+    }
+
+    [Fact]
+    public void A_promotion_counts_its_own_pack_and_takes_its_marks_along_when_it_ends_in_the_open_store()
+    {
+        ComeBackToPromotion(day: 10);
+        StoreUIController.Open(null);
+        Tap("OpenUpButton");
+        Buy(Pack(0));
+        Assert.True(Shows("0/2", Pack(1)));
+        Server.Skip(TimeSpan.FromDays(4));
+        PlaySeconds(2);
+        Assert.False(Shows("0/2", Pack(1)));
     }
 
     [Fact]
