@@ -72,7 +72,9 @@ public sealed class CalendarTests : Inhabited
         var picture = new byte[] { 0xFF, 0xD8, 0xFF, 1, 2, 3 };
         var address = (await client.Ask<SUploadFile>(new CUploadFile { File = new() { FileType = "jpg", FileData = ByteString.CopyFrom(picture) } })).FileRul;
 
-        Assert.Equal(picture, await Client.Web.GetByteArrayAsync(address, TestContext.Current.CancellationToken));
+        using var answer = await Client.Web.GetAsync(address, TestContext.Current.CancellationToken);
+        Assert.Equal(picture, await answer.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken));
+        Assert.Equal("image/jpeg", answer.Content.Headers.ContentType?.MediaType); // browsers show it
         Assert.Equal(ErrorCode.ParameterError, await client.Refusal(new CUploadFile { File = new() { FileType = "jpg", FileData = ByteString.CopyFromUtf8("<script>") } }));
     }
 

@@ -195,18 +195,22 @@ public sealed class PlayTests : Inhabited
     {
         await client.Ask<SUnlockFriendTree>(new CUnlockFriendTree());
         await client.Ask<SFriendTreeUpgrade>(new CFriendTreeUpgrade());
-        List<(uint Apples, bool IsDefended)> loot = [];
-        for (var raid = 0; raid < 20; raid++)
+        List<(uint Apples, bool IsDefended)> first = [], others = [];
+        for (var raid = 0; raid < 40; raid++)
         {
-            await SpinUntil(SpinType.Steal, bet: 3);
+            await SpinUntil(SpinType.Steal, bet: 2);
             var target = (await client.Ask<SGetStealLayout>(new CGetStealLayout())).PlayerId;
             var stolen = await client.Ask<SSteal>(new CSteal { StolenId = target });
-            loot.AddRange([(stolen.StolenCount, stolen.IsDefensed), .. stolen.BetPlayers.Select(other => (other.StolenCount, other.IsDefensed))]);
+            first.Add((stolen.StolenCount, stolen.IsDefensed));
+            others.AddRange(stolen.BetPlayers.Select(other => (other.StolenCount, other.IsDefensed)));
         }
-        var defended = loot.Where(home => home.IsDefended).ToList();
-        Assert.InRange(defended.Count, 1, loot.Count / 3);
-        Assert.All(defended, home => Assert.Equal(5u, home.Apples));
-        Assert.Contains(loot, home => home.Apples > 5);
+        foreach (var loot in new[] { first, others })
+        {
+            var defended = loot.Where(home => home.IsDefended).ToList();
+            Assert.InRange(defended.Count, 1, loot.Count / 3);
+            Assert.All(defended, home => Assert.Equal(5u, home.Apples));
+            Assert.Contains(loot, home => home.Apples > 5);
+        }
     }
 
     [Fact]

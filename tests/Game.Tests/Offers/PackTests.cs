@@ -93,6 +93,7 @@ public sealed class PackTests : OfferGame
         Pays(static () => StoreRun.Buy("Root/GetBuy"), new(8, 5), new(101, 60), new(302, 3600));
         Expect<UICookingMoreguestController>();
         Assert.Null(Aim.At("Root/GetBuy"));
+        Player.SetResourceAmount((int)BoostTypeEnum.E_Resurgence, 1, false);
         Assert.False(MoreguestBundleModel.Instance.GetOpenState(BoostTypeEnum.E_Resurgence, level.LevelResult));
         reports.Assert("Click Got Success", """
             Click FailBundle fail_heart 1000016

@@ -142,6 +142,9 @@ public sealed class PurchaseTests : StoreGame
         Shoot("PurchaseSheet");
         StoreRun.Cancel();
         Assert.True(Shows(TextOf("UI_purchase_cancelled")));
+        ComeBack();
+        PlaySeconds(1);
+        Assert.False(Shows(TextOf("UI_purchase_abandoned")));
 
         ((TestStore)Iap.Store).NextFailure = StoreFailureReason.PaymentDeclined;
         Shop.Purchase(Cart, new());
@@ -234,7 +237,7 @@ public sealed class PurchaseTests : StoreGame
         {
             var manager = Stage.Root.AddChild("Purchases").Add<IAPManager>();
             manager.Store = new TestStore { NextFailure = failure };
-            manager.Init(["diamonds_1"], ["bundle_cook", "bundle_gardener"], ["starter_pack"]);
+            manager.Init(["diamonds_1"], ["bundle_cook"], ["starter_pack"]);
             Play(3);
             return manager;
         }

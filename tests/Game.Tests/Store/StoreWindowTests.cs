@@ -324,7 +324,9 @@ public sealed class StoreWindowTests : StoreGame
     [Fact]
     public void A_promotion_counts_its_own_pack_and_takes_its_marks_along_when_it_ends_in_the_open_store()
     {
-        ComeBackToPromotion(day: 10);
+        ComeBackQuietly(TimeSpan.FromDays(10));
+        Assert.False(StoreActivityManager.Instance.IsRunning(JobType.StoreActivity_BUY_GET_FREE)); // the hill isn't there yet
+        ComeBackToPromotion(day: 0);
         StoreUIController.Open(null);
         Tap("OpenUpButton");
         Buy(Pack(0));
@@ -400,6 +402,13 @@ public sealed class StoreWindowTests : StoreGame
         Tap("StoreUIBoostCell/Button");
         StoreRun.Buy("StoreUIDiamondCell/Button");
         Assert.Equal((diamonds - candy.CostDiamond + 1000, candies + candy.BuyCount), (Owner.Gem, Shop.BoostCount(candy.Id)));
+        foreach (var boost in Config.Common.BoostConfigs)
+        {
+            var had = Shop.BoostCount(boost.Id);
+            Owner.SetResourceAmount(ConstDefine.RESOURCE_GEM_ID, boost.CostDiamond, true);
+            Assert.True(Shop.BuyBoost(boost.Id, new(), disEvent: true));
+            Assert.Equal((0, had + boost.BuyCount), (Owner.Gem, Shop.BoostCount(boost.Id)));
+        }
 
         static T Make<T>(string template, float x) where T : Component, new()
         {
