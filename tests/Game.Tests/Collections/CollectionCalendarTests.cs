@@ -164,7 +164,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
         Assert.False(HomeMap.Map.IsPauseTouch);
 
         // The game is closed while the eggs fly.
-        Eggs.GetStorageActivityData().EggCount = 60;
+        Eggs.GetStorageActivityData().EggCount = 50;
         var diamonds = Player.Gem;
         TapButton<EasterChallengeButtonController>();
         Tap(Hen);
@@ -177,7 +177,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
 
         ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal((10, 1, true), (Eggs.GetEggAmount(), Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(1)));
-        Eggs.GetStorageActivityData().EggCount = 180 + 420;
+        Eggs.GetStorageActivityData().EggCount = 140 + 420;
         diamonds = Player.Gem;
         Tutorial.IsSkipped = false;
         GameMain.App.StoryMgr.SaveStoryToFinished(10000101);

@@ -61,7 +61,7 @@ public sealed class CollectionRulesTests : HomeGame
     {
         Begin(LanternWeek);
         var (lanterns, diamonds) = (LanternFestivalModel.Instance, Player.Gem);
-        lanterns.CollectItem(15 + 35 + 60 + 230 + 60 + 7, default, "");
+        lanterns.CollectItem(15 + 30 + 55 + 240 + 60 + 7, default, "");
         lanterns.PopReward();
         Skip(TimeSpan.FromHours(3));
         lanterns.ClaimReward();
@@ -122,7 +122,7 @@ public sealed class CollectionRulesTests : HomeGame
     [InlineData(PetalWeek, "petalweek", "90,5,5,0,0")]
     [InlineData(LanternWeek, "lanternweek", "501,2000")]
     [InlineData(CloverChests, "cloverchests", "5#15#30")]
-    [InlineData(EggHunt, "egghunt", "33003106,60")]
+    [InlineData(EggHunt, "egghunt", "33003106,50")]
     public void A_bad_number_closes_its_one_activity(int day, string id, string number)
     {
         Qualify();
