@@ -72,7 +72,7 @@ sealed class AreaMaker(int area) : IContentMaker
     static XElement DrawPoint(Site site, SKRect[] boxes)
     {
         var (found, all) = (boxes[0], boxes.Aggregate(SKRect.Union));
-        var brooms = Math.Clamp((int)MathF.Ceiling(found.Width / BroomReach), 1, 3);
+        var brooms = site.Place.IsAfloat ? 0 : Math.Clamp((int)MathF.Ceiling(found.Width / BroomReach), 1, 3);
         return Node(site.Id,
             Node("Tip").Put(TipOf(site, found)),
             Node("FocusTip").Put(site.Place.Line.Attribute("focus") is null
@@ -88,7 +88,7 @@ sealed class AreaMaker(int area) : IContentMaker
             ? site.Place.Line.Place("tip")
             : new SKPoint(box.MidX, site.Place.IsFlat ? box.MidY : box.Top + 8);
 
-    /// <summary>Where dust rises when a building lands.</summary>
+    /// <summary>Where dust rises, or water splashes, when a building lands.</summary>
     static SKPoint FootOf(Site site, SKRect box) => new(box.MidX, site.Place.IsFlat ? box.MidY : box.Bottom - box.Height / 8);
 
     XElement DrawBuilding(ContentBuild build, Site site, XElement recipe, Silhouette shape)
@@ -100,12 +100,12 @@ sealed class AreaMaker(int area) : IContentMaker
             new XAttribute("size", 0),
             new XAttribute("shape", shape.ToTouchShape()),
             new XAttribute("clips", (string?)site.Place.Line.Attribute("clips")
-                ?? (site.Place.IsFlat ? "BuildingPart" : "Building")),
+                ?? (site.Place.IsFlat ? "BuildingPart" : site.Place.IsAfloat ? "BuildingAfloat" : "Building")),
             recipe.Attribute("tree") is null ? Sprite("Picture", sprite, extras[false]) : DrawAppleTree(build, recipe, sprite),
             // What stands beside it comes when the building has landed, and keeps its place when that jumps.
             extras[true].Any() ? Node("Around", new XAttribute("clips", "Around"), extras[true]) : null,
             Node("Tip").Put(TipOf(site, shape.Box)),
-            Node("Foot").Put(FootOf(site, shape.Box)),
+            Node("Foot", site.Place.IsAfloat ? new XAttribute("tag", "Water") : null).Put(FootOf(site, shape.Box)),
             Node("CollectTip").Put(new SKPoint(shape.Box.MidX, shape.Box.MidY)));
     }
 

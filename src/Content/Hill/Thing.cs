@@ -18,6 +18,9 @@ sealed record Thing(XElement Line, SKPoint At)
     /// <summary>Lies under all that stands, in the order of the file.</summary>
     public bool IsFlat => (string?)Line.Attribute("layer") == "ground";
 
+    /// <summary>It stands in the water: what goes there sinks, and what comes splashes.</summary>
+    public bool IsAfloat => (string?)Line.Attribute("layer") == "water";
+
     /// <summary>A picture on a foot of its own. Any other element, such as smoke, is a part of what it belongs to.</summary>
     public bool IsPicture => Line.Name == "Thing";
 

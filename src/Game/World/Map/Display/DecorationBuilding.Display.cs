@@ -131,8 +131,14 @@ public sealed partial class DecorationBuilding
         map.PauseAll();
         var effect =
             MapNodes.PlayEffect("UI/UIWorld/Building_Particle_" + size, BuildingPoint.TipTransform!, CelebrationSeconds, map.ResumeAll);
-        if (effect?.FindDeep("Dust") is { } dust && SceneObject?.Find("Foot") is { } foot)
-            dust.WorldPosition = foot.WorldPosition with { Z = dust.WorldZ };
+        if (SceneObject?.Find("Foot") is not { } foot)
+            return;
+        foreach (var (name, ground) in ((string, string)[])[("Dust", ""), ("Splash", "Water")])
+            if (effect?.FindDeep(name) is { } cloud)
+            {
+                cloud.Active = foot.Tag == ground;
+                cloud.WorldPosition = foot.WorldPosition with { Z = cloud.WorldZ };
+            }
     }
 
     /// <summary>Lets the building leave. The callback comes also when it is hidden before that is over.</summary>
