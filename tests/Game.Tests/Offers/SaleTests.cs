@@ -53,6 +53,8 @@ public sealed class SaleTests : OfferGame
         var good = Bundle("a");
         Announce(good);
         Assert.Equal("a1 a2", Open); // the chain leads back to its first link
+        Assert.All(Sales.OpenSales, static sale =>
+            Assert.InRange(Sales.GetActivityLeftTime(sale.ActivityBundleId), 86_300_000ul, 86_400_000ul));
         Assert.Equal([["Store_Diamond_3"], ["", "Store_Diamond_1"]], Sales.OpenSales.Select(static sale => sale.RewardItemPic));
 
         Announce(

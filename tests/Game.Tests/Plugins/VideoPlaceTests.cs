@@ -9,6 +9,9 @@ public sealed class VideoPlaceTests : VideoGame
 {
     const string TakeBonus = "Notice4/OkButton";
 
+    static string WordsOfOffer => string.Join(
+        ' ', Windows.GetOpenWindow<RewardVideoController>()!.Node.GetAllInTree<Label>(hidden: false).Select(static label => label.Text));
+
     static int Gifts => Player.Gem + ((int[])[1, 2, 3, 6]).Sum(Player.GetResourceAmount);
 
     [Fact]
@@ -71,6 +74,8 @@ public sealed class VideoPlaceTests : VideoGame
         var (diamonds, reports) = (Player.Gem, new StoreReports(Server));
         Tap("StoreButton");
         Tap("CloseButton");
+        PlayUntil(IsOpen<RewardVideoController>);
+        Assert.Matches("^(?=.*video)(?!.*(neighbour|Invite))", WordsOfOffer);
         Watch("RewardVideo/sureButton", "video-store");
         Tap(TakeBonus);
         Assert.InRange(Player.Gem - diamonds, 2, 4);
@@ -88,6 +93,7 @@ public sealed class VideoPlaceTests : VideoGame
     {
         Player.PassLevel(1, LevelIds.Of(1, 60));
         Windows.OpenWindow<RewardVideoController>()!.SetData(RewardVideoController.StoreType.Invite);
+        Assert.Matches("^(?=.*neighbour)(?!.*(video|Watch|Before))", WordsOfOffer);
         Tap("RewardVideo/sureButton");
         Shoot("video-invitation");
         Assert.Contains("invite_code=", Assert.IsType<ShareSheet>(Sheet.Shown).Content.Link);

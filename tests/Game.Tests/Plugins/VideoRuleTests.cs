@@ -183,7 +183,7 @@ public sealed class VideoRuleTests : VideoGame
 
         var own = posters.PromotionApps[0];
         Serve($$"""
-            { "maxPopTimes": 9, "apps": [
+            { "maxPopTimes": 9, "cooldownMinutes": 60, "apps": [
               { "appName": "B", "priority": 3, "platforms": [3], "iconURL": "{{own.iconURL}}", "url": "{{own.url}}" },
               { "appName": "A", "priority": 2, "platforms": [3], "iconURL": "{{own.iconURL}}", "url": "{{own.url}}" },
               { "appName": "elsewhere", "platforms": [1], "iconURL": "{{own.iconURL}}", "url": "{{own.url}}" },
@@ -192,10 +192,16 @@ public sealed class VideoRuleTests : VideoGame
             """);
         posters.RequestPromotionConfig();
         PlaySeconds(1);
-        foreach (var expected in (string[])["A", "B", "A"])
+        foreach (var expected in (string[])["A", "B", "none for an hour", "A"])
         {
+            if (expected.StartsWith("none", StringComparison.Ordinal))
+            {
+                Assert.False(posters.CheckPromotion());
+                Server.Skip(TimeSpan.FromHours(1));
+                continue;
+            }
             Assert.True(posters.CheckPromotion());
-            Assert.Equal(expected, Windows.GetOpenWindow<PromoController>()!.PromotionApp!.appName);
+            Assert.Equal(expected, Windows.GetOpenWindow<PromoController>()!.Part<Label>("Promotion/Title/Text").Text);
             Tap("Promotion/close");
         }
     }

@@ -26,7 +26,7 @@ public sealed class MailTests : SocialGame
 
         var spinEnergy = Player.GetResourceAmount(401);
         DoubleTap("Scroll View/Button");
-        Assert.Equal((gems + 40, spinEnergy + 100), (Player.Gem, Player.GetResourceAmount(401)));
+        Assert.Equal((gems + 40, spinEnergy + 100, false), (Player.Gem, Player.GetResourceAmount(401), Shows<MailController>()));
 
         OpenFromMenu("MailButton");
         Tap("SystemButton");

@@ -330,7 +330,7 @@ public sealed class StoreWindowTests : StoreGame
         StoreUIController.Open(null);
         Tap("OpenUpButton");
         Buy(Pack(0));
-        Assert.True(Shows("0/2", Pack(1)));
+        Assert.Equal((true, false), (Shows("0/2", Pack(1)), Shows("0/2", Pack(2))));
         Server.Skip(TimeSpan.FromDays(4));
         PlaySeconds(2);
         Assert.False(Shows("0/2", Pack(1)));
