@@ -85,7 +85,9 @@ public sealed class CalendarTests : Inhabited
         await Restart();
 
         Assert.True((await client.Ask<SCheckUserComplainMessage>(new CCheckUserComplainMessage())).Result);
-        var message = (await client.Ask<SListUserComplainMessage>(new CListUserComplainMessage())).Messages[0];
+        var messages = (await client.Ask<SListUserComplainMessage>(new CListUserComplainMessage())).Messages;
+        var message = messages[0];
+        Assert.Contains("/landing_page/support", messages[1].Message); // the reply
         Assert.False((await client.Ask<SCheckUserComplainMessage>(new CCheckUserComplainMessage())).Result);
 
         Assert.Equal("Pim ate my apples.", message.Message);

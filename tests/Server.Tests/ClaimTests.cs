@@ -97,7 +97,10 @@ public sealed class ClaimTests : Inhabited
     {
         await Buy("spins"); // in the round before
         village.Clock.Pass(TimeSpan.FromDays(1));
-        var id = Assert.Single((await client.Ask<SGetShopConfig>(new CGetShopConfig())).ShopSaleConfigs).ShopSaleInsId;
+        // The other one runs in the first hour of the day.
+        var promotion = Assert.Single((await client.Ask<SGetShopConfig>(new CGetShopConfig())).ShopSaleConfigs);
+        Assert.Equal("3101620", promotion.OpenParam);
+        var id = promotion.ShopSaleInsId;
         var claim = new CClaimPayBonus { Type = PayBonusType.ShopActivity, EventId = id, ProductId = "spins" };
         await Buy("spins");
         await Buy("bundle");

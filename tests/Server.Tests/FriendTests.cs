@@ -25,13 +25,17 @@ public sealed class FriendTests : Inhabited
         Assert.Equal((bound.FacebookId, ""), (login.FacebookId, bound.FacebookName));
         Assert.Empty(await Gifts());
         Assert.Equal(ErrorCode.FacebookAuthExpireError, await client.Refusal(new CSendGifts { TargetFacebookIds = { "1001" } }));
+
+        // Who logs in with it is connected again.
+        await new Client(village.Server).Ask<SLogin>(new CLogin { FacebookToken = TokenOf("device") });
+        await client.Ask<SSendGifts>(new CSendGifts { TargetFacebookIds = { "1001" } });
     }
 
     [Fact]
     public async Task Only_gifts_for_this_player_in_the_right_state_count()
     {
         var own = (await Bind()).FacebookId;
-        await client.Ask<SSendGifts>(new CSendGifts { TargetFacebookIds = { "1001", "1001" } });
+        await client.Ask<SSendGifts>(new CSendGifts { TargetFacebookIds = { "1001", "1002", "1001" } });
         await client.Ask<SSendGifts>(new CSendGifts { TargetFacebookIds = { "1001" } });
         await client.Ask<SAskGifts>(new CAskGifts { TargetFacebookIds = { "1001" } });
         var gifts = await Gifts();
@@ -50,7 +54,7 @@ public sealed class FriendTests : Inhabited
         Assert.Equal(gifts, await Gifts());
         var inAWeek = (ulong)village.Clock.GetUtcNow().AddDays(7).ToUnixTimeMilliseconds();
         Assert.All(gifts, gift => Assert.Equal((true, inAWeek), (gift.IsToday, gift.Expire)));
-        Assert.Equal(2, gifts.Count(gift => gift.SenderFacebookId == own));
+        Assert.Equal(["1001", "1002", "1001"], gifts.Where(gift => gift.SenderFacebookId == own).Select(gift => gift.ReceiverFacebookId));
         Assert.Equal(waiting[GiftStatus.Asked], (await client.Ask<SReplyGifts>(new CReplyGifts { GiftIds = { all } })).GiftIds);
         var claim = new CClaimGifts { GiftIds = { first, first, gifts[^2].GiftId } };
         Assert.Equal([first], (await client.Ask<SClaimGifts>(claim)).GiftIds);
@@ -61,7 +65,7 @@ public sealed class FriendTests : Inhabited
         Assert.False((await Gifts()).Single(gift => gift.GiftId == second).IsToday);
         Assert.Equal([second], (await client.Ask<SClaimGifts>(new CClaimGifts { GiftIds = { second } })).GiftIds);
         await client.Ask<SSendGifts>(new CSendGifts { TargetFacebookIds = { "1001" } });
-        Assert.Equal(3, (await Gifts()).Count(gift => gift.SenderFacebookId == own));
+        Assert.Equal(4, (await Gifts()).Count(gift => gift.SenderFacebookId == own));
 
         village.Clock.Pass(TimeSpan.FromDays(8));
         Assert.DoesNotContain(await Gifts(), gift => gift.GiftId == first);

@@ -113,6 +113,10 @@ public sealed class PlayTests : Inhabited
         var areas = map.RootElement.GetProperty("1").GetProperty("worldAreaData");
         Assert.Equal(2, areas.GetProperty("100").GetProperty("state").GetInt32());
         Assert.Equal(31003101, areas.GetProperty("100").GetProperty("buildPointData").GetProperty("3100310").GetProperty("buildingId").GetInt32());
+        HashSet<int> places = [];
+        for (var look = 0; look < 20; look++)
+            places.Add((await client.Ask<SGetVisitLayout>(new CGetVisitLayout { VisitedId = host.PlayerId })).BoxList.ToList().FindIndex(box => box.ItemId == 501));
+        Assert.Equal([0, 1, 2], places.Order());
         await client.Ask<SFinishBox>(new CFinishBox());
         await client.Ask<SFinishBox>(new CFinishBox());
         Assert.Equal(ErrorCode.DwelloryNoVisitChanceError, await client.Refusal(new CGetVisitLayout { VisitedId = host.PlayerId }));

@@ -54,7 +54,8 @@ sealed class Village : ITableTexts, IAsyncDisposable
         { "event": [ { "Id": "streak", "Type": "OPS_EVENT_TYPE_WIN_STREAK", "Length": 86400, "Every": 86400, "RewardLength": 3600, "Bundles": ["ui/streak"] },
                      { "Id": "summer", "Type": "OPS_EVENT_TYPE_EXTERNAL_RESTAURANT", "Length": 86400, "Every": 86400 } ],
           "letter": [ { "Id": "hello", "After": 86400, "Length": 86400, "Title": "&key.letter_hello", "Reward": "601,10" } ],
-          "promotion": [ { "Id": "free", "Type": "BUY_GET_FREE", "Length": 86400, "Every": 86400, "ShopItemId": 6, "Count": 2 } ],
+          "promotion": [ { "Id": "free", "Type": "BUY_GET_FREE", "Length": 86400, "Every": 86400, "ShopItemId": 6, "Count": 2, "BuildingPoint": 3101620 },
+                         { "Id": "early", "Type": "SECOND_DISCOUNT", "Length": 3600, "Every": 86400, "ShopItemId": 6, "Count": 2 } ],
           "coupon": [ { "Id": "WELCOME", "Until": 86400, "Reward": "401,50" } ] }
         """;
 

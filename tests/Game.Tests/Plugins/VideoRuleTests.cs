@@ -40,6 +40,7 @@ public sealed class VideoRuleTests : VideoGame
             (() => Pass(1), popup, "left out"),
             (() => Show(() => Rules.TryShowInterstitial(E_PopupClose), 300_000), popup, "left out"),
             (() => Rules.RecordBackgroundTime(), back, "hardly away"),
+            (static () => { }, popup, "cools down"),
             (() => Pass(29_999), back, "hardly away"),
             (() => Pass(1), back, ""),
             (() => Pass(29_999), popup, "cools down"),
