@@ -72,6 +72,21 @@ public sealed class FriendTests : Inhabited
     }
 
     [Fact]
+    public async Task A_friend_who_is_asked_sends_something_within_ten_minutes()
+    {
+        await Bind();
+        var friends = (await client.Ask<SGetFriends>(new CGetFriends())).PlayerInfoList.Select(friend => friend.FacebookId).ToList();
+        var before = await Sent();
+        await client.Ask<SAskGifts>(new CAskGifts { TargetFacebookIds = { friends } });
+        village.Clock.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal(before, await Sent());
+        village.Clock.Pass(TimeSpan.FromMinutes(9));
+        Assert.Equal(before + friends.Count, await Sent());
+
+        async Task<int> Sent() => (await Gifts()).Count(gift => friends.Contains(gift.SenderFacebookId) && gift.GiftStatus == GiftStatus.Sent);
+    }
+
+    [Fact]
     public async Task Only_the_own_code_brings_a_friend_and_only_while_there_are_neighbours()
     {
         var own = (await Bind()).FacebookId;

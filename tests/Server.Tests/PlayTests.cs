@@ -174,6 +174,8 @@ public sealed class PlayTests : Inhabited
             Assert.True(day < 30, "There must come guests, thieves, and thieves whom a shield stops.");
             village.Clock.Pass(TimeSpan.FromDays(1));
             news = await client.Ask<SNewsList>(new CNewsList());
+            // Some ten pass by in a day. Who comes home finds the tree robbed by the last few at most.
+            Assert.Equal(3 * (day + 1), news.NewsList.Count);
         }
         // Each shield has stopped one thief, then the next came through.
         Assert.Equal(0u, (await Bag()).Defense);
