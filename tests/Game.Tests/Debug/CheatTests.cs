@@ -252,6 +252,7 @@ public sealed class CheatTests : HomeGame
     {
         HomeMap.BuildUpTo(Diner);
         HomeMap.TakeRewards();
+        Player.StorageCook.Dues.Clear(); // what the last command has earned would be told in the middle of the next one
         PlaySeconds(1.2f); // the save
         ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };
         ComeBack();

@@ -152,7 +152,7 @@ public sealed class BuildFlowTests : MapGame
         Assert.True(Map.FindArea(102)!.IsUnlock);
         Tap("ComfirmButton");
         Play(2);
-        Assert.Empty(Player.StorageCook.Dues);
+        Assert.Empty(Dues.Of<AreaFinishedDue>());
     }
 
     [Fact]

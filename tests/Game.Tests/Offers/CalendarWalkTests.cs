@@ -42,6 +42,7 @@ public sealed class CalendarWalkTests : OfferGame
         var point = Config.Common.GlobalConfig.FriendTreeSpecialGiftUnlockCondition;
         OfferRun.MakeRegular();
         HomeMap.BuildUpTo(point);
+        HomeMap.TakeRewards();
         WaitDays(11);
         SalePackModel.Instance.OnUnlockBuildingPoint(point);
         CloseAll();
