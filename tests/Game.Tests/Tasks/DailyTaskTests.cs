@@ -134,6 +134,21 @@ public sealed class DailyTaskTests : HomeGame
         Assert.Equal((diamonds + 10, 0, DailyTaskState.DOING), (Player.Gem, Saved.TodayCompeleteCount, Day.GetDailyTaskState()));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_days_box_is_told_later_to_who_did_not_see_it(bool isProgramEnded)
+    {
+        Day.CheckData();
+        Day.Debug_finshAllTask();
+        Day.ClaimFinalReward(static _ => { });
+        PlayUntil(static () => !Day.CanClaimFinalReward);
+        if (isProgramEnded)
+        {
+            PlaySeconds(0.1f);
+            ComeBack(TimeSpan.FromMinutes(1));
+        }
+        PlayUntil(static () => Windows.GetOpenWindow<CommonGetRewardController>() is not null);
+    }
+
     [Fact]
     public void A_day_ends_a_full_second_after_its_24_hours()
     {

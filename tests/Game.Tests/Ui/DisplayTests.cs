@@ -267,7 +267,7 @@ public sealed partial class DisplayTests : HomeGame
             bank.DiamondData += 20;
     }
 
-    /// <summary>All that can be read in a window, without times that run.</summary>
+    /// <summary>All that can be read in a window, and what its buttons and panels look like, without times that run.</summary>
     internal static List<string> Read(string window)
     {
         List<string> read = [];
@@ -280,7 +280,9 @@ public sealed partial class DisplayTests : HomeGame
             if (!node.Active)
                 return;
             read.Add(node.PathText() + ": " + Running().Replace(node.Get<Label>()?.Text ?? "", "#") + " " + node.Get<Image>()?.Sprite?.Name
-                + (node.Get<Slider>() is { } slider ? $" {slider.Value:0.00}" : ""));
+                + (node.Get<Slider>() is { } slider ? $" {slider.Value:0.00}" : "")
+                + (node.Get<Button>() is { Interactable: false } ? " rests" : "") + (node.Get<Toggle>() is { IsOn: true } ? " is on" : "")
+                + $" {node.Get<Panel>()?.Style} {node.Get<Label>()?.Style}");
             foreach (var child in node.Children)
                 Collect(child);
         }

@@ -8,6 +8,8 @@ public sealed partial class DailyTaskManager
 {
     const int BonusId = 1;
 
+    List<Proceeds> lastPaid = [];
+
     /// <summary>The server's answer to a claim is outstanding.</summary>
     public bool IsClaiming { get; private set; }
 
@@ -50,7 +52,7 @@ public sealed partial class DailyTaskManager
             if (isCleaned)
                 return;
             if (isPaid)
-                paid(RewardsOf(claim));
+                paid(lastPaid);
             else
                 TellNoNetwork();
         });
@@ -60,7 +62,10 @@ public sealed partial class DailyTaskManager
     internal void Settle(DailyTaskClaim claim)
     {
         var detail = claim.IsBonus ? null : UserDataMoudule.Instance.GetExtensionData(DrawRecord)?.Parm1 ?? "false";
-        UserDataMoudule.Instance.Grant(RewardsOf(claim), new(ItemChangeReason.DailyTask) { data1 = detail });
+        lastPaid = RewardsOf(claim);
+        if (claim.IsBonus)
+            Dues.Add(UITaskController.WordOf(lastPaid));
+        UserDataMoudule.Instance.Grant(lastPaid, new(ItemChangeReason.DailyTask) { data1 = detail });
         if ((claim.Day, claim.DoneBefore) != (Saved.LastCreateDailyTaskTime.Start, Saved.TodayCompeleteCount))
             return;
         if (claim.IsBonus)

@@ -12,9 +12,6 @@ public sealed class MainTaskController
     readonly QZSlider progress;
     readonly OtherLooks looks;
 
-    /// <summary>What a full line has paid. It stands in the save until the player has seen it.</summary>
-    RewardDue? present;
-
     public MainTaskController(UITaskController window, Node root)
     {
         this.window = window;
@@ -76,10 +73,10 @@ public sealed class MainTaskController
 
     async Task PlayMainTask(TaskLineConfig line)
     {
-        present = new([.. UserDataMoudule.Useful(line.rewards)], Reason: null, Title: "&key.UI_task_title");
-        Dues.Add(present);
+        var rewards = UserDataMoudule.Useful(line.rewards);
+        Dues.Add(UITaskController.WordOf(rewards));
         Tasks.GetTaskLineReward(dispatchEvent: false);
-        window.SetRewardListData([.. present.Goods]);
+        window.SetRewardListData(rewards);
         window.BoxButtonState = UITaskController.MainLineBox;
         progress.SetSliderValue(line.Num - 1, line.Num, 0);
         await Wait.Seconds(1);
@@ -94,13 +91,6 @@ public sealed class MainTaskController
 
         gift.Active = false;
         window.OpenBox();
-    }
-
-    /// <summary>The player has put the box away.</summary>
-    public void OnBoxSeen()
-    {
-        if (present is not null)
-            Dues.Remove(present);
     }
 
     public void OnRewardClicked()

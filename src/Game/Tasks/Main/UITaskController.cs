@@ -16,6 +16,7 @@ public sealed class UITaskController : UIWindow
     DailyTaskController dailyTask = null!;
     List<UITaskRewardItemUIController> slots = [];
     Node box = null!;
+    List<Proceeds> inBox = [];
 
     /// <summary>Lets the counters have what has not flown out of the box.</summary>
     Action? boxIsEmpty;
@@ -72,9 +73,13 @@ public sealed class UITaskController : UIWindow
 
     // ---- the gift box
 
+    /// <summary>Tells of a box that is paid. It stands in the save until the player has seen that box and put it away.</summary>
+    public static RewardDue WordOf(IEnumerable<Proceeds> rewards) => new([.. rewards], Reason: null, Title: "&key.UI_task_title");
+
     /// <summary>Puts rewards into the box. It has room for three.</summary>
     public void SetRewardListData(List<Proceeds> rewards)
     {
+        inBox = rewards;
         ResetBoxUiState();
         boxIsEmpty = EffectManager.Instance.Expect(rewards);
         foreach (var (slot, reward) in slots.Zip(rewards)
@@ -117,6 +122,7 @@ public sealed class UITaskController : UIWindow
 
     public void OnBoxRewardClicked()
     {
+        Dues.Remove(WordOf(inBox));
         FlyReward();
         if (BoxButtonState != MainLineBox)
         {
@@ -124,7 +130,6 @@ public sealed class UITaskController : UIWindow
             dailyTask.Refresh(isRunPlayAnim: true);
             return;
         }
-        mainTasks.OnBoxSeen();
         // The box fades with the window, which would flash up behind it otherwise.
         OnClose();
         GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteTaskRewardClaim);
