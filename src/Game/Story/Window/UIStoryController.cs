@@ -7,7 +7,7 @@ public sealed class UIStoryController : UIWindow
 
     const float ClickGap = 0.2f;
     const float SecondsPerCharacter = 0.015f;
-    const float SecondsBeforeFadeOut = 0.5f;
+    const float SecondsBeforeFadeOut = 0.5f, SecondsOfHiding = 0.25f;
     const string TaskNoticePath = "UI/UITask/UITaskNotice";
 
     public enum UIState { STATE_INVALID, STATE_FADEIN, STATE_STORY, STATE_FADEOUT, End }
@@ -28,6 +28,7 @@ public sealed class UIStoryController : UIWindow
     StoryNpcConfig? npc;
     Action? nextCallback;
     Flow? fadingOut;
+    Tween? hiding;
     bool inNpcAnimation;
     float typed, clickTick;
 
@@ -67,6 +68,7 @@ public sealed class UIStoryController : UIWindow
 
     protected override void OnRecycle()
     {
+        EndHiding();
         left.Reset();
         right.Reset();
         backdrop.Clear();
@@ -78,6 +80,8 @@ public sealed class UIStoryController : UIWindow
     public void PlayDialogStory(StoryConfig config, Action nextCallback)
     {
         (this.config, this.nextCallback) = (config, nextCallback);
+        if (hiding is not null)
+            Hide();
         Node.Active = true;
         if (State == UIState.STATE_FADEOUT)
         {
@@ -231,13 +235,29 @@ public sealed class UIStoryController : UIWindow
     /// <summary>Gets out of the way of a scene on the map. The next line fades in anew.</summary>
     public void OnPlayDecorationStory()
     {
+        var isSeen = State == UIState.STATE_STORY;
         (State, speaking, nextCallback) = (UIState.STATE_INVALID, null, null);
+        if (isSeen)
+            hiding = Node.FadeTo(0, SecondsOfHiding).InRealTime().Then(Hide);
+        else
+            Hide();
+    }
+
+    void Hide()
+    {
+        EndHiding();
         left.Reset();
         right.Reset();
         pictures.HideForScene();
         backdrop.Clear();
         taskHolder.DestroyChildren();
         Node.Active = false;
+    }
+
+    void EndHiding()
+    {
+        hiding?.Kill();
+        (hiding, Node.Alpha) = (null, 1);
     }
 
     public void EndDialogStory()
