@@ -26,7 +26,7 @@ public sealed class TableLawsTests : IDisposable
 
     [Theory]
     [InlineData("tables/events/collecting.txt", "75,10,5,5,5", "75,10,5,10", "as many weights")]
-    [InlineData("tables/events/collecting.txt", "15              35", "0               35", "asks for no lanterns")]
+    [InlineData("tables/events/collecting.txt", "15              30", "0               30", "asks for no lanterns")]
     [InlineData("tables/events/collecting.txt", "2000 coins         5 diamonds", "2000 coins + 1 candy  5 diamonds", "LoopRewardContent has room for one reward")]
     [InlineData("tables/events/collecting.txt", "1#15 diamonds", "1#15 spinenergy", "vanish")]
     [InlineData("tables/rewards.txt", "1   30 diamonds", "1   30 apples", "vanish")]
