@@ -44,7 +44,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         PlaySeconds(1);
         Tap("CanNotBuyButton");
         Tap("RetryButton");
-        Win(StartLevel(), "PiggyDrop");
+        Win(StartLevel(), "PiggyDrop", IsOpen<PiggyBankRewardAniController>);
         Assert.InRange(Piggy.Held - Piggy.Bank.RewardBegin, Piggy.Bank.RandomDropDiamond[0], Piggy.Bank.RandomDropDiamond[1] - 1);
 
         Piggy.AddRandomDiamondData(1000);
@@ -69,7 +69,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Assert.True(Greet("CheckWinStreak"));
         Assert.False(Streak.CheckActivityNoticePop());
         Tap("PlayerButton");
-        Win(StartLevel(), "StreakReached");
+        Win(StartLevel(), "StreakReached", Shows<WinStreakStartUiScheduleController>);
 
         var stock = Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook);
         OpenNextLevel();
@@ -103,7 +103,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Tap("TopGroup/CloseButton");
         Shoot("RushStart");
         var gems = Player.Gem;
-        Win(StartLevel(), "RushReached");
+        Win(StartLevel(), "RushReached", Shows<LevelRushFloatingObjectController>);
         Assert.Equal(gems + 40, Player.Gem);
         Tap("ClaimButton");
         Assert.False(Shows<LevelRushButtonController>());
@@ -128,12 +128,12 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Tap("UIActivityRestaurantButton/Root");
         PlaySeconds(0.8f);
         Tap("Boost1");
-        var energy = Player.SpinEnergy;
-        Win(StartLevel(), "SummerWon");
+        var (energy, level) = (Player.SpinEnergy, StartLevel());
+        Win(level, "SummerWon");
         Tap("CommonGetReward/Button");
         Assert.Equal((LevelIds.Of(5, 2), price), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
         Assert.Equal(3 - 1 + 2, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
-        Assert.True(Player.SpinEnergy > energy);
+        Assert.Equal(energy + level.WorldMapConfig!.SpinEnergyReward, Player.SpinEnergy);
         Assert.Empty(Player.StorageCook.ActivityLevelSpinRewardInfoMap);
 
         OpenTheParty();

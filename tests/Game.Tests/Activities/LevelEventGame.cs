@@ -76,13 +76,15 @@ public abstract class LevelEventGame : HomeGame
     /// Ends a level as won and goes home. With a name it leaves a picture of the reward; without, it doesn't wait for the
     /// events.
     /// </summary>
-    protected static void Win(LevelCollection level, string? picture = null)
+    /// <param name="shows">What the reward must show of the event by then.</param>
+    protected static void Win(LevelCollection level, string? picture = null, Func<bool>? shows = null)
     {
         level.SceneFsmGame.OnGameWin();
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
         if (picture is not null)
         {
             PlaySeconds(1.6f);
+            Assert.NotEqual(false, shows?.Invoke());
             Shoot(picture);
         }
         Tap("ConfirmButton");

@@ -107,13 +107,21 @@ public sealed class BenchTests : KitchenGame
     }
 
     [Fact]
-    public void Where_nothing_may_burn_the_first_burnt_food_ends_the_level()
+    public void Where_nothing_may_burn_the_first_burnt_food_ends_the_level_and_a_second_chance_begins_with_fresh_food()
     {
         Begin(13);
+        Player.SetResourceAmount((int)BoostTypeEnum.E_Resurgence, 1, false);
+        TapOn("Batter");
+        PlaySeconds(2);
         TapOn("Batter");
         PlayUntil(() => Machine("Pan1").IsOverCooked);
         Assert.Equal(GameFailedTypeEnum.E_Burnt, level.LevelResult.TriggeredFailedType);
         PlayUntil(IsOpen<UICookingMoreguestController>);
+        PlaySeconds(0.5f);
+        Click("ButtonOK");
+        Assert.Equal((true, false, 0), (Machine("Pan1").IsIdle(), level.SceneFsmGame.IsPause, Player.GetResourceAmount((int)BoostTypeEnum.E_Resurgence)));
+        PlaySeconds(4);
+        Assert.Equal((GameFailedTypeEnum.E_None, false), (level.LevelResult.TriggeredFailedType, Machine("Pan2").IsOverCooked));
     }
 
     [Theory]

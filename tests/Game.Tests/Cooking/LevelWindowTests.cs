@@ -6,17 +6,21 @@ public sealed class LevelWindowTests : KitchenGame
 
     static int SpinEnergy => Player.SpinEnergy;
 
-    [Fact]
-    public void A_lost_level_names_its_cause_and_begins_after_a_retry_that_led_through_the_kitchen_shop()
+    [Theory]
+    [InlineData("RetryButton", "CookingLevelStartUI/UpgradeButton")]
+    [InlineData("UICookingLevelFailedUI/UpgradeButton")]
+    public void A_lost_level_names_its_cause_and_begins_after_a_retry_that_led_through_the_kitchen_shop(params string[] ways)
     {
         Enter(12);
         PlayUntil(IsOpen<UICookingMoreguestController>);
         Assert.Equal("A guest left hungry", TextOf<UICookingMoreguestController>("Moreguest/Title/Title"));
         Tap("Title/close");
-        Tap("RetryButton");
-        PlaySeconds(1);
-        Shoot("retry");
-        Tap("CookingLevelStartUI/UpgradeButton");
+        foreach (var way in ways)
+        {
+            PlaySeconds(1);
+            Shoot("retry");
+            Tap(way);
+        }
         PlayUntil(static () => Scene == SceneType.UpgradeShop);
         Tap("close");
         Tap("PlayButton");

@@ -33,7 +33,7 @@ public sealed class PauseTests : KitchenGame
     [Fact]
     public void Boosts_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
     {
-        var level = Pause(23);
+        var level = Pause(25);
         TapOn("Boost/Boost1");
         TapOn("Title/Button");
         Assert.False(level.SceneFsmGame.IsPause);
@@ -47,6 +47,13 @@ public sealed class PauseTests : KitchenGame
         Assert.False(level.SceneFsmGame.IsPause);
         Assert.Equal((true, false, true, false), (level.LevelResult.UseSuperCookBoost, level.LevelResult.UseDoubleCoinBoost, level.LevelResult.UseInstantBoost, level.LevelResult.UseAutoServeBoost));
         Assert.Equal((1, 2, 1), (Player.GetResourceAmount(1), Player.GetResourceAmount(2), Player.GetResourceAmount(3)));
+
+        TapOn<UICookingMainController>("PauseButton");
+        TapOn("Boost/Boost2");
+        TapOn("Boost/Boost4");
+        TapOn("Button/ContinueButton");
+        Assert.Equal((true, true), (level.LevelResult.UseDoubleCoinBoost, level.LevelResult.UseAutoServeBoost));
+        Assert.Equal([1, 1, 1, 1], ((int[])[1, 2, 3, 9]).Select(Player.GetResourceAmount));
     }
 
     [Fact]

@@ -70,9 +70,14 @@ public sealed class ProducerTests : HomeGame
         DoubleClickPoint(BUILDING_POINT_FRIEND_TREE);
         SavePicture("tree-picked");
         PlaySeconds(2.5f);
-        Assert.Equal((true, 30, 0), (Tree.IsUnlock(), Player.FriendCoin, Tree.FriendTreeCoinsNum));
+        Assert.Equal((true, true, 30, 0), (Tree.IsUnlock(), Tree.IsAwake, Player.FriendCoin, Tree.FriendTreeCoinsNum));
         Assert.StartsWith("59:", Says(Tree.FriendTree!.FriendTreeNotice));
         Shoot("tree-empty");
+        // Who asks it for more hears when, and how to get more each time.
+        TapPoint(BUILDING_POINT_FRIEND_TREE);
+        Tap("ButtonObject/RetryButton");
+        PlaySeconds(0.5f);
+        Windows.GetOpenWindow<UIFriendTreeController>()!.Close();
 
         Server.Skip(TimeSpan.FromHours(2));
         PlayUntil(static () => Tree.FriendTreeCoinsNum > 0);
@@ -102,6 +107,12 @@ public sealed class ProducerTests : HomeGame
         SavePicture("tree-growing");
         PlayUntil(static () => Windows.GetOpenWindow<UIFriendTreeLevelUpController>() is not null);
         Assert.Equal((2, 9, 13000302), (Tree.Level, Player.FriendTreeCost, Tree.FriendTree.CurrentBuilding!.Id));
+
+        // Nobody collects for a tree that can't grow any more.
+        Proceeds fertilizer = new(RESOURCE_FRIENDTREE_UPGRADE_COST, 1);
+        Assert.Null(UserDataMoudule.NoNeedOf(fertilizer));
+        Player.FriendTreeLevel = Tree.MaxLevel;
+        Assert.NotNull(UserDataMoudule.NoNeedOf(fertilizer));
     }
 
     [Fact]

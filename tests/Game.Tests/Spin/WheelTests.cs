@@ -297,6 +297,26 @@ public sealed class WheelTests : HomeGame
         Assert.Equal((before, null), (WheelLedger.Held, UISpinController.Shown));
     }
 
+    [Theory]
+    [InlineData(nameof(CGetInit))]
+    [InlineData(nameof(CPrepareSpin))]
+    public void A_wheel_without_an_answer_says_so_and_opens_at_the_next_tap(string lost)
+    {
+        const string Button = "MainGroup/SpinButton";
+        WheelRun.Open().Close();
+        PlaySeconds(1.5f); // the save
+        Server.Fault = request => request == lost ? WireFault.RequestLost : WireFault.None;
+        ComeBack();
+        PlaySeconds(3);
+        Tap(Button);
+        PlaySeconds(1);
+        Assert.Null(UISpinController.Shown);
+        Tap("ButtonObject/RetryButton");
+        Server.Fault = static _ => WireFault.None;
+        Tap(Button);
+        PlayUntil(static () => WheelRun.IsIdle);
+    }
+
     [Fact]
     public void The_go_cooking_notice_leads_from_the_wheel_to_the_next_level()
     {
@@ -320,7 +340,7 @@ public sealed class WheelTests : HomeGame
         Assert.Equal((40, "40 / 120"), (Player.SpinEnergy, Text("MainGroup/ScheduleSlider/ScheduleText")));
 
         // A full bar waits for nothing, and grows no more.
-        foreach (var (energy, below) in new[] { (119, "TimerGroup"), (120, "FullGroup"), (121, "ExtraGroup") })
+        foreach (var (energy, below) in new[] { (121, "ExtraGroup"), (119, "TimerGroup"), (120, "FullGroup") })
         {
             GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, energy - Player.SpinEnergy);
             PlaySeconds(2);
@@ -329,7 +349,7 @@ public sealed class WheelTests : HomeGame
         }
         Server.Skip(TimeSpan.FromSeconds(Wheel.SpinEnergyRefillInterval));
         PlaySeconds(5);
-        Assert.Equal(121, Player.SpinEnergy);
+        Assert.Equal(120, Player.SpinEnergy);
     }
 
     [Fact]

@@ -41,6 +41,7 @@ public sealed class DailyTaskTests : HomeGame
         for (var slot = 1; slot <= 5; slot++)
         {
             Assert.Equal((slot, 0), (Day.CurrentDailyTask.Config.Category, RedPointCenter.Instance.Get("task")));
+            Assert.Equal(slot - 1, Enumerable.Range(1, 5).Count(static point => Day.GetProgressPointState(point) == ProgressPointState.DONE));
             Day.ClaimTask(static _ => Assert.Fail("An unfinished task was paid."));
             if (slot == 2)
             {
@@ -86,6 +87,9 @@ public sealed class DailyTaskTests : HomeGame
         Tap("TaskButton/ButtonBg");
         Tap(Go);
         PlayUntil(static () => Windows.GetOpenWindow<UISpinController>() is not null);
+
+        Saved.TodayCompeleteCount = DailyTaskManager.MAX_FINISH_NUM;
+        Assert.Equal(DailyTaskState.CLAIM, Day.GetDailyTaskState()); // each day has a box of its own
     }
 
     [Theory, InlineData(WireFault.RequestLost), InlineData(WireFault.ReplyLost)]
