@@ -81,6 +81,24 @@ public sealed class BuildFlowTests : MapGame
     }
 
     [Fact]
+    public void A_second_restaurant_is_announced_and_leads_to_its_first_level()
+    {
+        var house = Map.BuildingPoints.Values.Single(static point => point.Config.UnlockMapId == 2).Id;
+        HomeMap.OpenUp(house);
+        HomeMap.TakeRewards();
+        Player.SetResourceAmount(Coins, 100_000, true);
+        Buy(house, card: 1);
+        PlayUntil(static () => Windows.GetOpenWindow<UITaskController>() is not null);
+        PlaySeconds(5);
+        Tap("Task_Open/ButtonGroup/OkayButton");
+        PlayUntil(static () => Windows.GetOpenWindow<NewRestaurantController>() is not null);
+        Shoot("NewRestaurant");
+        Tap("InformationsGroup/CookingButton");
+        PlaySeconds(1);
+        Assert.Equal("Level 2-1", Windows.GetOpenWindow<CookingLevelStartUIController>()?.Part<Label>("CookingLevelStartUI/Title").Text);
+    }
+
+    [Fact]
     public void Of_two_builds_on_one_point_the_later_one_stands()
     {
         Map.PureBuild(Gate, Gate * 10 + 1, null);

@@ -182,6 +182,22 @@ public sealed class VideoPlaceTests : VideoGame
     }
 
     [Fact]
+    public void Who_closes_a_video_early_cooks_without_its_boost()
+    {
+        HomeMap.BuildUpTo(3101620);
+        Player.PassLevel(1, LevelIds.Of(1, 23));
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        PlayUntil(static () => Aim.At("PlayAdButton") is not null);
+        Tap("PlayAdButton");
+        PlayUntil(static () => Sheet.Shown is not null);
+        Tap("Sheet/close");
+        Tap("ButtonGroup/PlayButton");
+        PlayUntil(static () => Scene == SceneType.Game && GameGuideManager.Instance.LevelCollection is { SceneFsmGame.IsReady: true });
+        Assert.Empty(GameGuideManager.Instance.LevelCollection!.BoostIds);
+        Assert.False(Dues.Any);
+    }
+
+    [Fact]
     public void More_customers_come_for_a_video_and_a_lost_level_begins_anew_for_another()
     {
         var level = GameRun.Enter(LevelIds.Of(1, 25));

@@ -133,6 +133,11 @@ public sealed class ProducerTests : HomeGame
         Player.SetResourceAmount(RESOURCE_CANDY_ID, 5, dispathEvent: true);
         PlaySeconds(2);
         ComeBackQuietly();
+        Tap("BuildButton/ButtonBg");
+        PlaySeconds(1.5f);
+        TapPoint(BUILDING_POINT_CANDY);
+        PlaySeconds(1);
+        Assert.Equal((BuildUIMode.Normal, 5), (GameMain.App.WorldMgr.BuildUIMode, Player.Candy)); // whoever builds only leaves the building
         HomeMap.AimAt(BUILDING_POINT_CANDY);
         Shoot("candy-ready");
         DoubleClickPoint(BUILDING_POINT_CANDY);

@@ -43,6 +43,7 @@ public sealed class LevelPassTests : HomeGame
             }
             PlaySeconds(0.5f);
             Assert.Equal((paid, paid < 4), (arrivals, Pass.IsRunning));
+            Win(44); // what was paid doesn't wait again
         }
     }
 
