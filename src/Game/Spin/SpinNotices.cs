@@ -11,7 +11,7 @@ static class SpinNotices
     public static bool NeedNetwork()
     {
         if (!IServerClient.Current.HasNetwork)
-            NoticeController.Tell("&key.UI_no_internet_tips");
+            NoticeController.TellNoNetwork();
         return IServerClient.Current.HasNetwork;
     }
 }

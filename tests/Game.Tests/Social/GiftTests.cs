@@ -172,6 +172,18 @@ public sealed class GiftTests : SocialGame
     }
 
     [Fact]
+    public void The_friends_list_fills_as_the_player_connects_beside_it()
+    {
+        var list = Windows.OpenWindow<InviteBackgroundController>()!;
+        list.SelectTab(InviteTab.Send);
+        PlaySeconds(1);
+        Assert.Empty(list.Node.GetAllInTree<InviteSendItem>(hidden: false));
+        SocialSamples.Connect();
+        PlaySeconds(1);
+        Assert.Equal(8, list.Node.GetAllInTree<InviteSendItem>(hidden: false).Count);
+    }
+
+    [Fact]
     public void A_connected_player_can_send_the_cat_to_a_friend()
     {
         SocialSamples.Connect();

@@ -53,6 +53,20 @@ public sealed class QuestionTests : ShownGame
         Assert.Null(Shown);
     }
 
+    [Theory, InlineData(2, true), InlineData(11, false)]
+    public void That_a_tap_found_no_connection_is_told_soon_or_not_at_all(float seconds, bool isTold)
+    {
+        var curtains = new CurtainsLoadingParm { m_NextSceneType = SceneType.World };
+        UIRoot.Instance.ShowCookingLoading(curtains, null, null);
+        NoticeController.TellNoNetwork();
+        PlaySeconds(seconds);
+        Assert.Null(Shown);
+        curtains.m_IsNextSceneResPreloaded = true;
+        PlayUntil(static () => UIRoot.Instance.IsFree);
+        PlaySeconds(1);
+        Assert.Equal(isTold, Shown is not null);
+    }
+
     [Fact]
     public void A_full_disk_behind_the_curtains_lets_them_ask_first()
     {

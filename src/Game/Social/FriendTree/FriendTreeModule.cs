@@ -209,7 +209,7 @@ public sealed class FriendTreeModule : ModuleBase
             if (success)
                 picked();
             else
-                NoticeController.Tell("&key.UI_no_internet_tips");
+                NoticeController.TellNoNetwork();
         });
     }
 

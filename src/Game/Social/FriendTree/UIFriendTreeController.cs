@@ -63,6 +63,6 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         if (success)
             Close();
         else
-            NoticeController.Tell("&key.UI_no_internet_tips");
+            NoticeController.TellNoNetwork();
     }
 }

@@ -78,8 +78,10 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
         SendClaim(mailId, error =>
         {
             WaitingManager.Instance.CloseWindow();
-            if (error is not null)
-                NoticeController.Tell(error == ErrorCode.HomeNoMailError ? "&key.UI_mail_expired" : "&key.UI_no_internet_tips");
+            if (error == ErrorCode.HomeNoMailError)
+                NoticeController.Tell("&key.UI_mail_expired");
+            else if (error is not null)
+                NoticeController.TellNoNetwork();
             else if (UIManager.Instance.GetOpenWindow<MailController>() is not null)
                 claimCallback?.Invoke();
         });

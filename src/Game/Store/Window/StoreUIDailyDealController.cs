@@ -83,7 +83,7 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         if (!IsOnOffer(slot))
             return;
         if (Proceeds.Parse(row.Content).Any(UserDataMoudule.BelongsToServer) && !APIManager.Instance.HasNetwork)
-            NoticeController.Tell("&key.UI_no_internet_tips");
+            NoticeController.TellNoNetwork();
         else if (row.Price <= 0 || Player.Gem < row.Price)
             GetReward(row, slot);
         else

@@ -40,7 +40,7 @@ public sealed partial class DailyTaskManager
             return;
         if (!IServerClient.Current.HasNetwork)
         {
-            TellNoNetwork();
+            NoticeController.TellNoNetwork();
             return;
         }
         IsClaiming = true;
@@ -54,7 +54,7 @@ public sealed partial class DailyTaskManager
             if (isPaid)
                 paid(lastPaid);
             else
-                TellNoNetwork();
+                NoticeController.TellNoNetwork();
         });
     }
 
@@ -93,8 +93,6 @@ public sealed partial class DailyTaskManager
     {
         Saved.IsClamedFinalRedard = true;
     }
-
-    static void TellNoNetwork() => NoticeController.Tell("&key.UI_no_internet_tips");
 }
 
 /// <summary>A daily task's reward, or the bonus for all five.</summary>

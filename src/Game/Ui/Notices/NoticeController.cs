@@ -3,6 +3,8 @@ namespace Dwellory;
 /// <summary>The common confirm window: a message and up to three buttons.</summary>
 public sealed class NoticeController : UIWindow
 {
+    const double LongestNews = 10; // seconds
+
     public const string Path = "UICommon/Notice";
 
     const int TopOrder = 9999;
@@ -34,6 +36,13 @@ public sealed class NoticeController : UIWindow
         },
         // What can't be refused is told again when the scene ends before the answer.
         owner: ok is null || hasCloseButton ? null : UIRoot.Instance);
+
+    /// <summary>Says that a tap has come to nothing for want of a connection. Who is busy until long after isn't told any more.</summary>
+    public static void TellNoNetwork(bool hasCloseButton = false)
+    {
+        var latest = Time.RealNow + LongestNews;
+        Tell("&key.UI_no_internet_tips", hasCloseButton: hasCloseButton, holds: () => Time.RealNow < latest);
+    }
 
     /// <summary>Says why the game has to start again, and starts it again on the only answer.</summary>
     public static void TellAndRestart(string key, Action? then = null) => Questions.Tell(new NoticeUIData

@@ -4,7 +4,6 @@ namespace Dwellory;
 public sealed partial class UIWorldMainController
 {
     const string NotYet = "&key.UI_guide_game_spinoff";
-    const string NoNetwork = "&key.UI_no_internet_tips";
 
     /// <param name="Point">The building point that opens a feature.</param>
     /// <param name="Refusal">The key of what the player reads before that.</param>
@@ -85,7 +84,7 @@ public sealed partial class UIWorldMainController
                 NoticeController.Tell(NotYet);
         }
         else if (!IServerClient.Current.HasNetwork)
-            NoticeController.Tell(NoNetwork);
+            NoticeController.TellNoNetwork();
         else if (Wheel.PrepareCheckBuildingPointIdList is not null)
             AskForReels(knowsRules: true);
         else
@@ -106,7 +105,7 @@ public sealed partial class UIWorldMainController
     {
         if (!knowsRules)
         {
-            NoticeController.Tell(NoNetwork);
+            NoticeController.TellNoNetwork();
             return;
         }
         GameNetConnection.Instance.RequestSyncBagData(isForce: false);
@@ -118,7 +117,7 @@ public sealed partial class UIWorldMainController
         if (!IsWindowOpened)
             return;
         if (!success)
-            NoticeController.Tell(NoNetwork, hasCloseButton: true);
+            NoticeController.TellNoNetwork(hasCloseButton: true);
         else if (Wheel.GetSpinArray() is null)
             NoticeController.Tell(NotYet);
         else

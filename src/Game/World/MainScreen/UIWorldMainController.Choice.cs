@@ -166,7 +166,7 @@ public sealed partial class UIWorldMainController
             else if (result == DecorationManager.BuildResult.CostNotEnough)
                 ShowShortage(building, resourceId);
             else
-                NoticeController.Tell(NoNetwork);
+                NoticeController.TellNoNetwork();
         }
     }
 

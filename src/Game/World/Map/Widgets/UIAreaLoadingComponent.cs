@@ -36,7 +36,7 @@ public sealed class UIAreaLoadingComponent : FollowTargetBase
         switch (DeviceHelper.GetNetworkStatus())
         {
             case DeviceHelper.NetworkStatus.NoNetwork:
-                NoticeController.Tell("&key.UI_no_internet_tips");
+                NoticeController.TellNoNetwork();
                 break;
             case DeviceHelper.NetworkStatus.Cellular:
                 AskAboutCellularData();
