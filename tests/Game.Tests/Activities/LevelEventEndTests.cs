@@ -23,11 +23,15 @@ public sealed class LevelEventEndTests : LevelEventGame
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
 
         ClosePopups();
-        Kitchen.OpenStartUI();
-        PlaySeconds(0.8f);
-        Tap("ButtonGroup/PlayButton");
-        Tap("RetryButton");
-        PlaySeconds(1);
+        foreach (var button in new[] { "PlayAdButton", "PlayButton" })
+        {
+            Kitchen.OpenStartUI();
+            PlaySeconds(0.8f);
+            Windows.GetOpenWindow<UIActivityRestaurantStartUIController>()!.Node.FindDeep(button)!.Get<Button>()!.Click();
+            Tap("RetryButton");
+            PlaySeconds(1);
+            Assert.Null(Sheet.Shown); // no video is watched for nothing
+        }
         Assert.Equal((SceneType.World, false), (Scene, GameMain.App.WorldMgr.IsLevelStartUIOpened()));
         SkipTo(Round + 1.1);
         Assert.False(Shows<UIActivityRestaurantButtonController>());
@@ -132,6 +136,61 @@ public sealed class LevelEventEndTests : LevelEventGame
         Assert.Equal((LevelIds.Of(5, 2), 5), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
     }
 
+    /// <summary>Lets the player earn something of an event that he doesn't take, and says how many rewards that makes.</summary>
+    static readonly Dictionary<int, Func<int>> earnings = new()
+    {
+        [CollectionRun.PetalWeek] = static () =>
+        {
+            var petals = SpringChallengeModel.Instance;
+            petals.GetActivityStorageData().CurrItemCount = petals.CurrConfig!.ChestPrice.Take(2).Sum();
+            return 2;
+        },
+        [CollectionRun.LanternWeek] = static () =>
+        {
+            LanternFestivalModel.Instance.CollectItem(LanternFestivalModel.Instance.GetItemTargetAmount(), default, "");
+            return 2; // it was filled in time
+        },
+        [CollectionRun.CloverChests] = static () =>
+        {
+            var rewards = GreenbackTreasureModel.Instance.TargetOpenChestRewards.Count;
+            GreenbackTreasureModel.Instance.GetStorageActivityData().OpenChestTimes =
+                GreenbackTreasureModel.Instance.GetTargetOpenChestTimes(rewards - 1);
+            return rewards;
+        },
+    };
+
+    public static TheoryData<int> Earnings => [.. earnings.Keys];
+
+    [Theory, MemberData(nameof(Earnings))]
+    public void What_was_earned_and_not_taken_is_told_and_there_when_the_player_comes_back_in_the_next_run(int day)
+    {
+        ComeBackOn(day + 0.5);
+        ClosePopups();
+        var (rewards, before) = (earnings[day](), Player.UserCurrency.ToDictionary());
+        ComeBackOn(Round + day + 0.5);
+        var told = Dues.Of<RewardDue>().SelectMany(static due => due.Goods).ToList();
+        Assert.Equal(rewards, told.Count);
+        Assert.All(told.GroupBy(static line => line.m_ResourceId), lines => Assert.True(
+            Player.GetResourceAmount(lines.Key) == before.GetValueOrDefault(lines.Key) + lines.Sum(static line => line.m_Amount)
+                || FragmentCard.BuildingOf(lines.Key) is { IsUnlock: true }, $"{lines.Key} was told and has not come."));
+        ComeBackOn(Round + day + 0.6);
+        Assert.Equal(rewards, Dues.Of<RewardDue>().Sum(static due => due.Goods.Length));
+    }
+
+    [Fact]
+    public void Petals_of_the_last_run_open_their_chests_when_the_list_of_events_comes_late()
+    {
+        ComeBackOn(CollectionRun.PetalWeek + 0.5);
+        var chests = earnings[CollectionRun.PetalWeek]();
+        Server.Fault = static request => request == nameof(CGetResActivities) ? WireFault.RequestLost : WireFault.None;
+        ComeBackOn(Round + CollectionRun.PetalWeek + 0.5);
+        Assert.Empty(Dues.Of<RewardDue>());
+        Server.Fault = static _ => WireFault.None;
+        ActivityModel.Instance.RequestActivityInfosFromServer();
+        PlaySeconds(1.2f);
+        Assert.Equal(chests, Assert.Single(Dues.Of<RewardDue>()).Goods.Length);
+    }
+
     [Theory]
     [InlineData(RushDay + 3.6)] // the cycle is over
     [InlineData(RushDay + 9)] // the server names the next run
@@ -141,7 +200,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         for (var wins = 0; wins < 9; wins++)
             Rush.CompleteLevel();
         var gems = Player.Gem;
-        SkipTo(RushDay + 2.4);
+        SkipTo(RushDay + 3.55); // nobody takes it from who stays at home
         ComeBackOn(day);
         Assert.True(IsOpen<LevelRushGetRewardController>());
         ComeBackOn(day + 0.1);

@@ -23,6 +23,16 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Assert.Equal((116, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
         Assert.Equal(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 500)));
         Assert.NotEqual(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 1)));
+
+        BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_BeachParty_Triple, 60_000);
+        var both = Kitchen.GetRewardCurrencyNum();
+        BuffModel.Instance.RemoveBuff(BuffModel.BuffType.Buff_BeachParty_Double);
+        Assert.Equal((20, 15), (both, Kitchen.GetRewardCurrencyNum()));
+
+        // Who has all huts is invited no more.
+        Beach.CurrConfig!.BuildingIdList.ForEach(static hut => Beach.AwardBuilding(hut));
+        (Beach.GetActivityStorageData().LastPopTime, Kitchen.GetStorageActivityData().LastPopTime) = (default, default);
+        Assert.Equal((false, false), (Greet("CheckBeachPartyActivity"), Greet("CheckActivityRestaurant")));
     }
 
     [Fact]
@@ -33,7 +43,9 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Assert.False(Props.CheckClaimReward(null));
         WinWith(BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit);
         WinWith(BoostTypeEnum.E_SupperCook);
+        WinWith(BoostTypeEnum.E_SupperCook);
         Assert.Equal((0, 1f, "1/1"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
+        Assert.Single(Dues.Of<RewardDue>());
         Assert.False(Props.CheckClaimReward(null));
         Assert.Equal((1, 0f, "0/1"), (Props.SectionId, Props.GetTargetProgress(), Props.GetTargetProgressString()));
 
@@ -74,6 +86,18 @@ public sealed class LevelEventRuleTests : LevelEventGame
             PlaySeconds(4);
             Assert.True(Rush.IsActivityOpened());
         }
+        LevelPassGuideModel.Instance.OnCompleteLevel(1, LevelPassGuideModel.Track.OpenLevelId);
+        Assert.Equal((true, false), (LevelPassGuideModel.Instance.IsRunning, Rush.IsActivityOpened()));
+    }
+
+    [Fact]
+    public void A_rush_that_was_not_won_in_its_time_begins_anew()
+    {
+        ComeBackOn(RushDay + 0.1);
+        Rush.CompleteLevel();
+        SkipTo(RushDay + 3.2);
+        PlaySeconds(1.2f);
+        Assert.Equal((true, 0, 2), (Rush.IsActivityOpened(), Rush.GetCompletedLevels(), Rush.GetStorageActivityData().Round));
     }
 
     [Fact]
@@ -102,5 +126,11 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Assert.Equal((long)Piggy.EndTime, Piggy.GetOneData().EndTimestamp);
         foreach (var (held, down, bar) in new[] { (0, 50, 0), (1, 50, 0.07), (5, 5, 0.07), (50, 50, 0.6), (75, 50, 0.8), (0, 0, 0) })
             Assert.Equal(bar, PiggyBankMainUIController.BarValue(held, down, 100), 3);
+        Assert.All(Piggy.GetPiggyBankActivityConfigs(), static bank => Assert.Equal(
+            [new(ConstDefine.RESOURCE_GEM_ID, bank.RewardUp)], Piggy.FindGoods(new() { Id = bank.ShopItemId })!.Lines));
+        List<string> banks = [];
+        for (; Piggy.IsShown() && banks.Count < 3; Piggy.SelectNextConfigId())
+            banks.Add(Piggy.GetNowConfigId());
+        Assert.Equal(["1", "2"], banks);
     }
 }

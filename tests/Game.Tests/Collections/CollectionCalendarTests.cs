@@ -58,6 +58,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
             TapButton<SpringChallengeButtonController>();
             Tap("Root/ConfirmButton");
             Assert.Equal((diamonds, 0, 5), (Player.Gem, Petals.GetFragmentAmountOverflow(), Player.GetResourceAmount(CherryPiece + 2)));
+            TapButton<SpringChallengeButtonController>();
+            Assert.False(IsOpen<UISpringChallengeRewardController>());
             SkipTo(round * Round + PetalWeek + 8.1);
             Assert.False(Shows<SpringChallengeButtonController>());
         }
@@ -334,7 +336,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Windows.GetOpenWindow<UIWorldMainController>()!.OpenSpin();
             TapButton<GreenbackTreasureButtonController>();
             Tap("Root/ConfirmButton");
-            Assert.Equal((diamonds + 50, 0), (Player.Gem, Clovers.GetGreenbackAmount()));
+            Assert.Equal((diamonds + 50, 0, false), (Player.Gem, Clovers.GetGreenbackAmount(), Clovers.CanClaimGemReward()));
         }
 
         static void Open(string button, string picture)

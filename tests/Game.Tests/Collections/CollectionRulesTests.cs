@@ -61,13 +61,16 @@ public sealed class CollectionRulesTests : HomeGame
     {
         Begin(LanternWeek);
         var (lanterns, diamonds) = (LanternFestivalModel.Instance, Player.Gem);
-        lanterns.CollectItem(15 + 30 + 55 + 240 + 60 + 7, default, "");
+        lanterns.CollectItem(lanterns.GetItemTargetAmount(), default, "");
         lanterns.PopReward();
         Skip(TimeSpan.FromHours(3));
         lanterns.ClaimReward();
         lanterns.ClaimReward();
         Assert.Equal((1, diamonds + 10), (lanterns.GetCurrStepIdx(), Player.Gem));
 
+        var boosts = Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook);
+        Skip(TimeSpan.FromMilliseconds(lanterns.GetExtraRewardTime() + 1));
+        lanterns.CollectItem(30 + 55 + 240 + 60 + 7, default, "");
         var coins = Player.BuildCoin;
         while (lanterns.CanClaimReward())
         {
@@ -75,8 +78,9 @@ public sealed class CollectionRulesTests : HomeGame
             lanterns.PopReward();
             lanterns.ClaimReward();
         }
-        Assert.Equal((5, 7, diamonds + 10, coins + 2000),
-            (lanterns.GetCurrStepIdx(), lanterns.GetItemCollectedAmount(), Player.Gem, Player.BuildCoin));
+        Assert.Equal((5, 7, diamonds + 10, coins + 2000, boosts),
+            (lanterns.GetCurrStepIdx(), lanterns.GetItemCollectedAmount(), Player.Gem, Player.BuildCoin,
+                Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook)));
     }
 
     [Fact]
@@ -88,8 +92,9 @@ public sealed class CollectionRulesTests : HomeGame
 
         var blue = boxes.LotteryItemList.Find(static item => item.m_Id == 21130021)!;
         Give(blue.m_Id, 3);
-        Assert.Equal([(2, 0), (1, 3), (1, 3)],
-            MergeLotteryResult([blue, blue, blue, blue]).Select(static item => (item.m_Amount, item.m_GreenbackAmount)));
+        Assert.Equal([(blue.m_Id, 2, 0), (21130022, 1, 0), (blue.m_Id, 1, 3), (blue.m_Id, 1, 3)],
+            MergeLotteryResult([blue, boxes.ItemAt(7), blue, blue, blue])
+                .Select(static item => (item.m_Id, item.m_Amount, item.m_GreenbackAmount)));
 
         Assert.Contains(boxes.LotteryTen(), static item => item.m_Rarity == LotteryItemRarity.Purple);
         Assert.False(boxes.ClaimLotteryResult(isOpenOnce: false));
@@ -98,6 +103,30 @@ public sealed class CollectionRulesTests : HomeGame
         Assert.False(boxes.ClaimLotteryResult(isOpenOnce: true));
         Skip(TimeSpan.FromDays(1));
         Assert.Equal(10, OpenOne());
+
+        // Who has all pieces gets what the boxes show, and pays for it.
+        foreach (var piece in boxes.LotteryItemList.Where(static item => !item.IsBoost))
+            Player.SetResourceAmount(piece.m_Id, 5, false);
+        Player.SetResourceAmount(boxes.CurrencyId, boxes.GetActivityConfig()!.TenTimesPrice, false);
+        var purse = Player.UserCurrency.ToDictionary();
+        purse[boxes.CurrencyId] = 0;
+        foreach (var item in boxes.LotteryTen())
+            if (item.IsBoost)
+                purse[item.m_Id] = purse.GetValueOrDefault(item.m_Id) + item.m_Amount;
+            else
+                purse[boxes.CurrencyId] += item.m_GreenbackAmount;
+        Assert.True(boxes.ClaimLotteryResult(isOpenOnce: false));
+        Assert.Equal(purse, Player.UserCurrency.ToDictionary());
+
+        // The tent may come as a reward, too: nothing waits to be built then.
+        Assert.True(boxes.IsAnyFragmentFull());
+        foreach (var piece in boxes.LotteryItemList.Where(static item => !item.IsBoost))
+            HomeMap.Map.RewardBuilding(FragmentCard.BuildingOf(piece.m_Id)!.Id, autoBuild: true);
+        Assert.False(boxes.IsAnyFragmentFull());
+
+        Player.SetResourceAmount(boxes.CurrencyId, boxes.GetActivityConfig()!.OncePrice - 1, false);
+        boxes.LotteryOnce();
+        Assert.False(boxes.ClaimLotteryResult(isOpenOnce: true));
 
         int OpenOne()
         {

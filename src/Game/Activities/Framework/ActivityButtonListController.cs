@@ -29,20 +29,6 @@ public sealed class ActivityButtonListController : EntryColumn
 
     [NotUsed] public PiggyBankButtonController? PiggyBankButtonController => Find<PiggyBankButtonController>();
     [NotUsed] public UILevelPassGuideEntry? LevelPassGuideEntry => Find<UILevelPassGuideEntry>();
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        this.Listen<UnlockBuildingEvent>(OnBuildingUnlocked);
-    }
-
-    /// <summary>A building may be what an activity has waited for.</summary>
-    void OnBuildingUnlocked(UnlockBuildingEvent unlocked)
-    {
-        var lanterns = LanternFestivalModel.Instance;
-        if (Find<LanternFestivalButtonController>() is null && !lanterns.IsOpened && lanterns.IsActivityOpened())
-            lanterns.StartExtraRewardTimeCD();
-    }
 }
 
 /// <summary>The sales that belong to the activity restaurant and the beach party, at the left edge of their windows.</summary>

@@ -127,8 +127,7 @@ public abstract class ActivityEntityBaseModel<T> : Manager<T>, IActivity where T
     }
 
     public bool LastPurchaseIsToday(string id) =>
-        Purchases.ActivityLastPurchaseTimeDict.TryGetValue(ConvertActivityProductKey(id), out var time)
-        && time.IsToday(Time.UtcMilliseconds);
+        Purchases.ActivityLastPurchaseTimeDict.GetValueOrDefault(ConvertActivityProductKey(id)).IsToday(Time.UtcMilliseconds);
 
     public int GetActivityProductPurchaseCount(int id) => GetActivityProductPurchaseCount($"{id}");
     public void AddActivityProductPurchaseCount(int id) => AddActivityProductPurchaseCount($"{id}");

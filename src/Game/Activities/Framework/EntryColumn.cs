@@ -18,6 +18,7 @@ public abstract class EntryColumn : Component
     protected abstract IReadOnlyList<Entry> Entries { get; }
 
     /// <summary>The button that has such a controller, if it stands.</summary>
+    [NotUsed]
     public T? Find<T>() where T : Component => buttons.Values.OfType<T>().FirstOrDefault(static button => button.Alive());
 
     /// <summary>Brings the column up to date at the end of this frame.</summary>

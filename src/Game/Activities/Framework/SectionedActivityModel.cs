@@ -86,7 +86,6 @@ public abstract class SectionedActivityModel<T, TRow, TRecord> : ActivityEntityB
     {
         if (CurrConfig is null)
             GetActivityConfig();
-        return CurrConfig is { } row && SectionId >= 1 && SectionId <= Sections.Count
-            && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, typeof(T).Name);
+        return CurrConfig is { } row && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, typeof(T).Name);
     }
 }

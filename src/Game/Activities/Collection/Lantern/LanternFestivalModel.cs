@@ -21,8 +21,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     public int ExtraRewardId { get; private set; } = NoExtra;
     public int ExtraRewardAmount { get; private set; }
 
-    /// <summary>What the open rules said when they were last asked.</summary>
-    public bool IsOpened { get; private set; }
+    [NotUsed] public bool IsOpened => IsActivityOpened();
 
     public override int? ReportedStep => GetCurrStepIdx();
     public override string GreetingWindow => UILanternFestivalNoticeController.Path;
@@ -49,8 +48,9 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
     }
 
     public override bool IsActivityOpened() => base.IsActivityOpened() && m_CurrConfig is { } row
-        && (IsOpened = ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The lantern festival"));
+        && ActivityModel.Instance.CheckOpenType(row.OpenType, row.OpenTypeParam, "The lantern festival");
 
+    /// <summary>This run's record. The time for the first extra begins with its first use while the festival is open.</summary>
     public StorageCookLanternFestivalActivity GetActivityStorageData()
     {
         var record = RecordIn(Save.LanternFestivalActivity);
@@ -85,9 +85,8 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
             Item.EventLantern, amount, (ulong)record.CurrItemCount,
             new(reason) { data1 = detail, data2 = $"{record.ClaimedRewardCount}" });
         LastCollectItemAmount = run == StorageKey ? amount : 0;
-        var wasFilled = IsFilled(record);
         record.CurrItemCount += amount;
-        record.IsExtraEarned |= !wasFilled && IsFilled(record) && ExtraTimeLeft(record) >= 0;
+        record.IsExtraEarned |= IsFilled(record) && ExtraTimeLeft(record) >= 0;
     }
 
     // ---- steps
@@ -118,11 +117,7 @@ public sealed class LanternFestivalModel : CollectionActivityModel<LanternFestiv
 
     public string GetExtraRewardLeftTimeString() => CountdownText.Of(GetExtraRewardLeftTime());
 
-    public void StartExtraRewardTimeCD()
-    {
-        if (!Record.ExtraRewardBorthTime.HasBegun)
-            Record.ExtraRewardBorthTime = TimeForExtra(Record);
-    }
+    [NotUsed] public void StartExtraRewardTimeCD() => GetActivityStorageData();
 
     public bool CanClaimReward() => IsFilled(Record);
 

@@ -108,9 +108,12 @@ public sealed partial class SpringChallengeModel
     // ---- fragments
 
     public List<int> GetFragmentsInCurrSection() => CurrConfig?.FragmentIds ?? [];
-    public bool IsAnyFragmentFull() => GetFragmentsInCurrSection().Exists(IsFragmentFullInBag);
+    public bool IsAnyFragmentFull() => GetFragmentsInCurrSection().Exists(CanBuild);
     public static bool CanDropAnyFragment(List<bool> isFull) => isFull.Contains(false);
     public static bool IsFragmentFullInBag(int fragmentId) => UserDataMoudule.Instance.HasAllFragments(fragmentId);
+
+    /// <summary>All its fragments are in the bag, and its building doesn't stand yet.</summary>
+    public static bool CanBuild(int fragmentId) => GetFragmentState(fragmentId) == FragmentState.Full;
 
     public static FragmentState GetFragmentState(int fragmentId) =>
         Config.Common.GetFragementConfig(fragmentId) is { } row && !GameMain.App.DecorationMgr.IsBuildingLock(row.Building)
@@ -150,6 +153,6 @@ public sealed partial class SpringChallengeModel
     static int SpareOf(int fragmentId)
     {
         GetFragmentAmount(fragmentId, out var held, out var need);
-        return GetFragmentState(fragmentId) == FragmentState.Full ? held - need : held;
+        return CanBuild(fragmentId) ? held - need : held;
     }
 }

@@ -43,7 +43,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         this.OfferTap(null);
         AudioManager.PlaySound("sfx_visit_lootbox");
         _ = this.Part<Animator>("").Play(
-            UserDataMoudule.Instance.HasAllFragments(id, 1) ? "GetBox_Full" : "GetBox_open");
+            UserDataMoudule.Instance.HasAllFragments(id, Model.ChestResourceAmount) ? "GetBox_Full" : "GetBox_open");
         if (IsFragmentChest)
         {
             var bar = this.Part<Slider>(Fragment + "/GetChipSlider");

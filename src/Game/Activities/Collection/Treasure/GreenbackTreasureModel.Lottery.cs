@@ -109,7 +109,7 @@ public sealed partial class GreenbackTreasureModel
     [NotUsed] public int GetCurrFragementAmount(int fragmentId) => Player.GetResourceAmount(fragmentId);
     [NotUsed] public int GetMaxFragementAmount(int fragmentId) => Config.Common.GetFragementConfig(fragmentId)?.UpperLimit ?? 1;
     public bool IsAnyFragmentFull() =>
-        LotteryItemList.Exists(static item => !item.IsBoost && SpringChallengeModel.IsFragmentFullInBag(item.m_Id));
+        LotteryItemList.Exists(static item => !item.IsBoost && SpringChallengeModel.CanBuild(item.m_Id));
 
     public float GetF2GFactor(LotteryItemRarity rarity) => rarity switch
     {

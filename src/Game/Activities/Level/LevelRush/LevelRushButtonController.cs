@@ -12,7 +12,7 @@ public sealed class LevelRushButtonController : EntryButton
 
     static LevelRushActivityModel Model => LevelRushActivityModel.Instance;
 
-    protected override bool IsDue => Model.IsActivityOpened() && Model.GetLevelRushLeftTime() > 0;
+    protected override bool IsDue => Model.IsActivityOpened();
     protected override string Caption => Model.GetTargetProgressString();
 
     public override void Refresh()

@@ -72,7 +72,7 @@ public sealed class ActivityRestaurantModel : ActivityEntityBaseModel<ActivityRe
             return;
         var held = Save.ActivityRestaurantRun == "" ? last : Save.ActivityRestaurantRun;
         Save.ActivityRestaurantRun = StorageKey;
-        if (held == StorageKey || GetCurrencyId() == 0)
+        if (GetCurrencyId() == 0)
             return;
         if (Save.ActivityRestaurant.TryGetValue(held, out var before))
             before.Currency = GetTotalCurrencyNum();
