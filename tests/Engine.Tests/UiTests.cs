@@ -84,6 +84,8 @@ public sealed class UiTests
         var list = Box(screen, "List", 200, 100);
         var content = Box(list, "Content", 200, 400);
         var scroll = list.Add<ScrollView>();
+        var clicks = 0;
+        content.Add<Button>().OnClick(owner, () => clicks++);
         scroll.NormalizedPosition = Vector2.One;
         var top = content.Position.Y;
         Drag(new Vector2(0, 60));
@@ -94,6 +96,9 @@ public sealed class UiTests
         for (var i = 0; i < 60; i++)
             Frame(1 / 30f);
         Assert.Equal(top, content.Position.Y, 1f);
+        Assert.Equal(0, clicks); // nobody buys by looking through a list
+        Tap(list);
+        Assert.Equal(1, clicks);
 
         void Drag(Vector2 way)
         {
@@ -126,6 +131,13 @@ public sealed class UiTests
         Frame();
         Tap(button.Node);
         Assert.Equal(["ended Ro", "saved"], said);
+
+        Tap(field.Node);
+        foreach (var key in new[] { Key.Backspace, Key.Backspace, Key.Backspace, Key.Enter })
+            Pointer.Push(new InputEvent(InputKind.Key, Key: key));
+        Pointer.Push(new InputEvent(InputKind.Text, Text: "late"));
+        Frame();
+        Assert.Equal((3, "ended ", ""), (said.Count, said[^1], field.Text));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class ServicesTests : BuiltGame, INotificationService
     }
 
     [Fact]
-    public void The_switch_of_the_sounds_is_heard_when_they_come_back()
+    public void The_switch_of_the_sounds_is_heard_when_they_come_back_and_holds_after_a_restart()
     {
         PlayUntilHome();
         UIManager.Instance.OpenWindow<CommonSetController>();
@@ -34,6 +34,14 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Assert.Null(ClickSound());
         Click("ButtonSound");
         Assert.NotNull(ClickSound());
+
+        Click("ButtonSound");
+        Click("ButtonMusic");
+        StorageManager.Instance.SaveToLocal();
+        (AudioManager.SoundClose, AudioManager.MusicClose) = (false, false);
+        Restart();
+        PlayUntilHome();
+        Assert.Equal((true, true), (AudioManager.SoundClose, AudioManager.MusicClose));
 
         static object? ClickSound() => TorvikSDK.Audio.AudioManager.Instance.GetSoundAudio(
             AudioManager.LoadAudio(Quenlo.AudioType.SOUND, "sfx_button_s")!);

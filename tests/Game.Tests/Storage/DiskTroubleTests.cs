@@ -9,26 +9,33 @@ public sealed class DiskTroubleTests : HomeGame
 
     static bool Shows(string text) => Stage.Root.FindDeep(node => node.ActiveInTree && node.Get<Label>()?.Text.Contains(text) == true) is not null;
 
-    [Fact]
-    public void With_a_damaged_key_the_save_comes_from_the_server()
+    [Theory]
+    [InlineData("save.key", "The key of the save is damaged", "The save is unreadable")]
+    [InlineData("store.json", "The saved values in")]
+    public void With_a_damaged_file_the_save_comes_from_the_server(string name, params string[] errors)
     {
-        TestLog.Expect("The key of the save is damaged");
-        TestLog.Expect("The save is unreadable");
+        Array.ForEach(errors, TestLog.Expect);
         StorageManager.Instance.GetStorage<StorageCook>().HomeLevel = 7;
         StorageManager.Instance.UploadProfile();
         Play(10);
-        var key = Path.Combine(Folder, "save.key");
-        var damaged = File.ReadAllBytes(key)[..47];
-        File.WriteAllBytes(key, damaged);
-        Restart();
+        using (var written = new KeyValueStore(Path.Combine(Folder, "store.json")))
+            written.Set("StorageData", Stage.Store.GetString("StorageData"));
+        var file = Path.Combine(Folder, name);
+        var damaged = File.ReadAllBytes(file)[..47];
+        File.WriteAllBytes(file, damaged);
+        using var store = new KeyValueStore(Path.Combine(Folder, "store.json"));
+        Start(store);
 
-        Tap("PlayButton");
-        PlayUntil(static () => Shows("We've brought back"));
+        PlayUntil(static () =>
+        {
+            Dwellory.Tools.GameRun.Click("AgreeButton", "PlayButton");
+            return Shows("We've brought back");
+        });
         Shoot("SaveBroughtBack");
         Tap("RetryButton");
         PlayUntilHome();
         Assert.Equal(7, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
-        Assert.Equal(damaged, File.ReadAllBytes(key + ".damaged"));
+        Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
     }
 
     [Fact]

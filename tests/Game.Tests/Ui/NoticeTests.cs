@@ -53,6 +53,19 @@ public sealed class NoticeTests : ShownGame
     }
 
     [Fact]
+    public void The_banner_says_each_text_once_and_of_many_the_newest()
+    {
+        foreach (var text in new[] { "One", "Two", "Three", "Two", "Four", "Five" })
+            TipTextNoticeController.Show(text, 0.2f);
+        var line = UIRoot.Instance.mGuideRoot.GetInTree<TipTextNoticeController>()!.Part<Label>("DescriptionText");
+        List<string> said = [];
+        for (var frame = 0; frame < 600; frame++, Play(1))
+            if (said.LastOrDefault() != line.Text)
+                said.Add(line.Text);
+        Assert.Equal(["One", "Two", "Four", "Five"], said);
+    }
+
+    [Fact]
     public void Nothing_behind_a_question_can_be_tapped()
     {
         Windows.OpenWindow("UICommon/CommonSet");

@@ -120,6 +120,7 @@ public sealed class QuestionTests : ShownGame
     {
         var owner = Windows.OpenWindow<CommonSetController>()!;
         Flow.Run(() => Ask("Window?", owner));
+        Flow.Run(() => Ask("Its next?", owner));
         Flow.Run(() => Ask("Scene?", null));
         Flow.Run(() => Ask("Game?", UIRoot.Instance));
         Assert.Equal("Window?", Shown);
@@ -133,6 +134,6 @@ public sealed class QuestionTests : ShownGame
         PlaySeconds(1);
         TapOK();
         PlaySeconds(1);
-        Assert.Equal(["Window? Dismissed", "Scene? Dismissed", "Game? OK"], heard);
+        Assert.Equal(["Its next? Dismissed", "Window? Dismissed", "Scene? Dismissed", "Game? OK"], heard);
     }
 }

@@ -32,6 +32,22 @@ public sealed class RewardTests : ShownGame
     }
 
     [Fact]
+    public void Amounts_are_written_as_people_read_them()
+    {
+        (int Id, int Amount, AmountStyle Style, string Text)[] rows =
+        [
+            (Gems, 1500, AmountStyle.Plain, "1,500"),
+            (Gems, 1, AmountStyle.Times, "x1"),
+            (Gems, 1, AmountStyle.TimesAboveOne, ""),
+            (Gems, 2, AmountStyle.TimesAboveOne, "x2"),
+            (Gems, 3, AmountStyle.LargeTimes, "X3"),
+            (ConstDefine.RESOURCE_INFINITY_ENERGY_ID, 3600, AmountStyle.Times, "1h"),
+            (ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE, 1800, AmountStyle.Plain, "30min"),
+        ];
+        Assert.All(rows, static row => Assert.Equal(row.Text, RewardView.AmountText(new Proceeds(row.Id, row.Amount), row.Style)));
+    }
+
+    [Fact]
     public void Diamonds_fly_in_a_swarm_of_five_and_come_back_to_their_pool()
     {
         var arrived = 0;
