@@ -30,4 +30,15 @@ public sealed class GreetingTests : LevelEventGame
         SkipTo(day + 7.5);
         Assert.False(Greet(step));
     }
+
+    [Fact]
+    public void The_bank_shows_itself_after_a_start_and_once_more_when_it_is_full()
+    {
+        const string Step = "CheckAotuOpenPiggyBank";
+        ComeBackOn(PiggyDay + 0.5);
+        _ = Greet(Step) && Greet(Step); // the very first time a talk comes before
+        Assert.False(Greet(Step));
+        Piggy.AddRandomDiamondData(Piggy.Bank.RewardUp);
+        Assert.Equal((true, false), (Greet(Step), Greet(Step)));
+    }
 }

@@ -298,6 +298,23 @@ public sealed class LevelEventEndTests : LevelEventGame
         Assert.Null(Aim.At(entry + "/Root"));
     }
 
+    [Theory]
+    [InlineData(CollectionRun.LanternWeek + 6.5, 1, UILanternFestivalNoticeController.Path, "UI_event_is_over")]
+    [InlineData(CollectionRun.EggHunt + 2.5, 1, UIEasterChallengeNoticeController.Path, "UI_double_is_over")]
+    [InlineData(CollectionRun.CloverChests + 2.5, 1, UIOpenBoxSpinDoubleGreenNoticeController.Path, "UI_double_is_over")]
+    [InlineData(RushDay + 0.5, 3.1, LevelRushMainUIController.Path, "UI_levelrush_over")]
+    public void A_window_that_goes_by_itself_says_why(double day, double later, string window, string reason)
+    {
+        ComeBackOn(day);
+        ClosePopups();
+        Windows.OpenWindow(window);
+        PlaySeconds(1);
+        SkipTo(day + later);
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString("&key." + reason),
+            UIRoot.Instance.mGuideRoot.GetInTree<TipTextNoticeController>()?.Part<Label>("DescriptionText").Text);
+    }
+
     [Fact]
     public void A_broken_configuration_closes_that_one_event()
     {

@@ -52,17 +52,19 @@ public sealed class NoticeTests : ShownGame
         Assert.Equal("Cancel", notice.CancelButtonText.GetText());
     }
 
-    [Fact]
-    public void The_banner_says_each_text_once_and_of_many_the_newest()
+    [Theory]
+    [InlineData("One Two Three Two", "One Three Two")]
+    [InlineData("One Two Three Four Five", "One Three Four Five")]
+    public void The_banner_says_each_text_once_and_of_many_the_newest(string told, string shown)
     {
-        foreach (var text in new[] { "One", "Two", "Three", "Two", "Four", "Five" })
+        foreach (var text in told.Split(' '))
             TipTextNoticeController.Show(text, 0.2f);
         var line = UIRoot.Instance.mGuideRoot.GetInTree<TipTextNoticeController>()!.Part<Label>("DescriptionText");
         List<string> said = [];
         for (var frame = 0; frame < 600; frame++, Play(1))
             if (said.LastOrDefault() != line.Text)
                 said.Add(line.Text);
-        Assert.Equal(["One", "Two", "Four", "Five"], said);
+        Assert.Equal(shown.Split(' '), said);
     }
 
     [Fact]
