@@ -47,6 +47,7 @@ public sealed class CalendarTests : Inhabited
 
         var letter = Assert.Single((await client.Ask<SListMail>(new CListMail())).Mails);
         Assert.Equal("Hello there", letter.LocaleMailInfos["en"].Title);
+        Assert.Equal((ulong)village.Clock.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds(), letter.Expire);
         Assert.Equal(("Apple", 10u), (letter.Rewards[0].RewardType, letter.Rewards[0].RewardValue));
         await client.Ask<SClaimMail>(new CClaimMail { MailId = "hello" });
         await client.Ask<SClaimMail>(new CClaimMail { MailId = "hello" });

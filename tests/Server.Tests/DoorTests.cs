@@ -47,7 +47,7 @@ public sealed class DoorTests : Inhabited
         Assert.Equal("182", (await channel.Receive(Cancel))!.Text(0));
 
         village.Clock.Pass(TimeSpan.FromHours(1));
-        await client.Ask<SHeartBeat>(new CHeartBeat());
+        village.Clock.Ring();
         var push = await channel.Receive(Cancel);
         Assert.Equal(("/push", "PFriendTreeRestore"), (push!.Text(0), push.Text(1)));
         Assert.Equal(10u, PFriendTreeRestore.Parser.ParseFrom(codec.Decode(push.Body, false)).Bag.FriendTreeCount);

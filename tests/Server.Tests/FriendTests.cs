@@ -55,6 +55,7 @@ public sealed class FriendTests : Inhabited
         var inAWeek = (ulong)village.Clock.GetUtcNow().AddDays(7).ToUnixTimeMilliseconds();
         Assert.All(gifts, gift => Assert.Equal((true, inAWeek), (gift.IsToday, gift.Expire)));
         Assert.Equal(["1001", "1002", "1001"], gifts.Where(gift => gift.SenderFacebookId == own).Select(gift => gift.ReceiverFacebookId));
+        Assert.Single(waiting[GiftStatus.Asked]);
         Assert.Equal(waiting[GiftStatus.Asked], (await client.Ask<SReplyGifts>(new CReplyGifts { GiftIds = { all } })).GiftIds);
         var claim = new CClaimGifts { GiftIds = { first, first, gifts[^2].GiftId } };
         Assert.Equal([first], (await client.Ask<SClaimGifts>(claim)).GiftIds);

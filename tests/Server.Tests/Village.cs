@@ -32,7 +32,7 @@ sealed class Village : ITableTexts, IAsyncDisposable
         """;
 
     const string Wheel = """
-        { "stage": [ { "Stage": 1, "BuildingPoint": 3101620, "CoinUnit": 100 }, { "Stage": 3, "BuildingPoint": 3101670, "CoinUnit": 100 } ],
+        { "stage": [ { "Stage": 1, "BuildingPoint": 3101620, "CoinUnit": 50 }, { "Stage": 3, "BuildingPoint": 3101670, "CoinUnit": 100 } ],
           "slot": [ { "Slot": 0, "FromStage": 1, "UntilStage": 9, "Type": 0, "Amount": 1, "Odds": 4 },
                     { "Slot": 1, "FromStage": 1, "UntilStage": 2, "Type": 0, "Amount": 2, "Odds": 1 }, { "Slot": 1, "FromStage": 3, "UntilStage": 9, "Type": 5, "Amount": 1, "Odds": 1 },
                     { "Slot": 2, "FromStage": 3, "UntilStage": 9, "Type": 4, "Amount": 1, "Odds": 1 }, { "Slot": 3, "FromStage": 1, "UntilStage": 9, "Type": 3, "Amount": 1, "Odds": 1 },
@@ -146,9 +146,14 @@ sealed class SetClock : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => now;
 
-    // The server's own timer would come at any moment of a test.
-    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
-        base.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+    // The server's own timer would come at any moment of a test: it rings when it is told to.
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        Ring = () => callback(state);
+        return base.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+    }
+
+    public Action Ring { get; private set; } = static () => { };
 
     public void Pass(TimeSpan time) => now += time;
 }
