@@ -75,7 +75,7 @@ public sealed class VideoPlaceTests : VideoGame
         Tap("StoreButton");
         Tap("CloseButton");
         PlayUntil(IsOpen<RewardVideoController>);
-        Assert.Matches("^(?=.*video)(?!.*(neighbour|Invite))", WordsOfOffer);
+        Assert.Matches("^(?=.*[Vv]ideo)(?!.*[Ii]nvit)", WordsOfOffer);
         Watch("RewardVideo/sureButton", "video-store");
         Tap(TakeBonus);
         Assert.InRange(Player.Gem - diamonds, 2, 4);
@@ -93,7 +93,7 @@ public sealed class VideoPlaceTests : VideoGame
     {
         Player.PassLevel(1, LevelIds.Of(1, 60));
         Windows.OpenWindow<RewardVideoController>()!.SetData(RewardVideoController.StoreType.Invite);
-        Assert.Matches("^(?=.*neighbour)(?!.*(video|Watch|Before))", WordsOfOffer);
+        Assert.Matches("^(?=.*[Ii]nvit)(?!.*[Vv]ideo)", WordsOfOffer);
         Tap("RewardVideo/sureButton");
         Shoot("video-invitation");
         Assert.Contains("invite_code=", Assert.IsType<ShareSheet>(Sheet.Shown).Content.Link);

@@ -206,8 +206,11 @@ public sealed class StoreWindowTests : StoreGame
         StoreRun.Buy("StoreUIBaseCommodityCell3/BgImage/PriceButtonGroup/PriceButton");
         StoreRun.Collect();
         Tap("StoreUI/CloseButton");
+        var diamonds = Owner.Gem;
         Tap("btn3Button/btn3Button");
-        Assert.Equal((79, EnergyModel.Instance.MaxEnergy()), (Owner.Gem, EnergyModel.Instance.EnergyNumber()));
+        Assert.Equal(
+            (diamonds - Config.Common.GlobalConfig.EnergyGemPrice, EnergyModel.Instance.MaxEnergy()),
+            (Owner.Gem, EnergyModel.Instance.EnergyNumber()));
     }
 
     [Fact]
