@@ -36,6 +36,7 @@ public sealed class MailTests : SocialGame
         Tap("Scroll View/Button");
         PlaySeconds(0.5f);
         Assert.Empty(MailModel.Instance.Mails);
+        Assert.False(Shows<MailController>());
         Assert.Equal(0, RedPointCenter.Instance.Get("systemMail"));
     }
 

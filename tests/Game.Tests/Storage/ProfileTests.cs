@@ -41,6 +41,13 @@ public sealed class ProfileTests : SavedGame
             Play(2);
         }
         Assert.Equal(uploads + 3, server.Uploads);
+
+        Play(40);
+        Restart();
+        Login(); // both copies are the same
+        Cook.HomeLevel = 8;
+        Play(40);
+        Assert.Contains("\"homeLevel\":8", server.Profile.Json);
     }
 
     /// <summary>A second one would meet the first one's version, and the player would have to choose between two copies of one game.</summary>

@@ -51,6 +51,8 @@ public sealed class StoreWindowTests : StoreGame
         StoreRun.Buy("StoreUIBaseCommodityCell4/BgImage/PriceButtonGroup/PriceButton");
         Assert.Equal((diamonds + 450, 499ul), (Owner.Gem, Account.RevenueUSDCents));
         Assert.False(Shows(TextOf("UI_store_no_ad_breaks")));
+        Assert.DoesNotContain(
+            Window.Node.GetAllInTree<StoreUIBaseCellController>(hidden: false), static cell => cell.Part("BgImage/RemoveAdsGroup").Active);
         Assert.True(Shows($"{diamonds}", Window.Part("TopGroup")));
         StoreRun.Collect();
         Shoot("StoreFlight");
