@@ -107,6 +107,7 @@ public sealed class MainTaskTests : HomeGame
 
         HomeMap.BuildAll();
         Tasks.RefreshTaskState();
+        Assert.False(Tasks.IsFinishAllTask()); // boxes wait
         while (Tasks.CurTaskLineIsOnFinish())
             Tasks.GetTaskLineReward(false);
         Assert.True(Tasks.IsFinishAllTask());
@@ -185,6 +186,7 @@ public sealed class MainTaskTests : HomeGame
                 break;
         }
         PlaySeconds(4);
+        Tasks.ResumeParkedBuild(); // as whenever the main screen shows
 
         Assert.Equal((2, coins + 1000, closedBy == "the box" ? 1 : 0), (continued, Player.BuildCoin, triggers));
         // What wasn't seen in the box is told in a window of its own.
