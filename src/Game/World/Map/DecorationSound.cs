@@ -11,6 +11,7 @@ public static class DecorationSound
     public const string HOME_ADD_EXP = "sfx_home_add_exp";
     public const string HOME_LEVEL_UP = "sfx_home_level_up";
     public const string HOME_SWEEP = "sfx_home_sweep";
+    public const string HOME_SINK = "sfx_home_sink";
     public const string HOME_LAND = "sfx_home_land";
     public const string HOME_CLOUDS = "sfx_home_clouds";
 }

@@ -105,7 +105,7 @@ public sealed partial class DecorationBuildingPoint
         {
             old.RefreshSelectEffect(false);
             old.Show(false);
-            AudioManager.PlaySound(DecorationSound.HOME_SWEEP);
+            AudioManager.PlaySound(brooms.Count > 0 ? DecorationSound.HOME_SWEEP : DecorationSound.HOME_SINK);
             await HoldMapUntil(old.PlayDismantleAnimation);
         }
         finally
