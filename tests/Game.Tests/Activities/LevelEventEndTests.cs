@@ -326,12 +326,22 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
-    public void A_party_that_is_ended_by_hand_leaves_its_huts_and_no_button()
+    public void A_bank_that_nobody_can_buy_leaves_with_its_run()
+    {
+        ComeBackOn(PiggyDay + 0.5);
+        ComeBackOn(PiggyDay + 7.5);
+        Assert.Equal((true, false), (Piggy.GetActivityRewardLeftTime() > 0, Piggy.IsShown()));
+    }
+
+    [Theory]
+    [InlineData(SummerDay + 0.6, true)]
+    [InlineData(SummerDay + 7.5, false)]
+    public void A_party_that_is_over_or_ended_by_hand_leaves_its_huts_and_no_button(double day, bool isEndedByHand)
     {
         ComeBackOn(SummerDay + 0.5);
         Kitchen.SaveCurrencyNum(130);
-        ChangeList("beachparty", static activity => activity.ManualEnd = true);
-        ComeBackOn(SummerDay + 0.6);
+        ChangeList("beachparty", activity => activity.ManualEnd = isEndedByHand);
+        ComeBackOn(day);
         Assert.Equal([33001106, 33001206], Beach.CurrConfig!.BuildingIdList.Where(static hut => !HomeMap.Map.IsBuildingLock(hut)));
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
     }

@@ -188,7 +188,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
         BuyNext();
         Assert.Equal((0, diamonds + 75), (Eggs.GetEggAmount(), Player.Gem));
         GameRun.PlayUntil(static () => GameMain.App.StoryMgr.GetOriginalStoryId() == 30000101, "The last story isn't told");
-        Assert.False(Shows<EasterChallengeButtonController>());
+        Assert.False(Shows<EasterChallengeButtonController>() || Eggs.IsActivityOpened());
 
         static void BuyNext()
         {
