@@ -16,6 +16,8 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Beach.AwardBuilding(33001106);
         Play(2);
         Assert.Equal([Got, Current, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
+        Beach.AwardBuilding(33001206);
+        Assert.Equal([Got, Got, Locked], Beach.GetBuildingsStatus().Select(static hut => hut.m_BuildingState));
 
         BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_BeachParty_Double, 60_000);
         Kitchen.PassLevel(LevelIds.Of(5, 4));

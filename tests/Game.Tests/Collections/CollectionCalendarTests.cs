@@ -265,6 +265,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
         Assert.Equal((3, 0), Drops());
         SkipTo(day + 7.1);
         Assert.Equal((0, 0), Drops());
+        Assert.All(Enumerable.Range(0, 10), slot => Assert.Null(day == EggHunt ? Eggs.DropOn(slot) : Clovers.DropOn(slot)));
 
         (int All, int Doubled) Drops()
         {
