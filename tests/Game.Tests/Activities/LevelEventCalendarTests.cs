@@ -129,11 +129,12 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         PlaySeconds(0.8f);
         Tap("Boost1");
         var (energy, level) = (Player.SpinEnergy, StartLevel());
+        level.WorldMapConfig!.ReduceMultiplier = 0; // for restaurants that the player has outgrown; this is none
         Win(level, "SummerWon");
         Tap("CommonGetReward/Button");
         Assert.Equal((LevelIds.Of(5, 2), price), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
         Assert.Equal(3 - 1 + 2, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
-        Assert.Equal(energy + level.WorldMapConfig!.SpinEnergyReward, Player.SpinEnergy);
+        Assert.Equal(energy + level.WorldMapConfig.SpinEnergyReward, Player.SpinEnergy);
         Assert.Empty(Player.StorageCook.ActivityLevelSpinRewardInfoMap);
 
         OpenTheParty();

@@ -109,6 +109,44 @@ public sealed class CustomerTests : KitchenGame
         string Bar() => guest.OrderController.Part("ProgressBar").Children.Single(static part => part.Active && part.Name.EndsWith("Bar")).Name;
     }
 
+    [Theory]
+    [InlineData(4, true, "walk_happy")]
+    [InlineData(1, true, "walk")]
+    [InlineData(3, false, "walk")]
+    [InlineData(1, false, "walk_angry")]
+    public void Who_leaves_shows_how_it_was_and_makes_room(int mood, bool isServed, string walk)
+    {
+        var level = Enter(2);
+        var guest = WaitForGuest(level, 0);
+        guest.SetCustomerPatience(mood);
+        if (isServed)
+            guest.OrderController.FreezedOrderFoodIndexList.AddRange(Enumerable.Range(0, guest.TimelineInfo.Foods.Count));
+        guest.State = CustomerStateEnum.E_ReadyWalkOut;
+        PlayUntil(() => guest.IsWalking);
+        Assert.Equal(walk, guest.Avatar!.CurrentActionName);
+        PlayUntil(() => !level.CustomerMgr.CustomerBornList.Contains(guest));
+    }
+
+    /// <summary>In a restaurant whose guests lose their best mood at half of their patience.</summary>
+    [Theory]
+    [InlineData(2, true, 0.9f, 2)]
+    [InlineData(2, true, 0.55f, 1)]
+    [InlineData(1, true, 0.3f, 0)] // the last one
+    [InlineData(0, true, 0.3f, 0)]
+    [InlineData(2, false, 0.3f, 2)] // switched off
+    public void A_candy_goes_by_itself_to_who_is_about_to_lose_the_best_mood(int candies, bool isOn, float patience, int left)
+    {
+        var level = Enter(15);
+        level.CustomerMgr.useSmallFoodAutomatically = false;
+        var guest = WaitForGuest(level, 0);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_CANDY_ID, candies, false);
+        guest.CustomerTypeConfig.PatientSteps = [0.2f, 0.4f, 0.5f];
+        guest.ResetPatience((1 - patience) * guest.MaxPatientTime);
+        level.CustomerMgr.useSmallFoodAutomatically = isOn;
+        PlaySeconds(2.5f);
+        Assert.Equal((left, left < candies), (Player.GetResourceAmount(ConstDefine.RESOURCE_CANDY_ID), guest.CurrentProcess > patience));
+    }
+
     [Fact]
     public void A_level_in_which_nobody_may_leave_is_lost_with_the_first_who_does_and_a_second_chance_calms_the_others()
     {

@@ -41,6 +41,25 @@ public sealed class DifficultyTests : KitchenGame
         Assert.Equal(patience, written.OverlappedDefaultPatience);
     }
 
+    /// <summary>All wish for two chocolate pancakes (C). P is the plain one, M the one with everything, known from level 5 on.</summary>
+    [Theory]
+    [InlineData(9, GamePassTypeEnum.E_Dish, 0, "CC CC CC CC CC CC CC CC", 11)]
+    [InlineData(9, GamePassTypeEnum.E_Happy, 0, "CC CC C CC CC C", 11)]
+    [InlineData(9, GamePassTypeEnum.E_Happy, 60, "CC CC C CC CC C", 9.5f)]
+    [InlineData(9, GamePassTypeEnum.E_Dish, 60, "CC CC PC PC CC PC", 9.5f)]
+    [InlineData(9, GamePassTypeEnum.E_Coin, 60, "CC CC MC MC CC MC", 9.5f)]
+    [InlineData(4, GamePassTypeEnum.E_Coin, 60, "CC CC CC CC CC CC", 9.5f)]
+    public void Five_losses_in_a_row_bring_what_helps_with_the_goal(int number, GamePassTypeEnum goal, int seconds, string wishes, float gap)
+    {
+        const string Menu = "PCSM"; // from 1201 on
+        State.FailCount = 5;
+        var level = new CopyConfig { LevelId = LevelIds.Of(1, number), LevelPassType = (int)goal, TimeOut = seconds, WinRateCount = 1 };
+        var guests = new TimelineConfig { Infos = [.. Enumerable.Range(0, 6).Select(static _ => new TimelineCustomerInfo { Time = 10, Foods = [1202, 1202] })] };
+        Difficulty.AdjustLevelConfigAndTimeline(level, guests);
+        Assert.Equal(wishes, string.Join(' ', guests.Infos.Select(static guest => string.Concat(guest.Foods.Select(static food => Menu[food - 1201])))));
+        Assert.All(guests.Infos, guest => Assert.Equal(gap, guest.Time));
+    }
+
     [Theory]
     [InlineData(9, true)]
     [InlineData(8, false)]

@@ -76,29 +76,37 @@ public sealed class LevelWindowTests : KitchenGame
     }
 
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(600, 0)] // who cooks for nothing gets nothing back
-    public void The_reward_is_the_player_s_before_it_is_shown(int unlimitedSeconds, int energyBack)
+    [InlineData(1, 0, 1)]
+    [InlineData(1, 600, 0)] // who cooks for nothing gets nothing back
+    [InlineData(2, 0, 1)] // who has a newer restaurant gets less spin energy
+    public void The_reward_is_the_player_s_before_it_is_shown(int newestMap, int unlimitedSeconds, int energyBack)
     {
         Player.AddResource(ConstDefine.RESOURCE_INFINITY_ENERGY_ID, unlimitedSeconds, new(), true);
+        Player.PassLevel(newestMap, LevelIds.Of(newestMap, 1));
         var level = Enter(2);
         EnergyModel.Instance.SetEnergy(2);
-        var (before, reward) = (SpinEnergy, level.WorldMapConfig!.SpinEnergyReward + 2);
+        (level.WorldMapConfig!.SpinEnergyReward, level.WorldMapConfig.ReduceMultiplier) = (20, 0.5f);
+        var (before, forMap) = (SpinEnergy, 20 / newestMap);
+        var reward = forMap + 2;
         level.LevelResult.OnCombo(1);
         level.LevelResult.OnCombo(2);
         level.LevelResult.DebugForceSuccess();
         level.SceneFsmGame.OnGameWin();
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
         Assert.Equal((reward, 2 + energyBack), (SpinEnergy - before, EnergyModel.Instance.EnergyNumber()));
-        Assert.Equal("", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
-        PlaySeconds(2.5f);
-        Assert.Equal($"+{reward}", TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
+        List<string> counted = [];
+        for (var frame = 0; frame < 150; frame++, Play(1))
+            counted.Add(TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
+        Assert.Equal(["", $"+{forMap}", $"+{forMap + 1}", $"+{reward}"], counted.Distinct());
 
-        // Without a server the save remembers what it has to hear.
-        Assert.Equal(reward, StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap[level.LevelId].SpinEnergyCount);
+        // Without a server the save remembers what it has to hear, of the win and of a video after it.
+        level.SpinReward.Grant(level, isAd: true);
+        var pending = StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap[level.LevelId];
+        Assert.Equal((reward, reward), (pending.SpinEnergyCount, pending.SpinADEnergyCount));
+        Assert.Equal(2 * reward, GameStaticMemberManager.Instance.LastLevelSpinReward); // flies in at home
         Assert.True(Click("ConfirmButton"));
         PlayUntil(() => Scene == SceneType.World);
-        Assert.Equal(reward, SpinEnergy - before);
+        Assert.Equal(2 * reward, SpinEnergy - before);
     }
 
     [Theory]

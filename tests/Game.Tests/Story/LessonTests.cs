@@ -83,8 +83,10 @@ public sealed class LessonTests : KitchenGame
     [InlineData(18, 1, "1501", 0)]
     public void A_lesson_leads_the_hasty_and_the_dawdler_through_and_lets_the_level_go_on(int number, float dawdle, string shown, int dishes)
     {
+        Player.SetResourceAmount(ConstDefine.RESOURCE_CANDY_ID, 0, false);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_BIGCAKE_ID, 0, false);
         var level = Enter(number);
-        var (served, servedAt, darkFrames) = (0, double.MinValue, 0);
+        var (served, servedAt, darkFrames, isTreated) = (0, double.MinValue, 0, false);
         Lessons.Listen<GuideGameEvent>(evt => (served, servedAt) = evt.GuideEventType == ProvideFood ? (served + 1, Time.Now) : (served, servedAt));
         GameRun.FrameEnded += WatchHappyGuest;
         var group = Lessons.CurrentGuideId;
@@ -94,6 +96,7 @@ public sealed class LessonTests : KitchenGame
         Assert.Equal(shown, string.Join(' ', steps));
         GameRun.FrameEnded -= WatchHappyGuest;
         Assert.Equal((dishes, 0), (served, darkFrames));
+        Assert.Equal(number is 10 or 15, isTreated); // the lesson gives the sweet that it asks for
         Assert.True(GameHelper.Instance.GetGameGuideState(group));
         Assert.False(Lessons.HasMask || level.SceneFsmGame.IsPause || level.CustomerMgr.PauseQueue);
         Assert.True(level.DeskCtr.AllowClickDesk);
@@ -102,7 +105,11 @@ public sealed class LessonTests : KitchenGame
         if (number == 1)
             PlayUntil(static () => Player.GetMaxPassedLevelId(1) == LevelIds.First);
 
-        void WatchHappyGuest() => darkFrames += Lessons.HasMask && Time.Now - servedAt is > 0.1 and < 1 ? 1 : 0;
+        void WatchHappyGuest()
+        {
+            darkFrames += Lessons.HasMask && Time.Now - servedAt is > 0.1 and < 1 ? 1 : 0;
+            isTreated |= level.CustomerMgr.CustomerBornList.Exists(static guest => guest.IsSmallFoodNow || guest.IsBigFoodNow);
+        }
     }
 
     [Theory]

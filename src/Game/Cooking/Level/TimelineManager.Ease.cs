@@ -55,7 +55,7 @@ public sealed partial class TimelineManager
 
     static void MoreGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.AddRange([guests[0].Clone(), guests[1].Clone()]);
 
-    /// <summary>About every second customer who wishes for several things wishes for one less.</summary>
+    /// <summary>One in three customers wishes for one thing less, if the turn finds those who wish for several.</summary>
     static void FewerWishes(CopyConfig level, List<TimelineCustomerInfo> guests)
     {
         var waited = 0;
