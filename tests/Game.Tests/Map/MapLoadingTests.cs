@@ -58,6 +58,17 @@ public sealed class MapLoadingTests : MapGame
         SavePicture("MapDownloadSign");
         Assert.Equal([102], Offered);
 
+        DeviceHelper.Connection = DeviceHelper.NetworkStatus.NoNetwork;
+        Tap("DownloadButton");
+        PlaySeconds(1);
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString("&key.UI_no_internet_tips"),
+            Windows.GetOpenWindow<NoticeController>()?.DescText.GetText());
+        Tap("RetryButton");
+        PlaySeconds(1);
+        Assert.Equal([102], Offered);
+        DeviceHelper.Connection = DeviceHelper.NetworkStatus.Cellular;
+
         Tap("DownloadButton");
         Shoot("MapCellular");
         Tap("MapButton");

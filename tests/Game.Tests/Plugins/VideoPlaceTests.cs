@@ -137,13 +137,13 @@ public sealed class VideoPlaceTests : VideoGame
     [Fact]
     public void A_video_covers_the_missing_coins_of_the_card_that_was_confirmed()
     {
-        const int Gate = 3100310;
-        Player.SetResourceAmount(RESOURCE_BUILDING_COIN_ID, 30, dispathEvent: true);
-        Tap("BuildButton/ButtonBg");
-        PlaySeconds(1.5f);
-        HomeMap.TapPoint(Gate);
-        PlaySeconds(1.5f);
-        Tap("SelectGroup/Card2");
+        const int Fountain = 3100530;
+        HomeMap.OpenUp(Fountain);
+        var price = HomeMap.Map.FindBuilding(Fountain * 10 + 2)!.Config.Price;
+        var limit = Model.GetAdRewardConfig((int)RewardedVideoPositionEnum.E_UnlockBuilding)!.arg1;
+        Assert.Equal((false, false), LookAt(coins: price - limit - 1));
+        Assert.Equal((false, false), LookAt(coins: price));
+        Assert.Equal((true, true), LookAt(coins: price - limit));
         Shoot("video-building");
         var cards = Windows.GetUIWindow<UIWorldMainController>()!.Node.GetAllInTree<UIWorldMainBuildInformationItemController>(hidden: false);
         var wanted = cards[1].Building;
@@ -153,7 +153,23 @@ public sealed class VideoPlaceTests : VideoGame
         cards[0].Node.GetInTree<Button>()!.Click();
         PlayUntil(static () => Sheet.Shown is null);
         PlaySeconds(4);
-        Assert.Equal((wanted, 0), (HomeMap.Point(Gate).CurrentBuilding, Player.BuildCoin));
+        Assert.Equal((wanted, 0), (HomeMap.Point(Fountain).CurrentBuilding, Player.BuildCoin));
+
+        // Chooses the second card, and tells whether it and its bubble offer a video.
+        static (bool Card, bool Bubble) LookAt(int coins)
+        {
+            GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+            PlaySeconds(1.5f);
+            Player.SetResourceAmount(RESOURCE_BUILDING_COIN_ID, coins, dispathEvent: true);
+            Tap("BuildButton/ButtonBg");
+            PlaySeconds(1.5f);
+            HomeMap.TapPoint(Fountain);
+            PlaySeconds(1.5f);
+            Tap("SelectGroup/Card2");
+            PlaySeconds(0.5f);
+            var card = Windows.GetUIWindow<UIWorldMainController>()!.Node.FindDeep("Card2")!;
+            return (card.Find("IconVideoGroup/TypeImage")!.Active, card.FindDeep("BgImageAd")!.Active);
+        }
     }
 
     [Fact]

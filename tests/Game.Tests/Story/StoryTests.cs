@@ -147,6 +147,35 @@ public sealed class StoryTests : HomeGame
         Assert.True(SpinModule.Instance is { IsGuided: true, GuideSpinIndex: 2 });
     }
 
+    /// <param name="hasMetBram">His story has been told, but the game stopped before the wheel.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_cannot_pay_the_diner_hears_what_is_missing_and_is_led_to_the_second_wheel(bool hasMetBram)
+    {
+        const int Diner = 3101620;
+        HomeMap.OpenUp(Diner);
+        UserDataMoudule.Instance.SetOfflineSpinCount(1, 4);
+        if (hasMetBram)
+            Stories.SaveStoryToFinished(10110301);
+        Tap("BuildButton");
+        PlaySeconds(1);
+        HomeMap.TapPoint(Diner);
+        PlaySeconds(1);
+        Tap("DetermineButton/ButtonBg");
+        Shoot("StoryDinerTooDear");
+        var notice = Windows.GetOpenWindow<UIWorldBuildShortNoticeController>()!.Node;
+        var missing = HomeMap.Map.FindBuilding(Diner * 10 + 1)!.Config.Price - UserDataMoudule.Instance.BuildCoin;
+        Assert.Contains(notice.GetAllInTree<Label>(hidden: false), label => label.Text.Contains($"{missing:N0}"));
+        Assert.False(notice.FindDeep("CloseButton")!.ActiveInTree);
+
+        Tap("ShortFragmentToBuildGuideNotice/TargetButton");
+        Play(2);
+        Assert.Equal(hasMetBram, Windows.IsWindowOpened<UIWindow>(UISpinController.Path));
+        Pupil.Follow();
+        Assert.True(SpinModule.Instance is { IsGuided: true, GuideSpinIndex: 2 });
+    }
+
     [Fact]
     public void A_story_that_shows_where_to_build_keeps_the_camera_from_a_building_whose_pieces_are_complete()
     {

@@ -53,9 +53,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         switch (type)
         {
             case NoticeType.HomeCoin:
-                var missing = Math.Max(0, row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
-                page.Part<LocalizeTextLabel>("Text")
-                    .SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_short_coins", missing));
+                TellMissingCoins("&key.UI_short_coins");
                 break;
             case NoticeType.Spin:
                 page.Part<Image>("SwitchGroup/To").Sprite = Icons.OfResource(resourceId);
@@ -75,9 +73,19 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
                 });
                 break;
             case NoticeType.FragmentGuide:
+                if (resourceId == ConstDefine.RESOURCE_BUILDING_COIN_ID)
+                    TellMissingCoins("&key.UI_short_first_coins");
+                else
+                    page.Part<LocalizeTextLabel>("Text").SetTerm("&key.UI_short_first_steps");
                 page.Part<Image>($"SwitchGroup/{Item}PropImage").Sprite = Icons.OfResource(resourceId);
                 page.Part<Image>($"SwitchGroup/{Item}CoinTypeGroup/TypeImage").Sprite = Icons.CornerOf(resourceId);
                 break;
+        }
+
+        void TellMissingCoins(string term)
+        {
+            var missing = Math.Max(0, row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
+            page.Part<LocalizeTextLabel>("Text").SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat(term, missing));
         }
     }
 
