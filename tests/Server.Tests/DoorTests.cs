@@ -35,6 +35,10 @@ public sealed class DoorTests : Inhabited
     [Fact]
     public async Task The_channel_answers_requests_and_tells_what_nobody_asked_for()
     {
+        await client.Ask<SPrepareSpin>(new CPrepareSpin { AreaId = 100 });
+        var energy = 0u;
+        for (var spin = 0; spin < 4; spin++)
+            energy = (await client.Ask<SSpin>(new CSpin { MultipleCount = 1 })).Bag.SpinEnergy;
         using var channel = await Connect(client.Token);
         var codec = new BodyCodec(village.Server.Secret);
         Assert.Equal(SocketPacketType.Connect, (await channel.Receive(Cancel))?.Type);
@@ -49,6 +53,9 @@ public sealed class DoorTests : Inhabited
         village.Clock.Pass(TimeSpan.FromHours(1));
         village.Clock.Ring();
         var push = await channel.Receive(Cancel);
+        Assert.Equal(("/push", "PSpinEnergyRestore"), (push!.Text(0), push.Text(1)));
+        Assert.InRange(PSpinEnergyRestore.Parser.ParseFrom(codec.Decode(push.Body, false)).Bag.SpinEnergy, energy + 1, 120u);
+        push = await channel.Receive(Cancel);
         Assert.Equal(("/push", "PFriendTreeRestore"), (push!.Text(0), push.Text(1)));
         Assert.Equal(10u, PFriendTreeRestore.Parser.ParseFrom(codec.Decode(push.Body, false)).Bag.FriendTreeCount);
         // It is told once.
@@ -159,6 +166,20 @@ public sealed class DoorTests : Inhabited
 
         Assert.Equal(ErrorCode.ParameterError, await new Client(village.Server).Refusal(login));
         Assert.Equal(ErrorCode.ParameterError, await client.Refusal(complaint));
+
+        // On one and the same line: whoever was refused once is still a stranger.
+        using var line = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = 1 });
+        Assert.NotEqual("too long", await LogIn(10));
+        Assert.Equal("too long", await LogIn(200 << 10));
+
+        async Task<string> LogIn(int bytes)
+        {
+            var route = APIConfig.Load("")[nameof(CLogin)];
+            using var post = new HttpRequestMessage(HttpMethod.Post, village.Server.Url + route.uri) { Content = new ByteArrayContent(new byte[bytes]) };
+            post.Headers.Add(Headers.Method, route.method);
+            using var answer = await line.SendAsync(post, Cancel);
+            return answer.Headers.GetValues(Headers.Errmsg).Single();
+        }
     }
 
     [Fact]

@@ -258,6 +258,12 @@ public sealed class LevelEventEndTests : LevelEventGame
         Piggy.AddRandomDiamondData(260);
         var gems = Player.Gem;
         Tap("PiggyBankButton/Root");
+        var server = IServerClient.Current;
+        IServerClient.Current = new IServerClient.Offline();
+        Tap("BuyButton");
+        Confirm("UI_store_common_offlineerr_text", "PiggyOffline");
+        Assert.Null(Sheet.Shown);
+        IServerClient.Current = server;
         Tap("BuyButton");
         PlayUntil(static () => Sheet.Shown is not null);
         Server.Fault = static _ => WireFault.RequestLost;

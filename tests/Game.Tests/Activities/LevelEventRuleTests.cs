@@ -65,6 +65,13 @@ public sealed class LevelEventRuleTests : LevelEventGame
             Assert.Equal(6, Props.GetRefreshLeftTime() / 3_600_000.0, 1);
         }
 
+        // An earlier version has counted this section, but not paid it.
+        reward = Props.Reward!;
+        before = Player.GetResourceAmount(reward.m_ResourceId);
+        Player.StorageCook.PropsRushActivity[Props.StorageKey].PropAmount = Props.Target!.m_Amount;
+        Assert.Equal((true, false), (Props.CheckClaimReward(null), Props.CheckClaimReward(null)));
+        Assert.Equal((1, before + reward.m_Amount), (Props.SectionId, Player.GetResourceAmount(reward.m_ResourceId)));
+
         static void WinWith(params BoostTypeEnum[] boosts) => Props.AddPropsProgress(
             new LevelResult(new LevelCollection(LevelIds.Of(5, 1), [.. boosts], EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT, [])));
     }

@@ -68,17 +68,20 @@ public sealed class LevelStartTests : KitchenGame
         Assert.Contains(BoostTypeEnum.E_SupperCook, Play().BoostIds);
     }
 
-    [Fact]
-    public void Who_takes_the_recommended_boost_has_it_however_quick_the_answer()
+    [Theory]
+    [InlineData(20, BoostTypeEnum.E_DoubleProfit)] // coins
+    [InlineData(22, BoostTypeEnum.E_InstantCook)] // dishes
+    [InlineData(26, BoostTypeEnum.E_SupperCook)] // dishes, and nothing may burn
+    public void Who_takes_the_recommended_boost_has_it_however_quick_the_answer(int number, BoostTypeEnum boost)
     {
         Player.AddResource(ConstDefine.RESOURCE_GEM_ID, 500, present, disEvent: false);
-        Player.SetFailedLevelCount(LevelIds.Of(1, 20), Config.Common.GlobalConfig.BoostRecommendationFailTimes);
-        Open(20, seconds: 0.1f);
+        Player.SetFailedLevelCount(LevelIds.Of(1, number), Config.Common.GlobalConfig.BoostRecommendationFailTimes);
+        Open(number, seconds: 0.1f);
         var offer = Windows.GetOpenWindow<UICookingBoostRecommendNoticeController>()!;
         Player.SetResourceAmount(offer.BoostId, 0, dispathEvent: false);
         offer.Part<Button>("CookingBoostRecommendNotice/Bottom/RetryButton").Click();
         PlaySeconds(UntilReady);
-        Assert.Equal([(BoostTypeEnum)offer.BoostId], Play().BoostIds);
+        Assert.Equal([boost], Play().BoostIds);
     }
 
     /// <summary>The hand over the start window had closed all windows under it, and with them the upper bar of the level that waits there.</summary>

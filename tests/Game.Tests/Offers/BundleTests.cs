@@ -99,6 +99,24 @@ public sealed class BundleTests : OfferGame
         Buy(1, (901, 100, "x100"), (101, 60, "x60"));
     }
 
+    [Theory]
+    [InlineData(8, 50, "$8.00", "50%")]
+    [InlineData(8, 0, "$8.00", "")]
+    [InlineData(2, 0, "", "")]
+    [InlineData(0, 0, "", "")]
+    public void A_card_strikes_out_only_a_higher_price_and_promises_no_empty_discount(
+        float original, int discount, string oldPrice, string label)
+    {
+        WaitDays(21);
+        var row = LiveConfig.GreenNotes.GetFirstConfig()!;
+        (row.Price, row.OriginalPrice, row.Discount) = (2, original, discount);
+        Windows.OpenWindow<UIGreenNotesSaleController>();
+        Expect<UIGreenNotesSaleController>();
+        Assert.Equal((oldPrice, label), (Shown("OldPrice"), Shown("Discount")));
+
+        static string Shown(string part) => Card().Part(part) is { ActiveInTree: true } node ? node.Part<Label>("Text").Text : "";
+    }
+
     [Fact]
     public void The_tent_for_two_pumpkins_comes_home_after_the_event_and_is_then_no_longer_promised()
     {

@@ -276,8 +276,11 @@ public sealed class CalendarWalkTests : OfferGame
             """);
         WheelRun.Open();
         Shoot("Offers_BreezeButton");
+        var flag = Stage.Root.GetInTree<NewYearBuyButtonController>()!.Part("Root/Flag");
+        Assert.True(flag.ActiveInTree);
         Tap("BuyEnergyButton(Clone)/Root");
         Expect<UINewYearBuyEnergyController>();
+        Assert.Contains(Card(2).Part<Label>("Discount/Text").Text, flag.Part<Label>("Text").Text);
         Buy(2, (401, 1500, "x1500"));
         reports.Forget();
     }

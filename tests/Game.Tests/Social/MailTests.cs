@@ -117,6 +117,31 @@ public sealed class MailTests : SocialGame
     }
 
     [Fact]
+    public void A_letter_that_has_expired_before_its_claim_arrives_says_so_and_is_not_asked_for_again()
+    {
+        ComeBack(TimeSpan.FromDays(1));
+        CloseAll();
+        Server.Fault = static request => request == nameof(CClaimMail) ? WireFault.RequestLost : WireFault.None;
+        Tap("FunctionGroup/MailButton/ButtonBg");
+        Tap("Scroll View/Button");
+        PlaySeconds(1.5f);
+        Server.Fault = static _ => WireFault.None;
+        Assert.Equal(["welcome"], Player.StorageCook.MailClaims.Keys);
+        ComeBack(TimeSpan.FromDays(15));
+        PlaySeconds(1.5f);
+        CloseAll();
+        var gems = Player.Gem;
+        Assert.Empty(Player.StorageCook.MailClaims);
+
+        MailModel.Instance.ClaimMail("welcome", null);
+        PlaySeconds(1);
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString("&key.UI_mail_expired"),
+            Windows.GetOpenWindow<NoticeController>()?.DescText.GetText());
+        Assert.Equal(gems, Player.Gem);
+    }
+
+    [Fact]
     public void A_letter_that_expires_unread_takes_its_badge_and_its_row_along()
     {
         ComeBack(TimeSpan.FromDays(1));

@@ -190,6 +190,34 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void What_the_player_has_built_without_help_is_neither_shown_nor_told_any_more()
+    {
+        const int Fountain = 1005301, Naming = 10000601;
+        var stories = GameMain.App.StoryMgr;
+        Guides.StartGuide(Fountain, false);
+        Assert.True(Guides.HasDue);
+        HomeMap.Build(3100510);
+        stories.KeepForResume(Naming);
+        Follow();
+        Assert.Empty(seen);
+        Assert.Equal((true, false), (Guides.IsFinishedGuide(Fountain), stories.IsStoryFinished(Naming)));
+        Assert.False(Guides.HasDue || stories.HasDue);
+    }
+
+    [Fact]
+    public void What_waits_for_the_end_of_a_guide_happens_once()
+    {
+        var times = 0;
+        Guides.WorldGuideEndActions += () => times++;
+        foreach (var guide in (int[])[1011101, 1011601])
+        {
+            Guides.StartGuide(guide, false);
+            Guides.OnGuideEnded();
+        }
+        Assert.Equal(1, times);
+    }
+
+    [Fact]
     public void A_chain_that_is_ended_while_it_sets_up_shows_nothing_later()
     {
         Guides.StartGuide(1011601, false);

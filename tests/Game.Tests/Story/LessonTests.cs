@@ -113,6 +113,24 @@ public sealed class LessonTests : KitchenGame
     }
 
     [Theory]
+    [InlineData(10, BoostTypeEnum.E_SmallFood, 0)]
+    [InlineData(10, BoostTypeEnum.E_SmallFood, 2)]
+    [InlineData(15, BoostTypeEnum.E_BigFood, 0)]
+    public void Who_has_none_of_what_a_lesson_is_about_gets_one_to_use(int number, BoostTypeEnum boost, int owned)
+    {
+        Player.SetResourceAmount((int)boost, owned, dispathEvent: false);
+        Enter(number);
+        var most = 0;
+        for (var start = Time.RealNow; Lessons.IsRunning; Play(3))
+        {
+            Assert.True(Time.RealNow - start < 600);
+            Pupil.Follow(() => most = Math.Max(most, Player.GetResourceAmount((int)boost)));
+        }
+        var asked = Math.Max(1, owned);
+        Assert.Equal((asked, asked - 1), (most, Player.GetResourceAmount((int)boost)));
+    }
+
+    [Theory]
     [InlineData(2, 1, "1601")]
     [InlineData(2, 15, "1701")]
     [InlineData(3, 1, "1801")]

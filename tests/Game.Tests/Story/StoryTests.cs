@@ -189,6 +189,39 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void What_waits_for_the_screen_comes_a_moment_after_all_who_hold_it()
+    {
+        var isReleased = false;
+        Stories.AddStoryOccupy();
+        Stories.StartStory(Write(Own, Line), null);
+        Stories.OnStoryOccupyRelease = () => isReleased = true;
+        Pupil.Follow();
+        PlaySeconds(3);
+        Assert.False(isReleased);
+        Stories.StartStory(Write(Own, Line), null);
+        Stories.SubStoryOccupy();
+        PlaySeconds(3);
+        Assert.False(isReleased);
+        while (Stories.IsRunning)
+            Pupil.TapNext();
+        PlaySeconds(0.5f);
+        Assert.False(isReleased);
+        PlaySeconds(2);
+        Assert.True(isReleased);
+    }
+
+    [Fact]
+    public void A_story_leads_nobody_through_a_guide_a_second_time()
+    {
+        const int CandyMaker = 1011101;
+        GameMain.App.WorldGuideMgr.FinishGuide(CandyMaker);
+        Stories.StartStory(Write(Own, static row =>
+            (row.StepFinishActionType, row.StepFinishActionParam1) = (StoryFinishActionType.START_FTE, $"{CandyMaker}")), null);
+        Pupil.Follow(static () => Assert.False(GameMain.App.WorldGuideMgr.IsRunning));
+        AssertOver(Own);
+    }
+
+    [Fact]
     public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
     {
         Stories.StartStory(Write(Own, Line, Line,
