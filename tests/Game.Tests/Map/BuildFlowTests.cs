@@ -126,7 +126,6 @@ public sealed class BuildFlowTests : MapGame
     public void A_finished_area_opens_the_next_which_is_fetched_built_on_and_stands_after_a_restart()
     {
         const int Paving = 3102010;
-        var settings = ConfigurationController.Instance;
         HomeMap.OpenUp(TerraceLantern);
         Player.SetResourceAmount(Coins, 20_000, true);
         Buy(TerraceLantern, card: 1);
@@ -134,14 +133,8 @@ public sealed class BuildFlowTests : MapGame
         var lane = Map.FindArea(102)!;
         Assert.True(lane.IsUnlock && !lane.ResourceLoaded);
 
-        // The first try finds no resource server.
-        ConfigurationController.Instance =
-            settings with { Res_Server_URL_Beta = "http://127.0.0.1:9/", Res_Server_URL_Release = "http://127.0.0.1:9/" };
-        Tap("ComfirmButton");
-        PlayUntil(() => Windows.GetOpenWindow<NoticeController>() is not null);
-        Shoot("MapDownloadFailed");
+        FailToDownload("ComfirmButton");
         Assert.True(lane.IsUnlock && !lane.ResourceLoaded);
-        ConfigurationController.Instance = settings;
         Tap("RetryButton");
         PlayUntil(() => lane.ResourceLoaded);
         PlaySeconds(1.4f);

@@ -33,6 +33,18 @@ public abstract class MapGame : HomeGame
         Tap("DetermineButton/ButtonBg");
     }
 
+    /// <summary>Taps a button that fetches art, while there is no resource server. The player is left with the question.</summary>
+    protected static void FailToDownload(string button)
+    {
+        const string Nobody = "http://127.0.0.1:9/";
+        var settings = ConfigurationController.Instance;
+        ConfigurationController.Instance = settings with { Res_Server_URL_Beta = Nobody, Res_Server_URL_Release = Nobody };
+        Tap(button);
+        PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
+        Shoot("MapDownloadFailed");
+        ConfigurationController.Instance = settings;
+    }
+
     protected static void Push(InputKind kind, Vector2 at, float wheel = 0)
     {
         Pointer.Push(new InputEvent(kind, Position: at, Wheel: wheel));

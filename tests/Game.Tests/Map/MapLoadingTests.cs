@@ -75,6 +75,8 @@ public sealed class MapLoadingTests : MapGame
         PlaySeconds(1);
         Assert.Equal([102], Offered);
         Tap("DownloadButton");
+        FailToDownload("RetryButton");
+        Assert.Equal([102], Offered);
         Tap("RetryButton");
         RealTime.PlayUntil(static () => Map.FindArea(102)!.ResourceLoaded);
         Assert.Empty(Offered);
@@ -91,7 +93,8 @@ public sealed class MapLoadingTests : MapGame
         Assert.Equal(0, arrivals);
 
         HomeMap.World.FocusBuildingPoint(Paving, () => arrivals++);
-        Tap("BottomGroup/DownloadButton");
+        FailToDownload("BottomGroup/DownloadButton");
+        Tap("RetryButton");
         RealTime.PlayUntil(static () => Map.FindArea(102)!.ResourceLoaded);
         Shoot("MapDownloaded");
         Tap("BottomGroup/ConfirmButton");

@@ -28,19 +28,25 @@ public sealed class LoginWindowTests : HomeGame
     [Fact]
     public void A_save_of_the_earlier_map_is_carried_over_before_the_player_comes_home()
     {
-        const int Gate = 3100310;
+        const int Gate = 3100310, FlowerBed = 3100340, EventStall = 3300110;
         HomeMap.BuildUpTo(Gate);
         Save.ConvertProfile = false;
         Stage.TellQuitting();
         Restart();
         Tap("PlayButton");
         PlayUntil(static () => Windows.GetOpenWindow<ConvertProfileController>() is not null);
-        Config.ConvertProfile.CheckPointConfigs.Add(new() { Id = 1, OldBuilingPointId = $"{Gate}", RewardBuilding = $"{Gate}", HomeExp = 40 });
+        Config.ConvertProfile.CheckPointConfigs.Add(new() { Id = 1, OldBuilingPointId = $"{Gate}", RewardBuilding = $"{Gate}#{FlowerBed}#{EventStall}", HomeExp = 40 });
         Shoot("login-convert");
         Tap(GoOn);
         PlayUntil(static () => Scene == SceneType.World);
         Assert.Equal((true, 40), (Save.ConvertProfile, Save.HomeExp));
         Assert.True(ConvertProfileManager.Instance.OldProfileHasAnyBuilding());
+
+        // All that coins buy there, but nothing that is won in pieces or at an event.
+        Assert.Equal(
+            [31003101, 31003102, 31003103, 31003401, 31003402, 31003403],
+            HomeMap.Map.Buildings.Values.Where(static building => building.IsUnlock && building != building.BuildingPoint.DefaultBuilding)
+                .Select(static building => building.Id).Order());
     }
 
     [Theory]
