@@ -33,9 +33,9 @@ public sealed class CustomerTests : KitchenGame
     public void A_level_has_phases_that_begin_with_a_rush()
     {
         var level = Enter(1);
-        (level.CopyConfig.PromptLocation, level.CopyConfig.PatientTime, level.CopyConfig.CustomerGapTime) = ([5, 20], [30, 25, 20], [1, 0.5f]);
+        (level.CopyConfig.PromptLocation, level.CopyConfig.PatientTime, level.CopyConfig.CustomerGapTime) = ([5, 20], [30, 25], [1, 0.5f]);
         foreach (var (guest, patience, gap) in ((int, float, float)[])
-                 [(0, 30, 10), (4, 30, 10), (5, 25, 0), (6, 25, 0.2f), (8, 25, 0.6f), (9, 25, 5), (19, 25, 5), (20, 20, 0), (24, 20, 5)])
+                 [(0, 30, 10), (4, 30, 10), (5, 25, 0), (6, 25, 0.2f), (8, 25, 0.6f), (9, 25, 5), (19, 25, 5), (20, 25, 0), (24, 25, 5)])
         {
             var info = new TimelineCustomerInfo { Time = 10, Foods = [Pancake] };
             Assert.Equal(patience, new Customer(guest, level, info).MaxPatientTime);
@@ -61,6 +61,11 @@ public sealed class CustomerTests : KitchenGame
         impatient.OrderController.FreezedOrderFoodIndexList.Add(1);
         Assert.Equal((first, 0), Match());
         Assert.Null(level.CustomerMgr.GetMatchOrderByFoodId(Juice));
+
+        var patience = impatient.CurrentProcess;
+        impatient.OrderController.FreezedOrderFoodIndexList.Remove(1);
+        impatient.ProvideFood(Pancake, 0);
+        Assert.True(impatient.IsWaiting && impatient.CurrentProcess > patience); // half of the order calms
 
         (Customer, int) Match() => level.CustomerMgr.GetMatchOrderByFoodId(Pancake) is { } match ? (match.Item1, match.Item2) : throw new InvalidOperationException();
     }

@@ -29,6 +29,24 @@ public sealed class RestaurantTests : KitchenGame
         Assert.True(level.LevelResult.IsSuccess);
     }
 
+    /// <summary>What is ready goes to who wishes for it; nothing is cooked that the player hasn't put on.</summary>
+    [Theory]
+    [InlineData(1, 31)]
+    [InlineData(2, 28)]
+    [InlineData(3, 28)]
+    [InlineData(4, 25)]
+    [InlineData(5, 26)]
+    public void The_boost_that_serves_only_serves(int map, int number)
+    {
+        var level = LevelRun.Enter(LevelIds.Of(map, number));
+        level.LevelResult.UseAutoServeBoost = true;
+        var served = 0;
+        GameEventDispatcher.Instance.AddListener(GameEventConst.C_ProvideFood, (int _, Customer _) => { served++; });
+        PlaySeconds(25);
+        Assert.True(served > 0);
+        Assert.All(level.DeskCtr.CookComponents, static cooker => Assert.True(cooker.IsIdle() || !cooker.IsProcessRawMachine(), cooker.Node.Name));
+    }
+
     /// <summary>The robot of the debug panel, in levels that have all that their kitchen can do.</summary>
     [Theory]
     [InlineData(1, 31)]

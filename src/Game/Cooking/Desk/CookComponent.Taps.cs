@@ -84,11 +84,11 @@ public sealed partial class CookComponent
         _ => false,
     };
 
-    /// <summary>Serves what is ready by itself while the boost for it works.</summary>
+    /// <summary>The boost for it serves what is ready.</summary>
     public void TryAutoServe()
     {
         var serves = CookType is CookComponentTypeEnum.E_ProcessRawMachine_SelfArea or CookComponentTypeEnum.E_NoInputMachine_SelfArea;
-        if (IsUnlock && Result.UseAutoServeBoost && PhaseIndex == Done && serves && Precheck_OnBtnClick())
+        if (PhaseIndex == Done && serves && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 

@@ -112,7 +112,7 @@ public sealed class FoodComponent : BaseComponent
     {
         base.OnBtnClick(doScale);
         AudioManager.PlayInTurn("sfx_tap_food");
-        return IsUnlock && !IsFlying && FoodType switch
+        return IsUnlock && FoodType switch
         {
             FoodComponentTypeEnum.E_OrderFood => IsFull && Desk.ProvideFoodToCustomer(FoodId, this),
             FoodComponentTypeEnum.E_ChildFood => Desk.AddChildFoodToPlate(FoodId, null, Node),
@@ -122,7 +122,7 @@ public sealed class FoodComponent : BaseComponent
         };
     }
 
-    public override bool Precheck_OnBtnClick() => IsUnlock && !IsFlying && FoodType switch
+    public override bool Precheck_OnBtnClick() => IsUnlock && FoodType switch
     {
         FoodComponentTypeEnum.E_OrderFood => IsFull && Desk.Precheck_ProvideFoodToCustomer(FoodId, this),
         FoodComponentTypeEnum.E_ChildFood => Desk.Precheck_AddChildFoodToPlate(FoodId),
@@ -131,11 +131,10 @@ public sealed class FoodComponent : BaseComponent
         _ => false,
     };
 
-    /// <summary>Serves a ready food by itself while the boost for it works.</summary>
+    /// <summary>The boost for it serves a ready food.</summary>
     public void TryAutoServe()
     {
-        if (IsUnlock && LevelCollection.LevelResult.UseAutoServeBoost && FoodType == FoodComponentTypeEnum.E_OrderFood
-            && Precheck_OnBtnClick())
+        if (FoodType == FoodComponentTypeEnum.E_OrderFood && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 

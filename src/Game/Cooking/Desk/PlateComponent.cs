@@ -141,11 +141,10 @@ public sealed partial class PlateComponent : BaseComponent
         RefreshPlateFood();
     }
 
-    /// <summary>Serves the dish by itself while the boost for it works.</summary>
+    /// <summary>The boost for it serves the dish.</summary>
     public void TryAutoServe()
     {
-        if (IsUnlock && LevelCollection.LevelResult.UseAutoServeBoost
-            && PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine && Precheck_OnBtnClick())
+        if (PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 
