@@ -88,6 +88,29 @@ public sealed class CustomerTests : KitchenGame
     }
 
     [Fact]
+    public void Each_quick_serving_pays_more_until_one_is_late_or_the_last_step_is_reached()
+    {
+        var level = Enter(2);
+        var guest = WaitForGuest(level, 0);
+        foreach (var step in level.ComboConfigs)
+            (step.Score, step.Time) = (step.Id, step.Id); // coins and seconds
+        var last = level.ComboConfigs.Count;
+        // Seconds before each serving, and what the servings pay together.
+        foreach (var (waits, coins) in ((float[], int)[])
+                 [([0, 1.5f, 2.5f], 6), ([0, 2.5f], 2), ([0, 1.5f, 3.5f], 4), ([.. Enumerable.Repeat(0, last + 1), 1.5f], last * (last + 1) / 2 + 3)])
+        {
+            var before = level.LevelResult.CurrentScore;
+            foreach (var seconds in waits)
+            {
+                PlaySeconds(seconds);
+                level.ComboMgr.AddCombo(guest);
+            }
+            Assert.Equal(coins, level.LevelResult.CurrentScore - before);
+            level.ComboMgr.ResetByGame();
+        }
+    }
+
+    [Fact]
     public void Sweets_are_for_those_who_still_wait()
     {
         var level = Enter(15);

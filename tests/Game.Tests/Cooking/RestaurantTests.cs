@@ -40,6 +40,8 @@ public sealed class RestaurantTests : KitchenGame
     {
         var level = LevelRun.Enter(LevelIds.Of(map, number));
         level.LevelResult.UseAutoServeBoost = true;
+        foreach (var board in level.DeskCtr.PlateComponents.Where(static plate => plate.PlateType == PlateComponentTypeEnum.E_CombinedRawFood_ToMachine))
+            board.RecoverDropFood(level.DeskCtr.CookComponents.First(static oven => oven.CookRegionConfig.IsCombinedFoodCook).CookRegionConfig.SupplyMaterialList[0]);
         var served = 0;
         GameEventDispatcher.Instance.AddListener(GameEventConst.C_ProvideFood, (int _, Customer _) => { served++; });
         PlaySeconds(25);
