@@ -61,6 +61,21 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void A_window_that_closes_under_the_hand_takes_its_guide_along()
+    {
+        Player.PassLevel(1, 1000003);
+        Tap("NextLevelButton/NextLevelButton");
+        PlaySeconds(2);
+        while (Guides.CurrentGuideId != 1010802)
+            Pupil.TapNext();
+        PlaySeconds(1);
+        Windows.GetOpenWindow<CookingLevelStartUIController>()!.Close();
+        PlaySeconds(2);
+        Assert.False(Guides.IsRunning || Guides.Kit.ShowsAnything);
+        Tap("BuildButton");
+    }
+
+    [Fact]
     public void Each_boost_is_shown_once_and_the_tap_takes_it_along()
     {
         Guides.FinishGuide(1010801);

@@ -131,6 +131,20 @@ public sealed class LessonTests : KitchenGame
     }
 
     [Theory]
+    [InlineData(6, false)]
+    [InlineData(8, true)] // combos are the goal there
+    public void Only_the_lesson_about_combos_is_heard_again(int number, bool again)
+    {
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Enter(number);
+            Assert.Equal(visit == 0 || again, Lessons.IsRunning);
+            for (var start = Time.RealNow; Lessons.IsRunning; Follow(0))
+                Assert.True(Time.RealNow - start < 600);
+        }
+    }
+
+    [Theory]
     [InlineData(2, 1, "1601")]
     [InlineData(2, 15, "1701")]
     [InlineData(3, 1, "1801")]

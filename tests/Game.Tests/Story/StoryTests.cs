@@ -82,16 +82,26 @@ public sealed class StoryTests : HomeGame
     {
         HomeMap.Build(3100310, 3100320);
         Stories.SaveStoryToFinished(10000301);
-        (int Id, string Points)[] rows = [(900, "3100310#3100320#1"), (910, "3100320"), (920, "3100320"), (930, "3100320#3100340")];
-        foreach (var (id, points) in rows)
-            Write(id, row => (row.TriggerType, row.TriggerParam1) = (StoryTriggerType.DECORATE_BUILDING_POINT, points));
+        var path = HomeMap.Point(3100320).CurrentBuilding!.Id;
+        (int Id, int Trigger, string Ids)[] rows =
+        [
+            (900, StoryTriggerType.DECORATE_BUILDING_POINT, "3100310#3100320#1"),
+            (910, StoryTriggerType.DECORATE_BUILDING_POINT, "3100320"),
+            (920, StoryTriggerType.DECORATE_BUILDING_POINT, "3100320"),
+            (930, StoryTriggerType.DECORATE_BUILDING_POINT, "3100320#3100340"), // not built yet
+            (940, StoryTriggerType.DECORATE_BUILDING_POINT, "3100310"), // built before
+            (950, StoryTriggerType.DECORATE_BUILDING, $"{path}"),
+            (960, StoryTriggerType.DECORATE_BUILDING, $"{path}#33004108"), // not owned
+        ];
+        foreach (var (id, trigger, ids) in rows)
+            Write(id, row => (row.TriggerType, row.TriggerParam1) = (trigger, ids));
         List<int> told = [];
-        Assert.True(Stories.OnBuildTrigger(3100320, 0));
+        Assert.True(Stories.OnBuildTrigger(3100320, path));
         var isReleased = false;
         Stories.OnStoryOccupyRelease += () => isReleased = true;
         for (; !isReleased; Play(1))
             Pupil.Follow(() => told.Add(Stories.GetCurStoryId()));
-        Assert.Equal([920, 910, 900], told.Distinct());
+        Assert.Equal([950, 920, 910, 900], told.Distinct());
     }
 
     [Fact]
