@@ -197,6 +197,29 @@ public sealed class VideoPlaceTests : VideoGame
         Assert.Equal(energy + reward, Player.SpinEnergy);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_won_level_home_offers_the_mystery_gift_unless_a_video_has_doubled_the_reward(bool isDoubled)
+    {
+        HomeMap.BuildUpTo(3101620);
+        HomeMap.TakeRewards();
+        Player.PassLevel(1, LevelIds.Of(1, 60));
+        WaitForLoad();
+        GameMain.App.WorldMgr.PopupSteps.RemoveAll(static step => step.Name != "CheckShowAds");
+        var level = GameRun.Enter(LevelIds.Of(1, 23));
+        level.LevelResult.DebugForceSuccess();
+        if (isDoubled)
+            level.LevelResult.OnWatchVideo();
+        level.SceneFsmGame.OnGameWin();
+        PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        PlaySeconds(3);
+        Tap("ButtonGroup/ConfirmButton");
+        PlayUntil(static () => Scene == SceneType.World);
+        PlaySeconds(4);
+        Assert.Equal(!isDoubled, IsOpen<UIMysteryGiftController>());
+    }
+
     [Fact]
     public void Who_closes_a_video_early_cooks_without_its_boost()
     {

@@ -107,6 +107,11 @@ public sealed class MainScreenTests : HomeGame
 
         Assert.Equal((BuildUIMode.Normal, 31003102), (Mode, HomeMap.Point(Gate).CurrentBuilding!.Id));
         Assert.Equal(("1,300", "55"), (Counter("HomeCoinNum"), Counter("DiamondNum")));
+
+        Select(Gate);
+        Assert.Equal([false, true, false], Cards.Select(static card => card.IsSelected));
+        Assert.Equal([false, true, false], Cards.Select(static card => card.Part("Owned").Active));
+        Assert.Equal("Sunflower gate", Bubble);
     }
 
     [Fact]
@@ -199,6 +204,7 @@ public sealed class MainScreenTests : HomeGame
         HomeMap.BuildUpTo(Diner);
         point.Area.SetAreaActivityResourceWaitDownload();
         var download = HomeMap.Map.FindAreaGroupTask(point.Area.Id)!;
+        Assert.False(HasRedPoint(Main.Node.Find("MainGroup/BuildButton")!));
         Set(building.Config.OpenResource, building.Config.Price);
 
         // As a task's "Go" does it.
@@ -208,6 +214,7 @@ public sealed class MainScreenTests : HomeGame
         SavePicture("main-download");
         Assert.Equal((BuildUIMode.Decoration, "Downloading | 0.0%"), (Mode, Bubble));
         Assert.Same(building, Cards.Single(static card => card.IsSelected).Building);
+        Assert.Same(building, Cards.Single(static card => HasRedPoint(card.Node)).Building);
 
         Tap(Confirm);
         AssertNotice("UI_activity_building_download_txt");
@@ -217,7 +224,9 @@ public sealed class MainScreenTests : HomeGame
         download.Status = AssetManager.GroupTaskStatus.Finished;
         Play(2);
         Assert.Equal((BuildUIMode.Normal, false), (Mode, building.IsUnlock));
-        Assert.True(Main.Node.Find("MainGroup/BuildButton/RedPoint")!.Active);
+        Assert.True(HasRedPoint(Main.Node.Find("MainGroup/BuildButton")!));
+
+        static bool HasRedPoint(Node node) => node.Find("RedPoint")!.Active;
     }
 
     [Fact]
