@@ -196,6 +196,13 @@ public sealed class StoryTests : HomeGame
         PlaySeconds(3);
         Assert.Equal(BuildUIMode.ShowBuildPoint, GameMain.App.WorldMgr.BuildUIMode);
         Assert.Equal(31003405, HomeMap.World.CalculateRecommendBuilding()?.Id);
+
+        // Later it goes there, once.
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+        PlaySeconds(1);
+        HomeMap.World.FocusRecommendBuildingPoint();
+        PlaySeconds(2);
+        Assert.Null(HomeMap.World.CalculateRecommendBuilding());
     }
 
     [Fact]

@@ -23,6 +23,8 @@ public sealed class MainScreenTests : HomeGame
     static string Bubble => string.Join(" | ", Assert.Single(Main.Node.GetAllInTree<UIWorldMainDialogInformationController>())
         .Node.GetAllInTree<Label>(hidden: false).Select(static label => label.Text));
 
+    static bool HasRedPoint(Node node) => node.Find("RedPoint")!.Active;
+
     static void Set(int resourceId, int amount) => Player.SetResourceAmount(resourceId, amount, dispathEvent: true);
 
     static void Select(int pointId)
@@ -125,7 +127,7 @@ public sealed class MainScreenTests : HomeGame
         Shoot("main-shelf");
 
         Select(MailBox);
-        Assert.All(Cards, static card => Assert.Equal(MailBox, card.BuildingPoint!.Id));
+        Assert.All(Cards, static card => Assert.Equal((MailBox, false), (card.BuildingPoint!.Id, HasRedPoint(card.Node))));
         Choose(4);
         Assert.Equal("Owl mailbox | 0/4", Bubble);
         Shoot("main-fragments");
@@ -214,7 +216,7 @@ public sealed class MainScreenTests : HomeGame
         SavePicture("main-download");
         Assert.Equal((BuildUIMode.Decoration, "Downloading | 0.0%"), (Mode, Bubble));
         Assert.Same(building, Cards.Single(static card => card.IsSelected).Building);
-        Assert.Same(building, Cards.Single(static card => HasRedPoint(card.Node)).Building);
+        Assert.True(HasRedPoint(Cards.Single(static card => card.IsSelected).Node));
 
         Tap(Confirm);
         AssertNotice("UI_activity_building_download_txt");
@@ -225,8 +227,6 @@ public sealed class MainScreenTests : HomeGame
         Play(2);
         Assert.Equal((BuildUIMode.Normal, false), (Mode, building.IsUnlock));
         Assert.True(HasRedPoint(Main.Node.Find("MainGroup/BuildButton")!));
-
-        static bool HasRedPoint(Node node) => node.Find("RedPoint")!.Active;
     }
 
     [Fact]
