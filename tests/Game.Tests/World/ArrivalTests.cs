@@ -101,6 +101,20 @@ public sealed class ArrivalTests : HomeGame
     }
 
     [Fact]
+    public void Who_quits_at_the_guided_wheel_is_met_by_it_after_the_login_but_not_after_a_level()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.FakeSpin1UnlockCondition);
+        PlaySeconds(2);
+        Arrive();
+        PlaySeconds(1);
+        Assert.False(IsOpen<UISpinController>());
+        ComeBack();
+        PlaySeconds(1);
+        Assert.True(IsOpen<UISpinController>());
+        Assert.Equal((true, 1), (SpinModule.Instance.IsGuided, SpinModule.Instance.GuideSpinIndex));
+    }
+
+    [Fact]
     public void A_levels_result_is_announced_once_its_spin_energy_has_landed()
     {
         HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
