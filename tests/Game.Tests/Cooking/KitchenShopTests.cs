@@ -44,6 +44,33 @@ public sealed class KitchenShopTests : KitchenGame
         Assert.Equal(-1, Model.GetRecommendUpgradeItemId(1));
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    [InlineData(3, 1)]
+    [InlineData(4, 2)]
+    public void A_kitchen_has_the_prices_times_and_places_that_its_shop_promises(int map, int itemLevel)
+    {
+        var (last, rows) = (LevelIds.Of(map, 40), Config.Maps.MapConfigDict[map].UpgradeConfigs.FindAll(row => row.Level == itemLevel));
+        Player.SetMaxPassedLevelId(map, last - 1);
+        rows.ForEach(row => Player.SetUpgradeItemLevel(map, row.Id, itemLevel));
+        var level = Dwellory.Tools.GameRun.Enter(last);
+        Assert.Equal(rows.ConvertAll(row => (row.Name, UpgradeSigns.FiguresOf(map, row, itemLevel))), rows.ConvertAll(row => (row.Name, Found(row))));
+
+        (int?, int?, int?) Found(UpgradeConfig row)
+        {
+            if (row.AreaIds.Count == 0)
+                return (FoodHelper.Instance.GetFoodPrice(level, row.FoodIds[0]), null, null);
+            var cookers = level.DeskCtr.CookComponents.FindAll(cooker => cooker.IsUnlock && row.AreaIds.Contains(cooker.BaseAreaId));
+            cookers.ForEach(static cooker => cooker.StartWork());
+            int? price = row.FoodIds.Count > 0 ? FoodHelper.Instance.GetFoodPrice(level, row.FoodIds[0]) : null;
+            // Where machines of two kinds belong together, the shop tells the time of the last.
+            int? seconds = (int?)cookers.MaxBy(cooker => row.AreaIds.IndexOf(cooker.BaseAreaId))?.GetLeftWorkTime();
+            return (price, seconds, row.AreaIds.Count(area => GameHelper.Instance.GetAreaLevel(level, area) >= 0));
+        }
+    }
+
     [Fact]
     public void Two_quick_taps_improve_a_thing_once()
     {

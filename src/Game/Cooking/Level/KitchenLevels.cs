@@ -19,16 +19,10 @@ static class KitchenLevels
     public static Dictionary<int, int> Of(MapConfigSet map, Func<UpgradeConfig, List<int>> things, Func<int, int>? levelOfItem = null)
     {
         var levels = new Dictionary<int, int>();
-        var last = 0;
-        foreach (var item in map.UpgradeConfigs)
-        {
-            // An item has a row for each of its levels; all name the same things.
-            if (item.Id == last)
-                continue;
-            last = item.Id;
+        // An item has a row for each of its levels; all name the same things.
+        foreach (var item in map.UpgradeConfigs.DistinctBy(static row => row.Id))
             foreach (var thing in things(item))
                 levels[thing] = levelOfItem?.Invoke(item.Id) ?? OfItem(map.MapId, item.Id);
-        }
         return levels;
     }
 }
