@@ -294,16 +294,18 @@ public sealed class LessonTests : KitchenGame
         }
     }
 
-    [Fact]
-    public void A_failure_during_a_lesson_is_answered_when_the_lesson_ends()
+    [Theory]
+    [InlineData(LevelFailed, true)]
+    [InlineData(PopLevelFailedUI, false)] // whoever declines more guests
+    public void What_happens_during_a_lesson_is_answered_when_the_lesson_ends(GGEventTypeEnum type, bool endsLevel)
     {
         var level = Enter(6);
         var isAnswered = false;
         Lessons.InitNewGuide(2);
-        Lessons.OnGameEvent(new GuideGameEvent(LevelFailed, 3) { EndAction = () => isAnswered = true });
+        Lessons.OnGameEvent(new GuideGameEvent(type, 3) { EndAction = () => isAnswered = true });
         Assert.False(isAnswered);
         Follow(0);
-        Assert.True(isAnswered && level.SceneFsmGame.IsPause);
+        Assert.Equal((true, endsLevel), (isAnswered, level.SceneFsmGame.IsPause));
     }
 }
 
@@ -314,6 +316,7 @@ public sealed class LessonTriggerTests
     [InlineData(LevelStart, "5", "1", 0, 5, 0, false, GameGuideActionType.Normal, false)]
     [InlineData(LevelStart, "5", "1", 0, 6, 0, false, GameGuideActionType.Normal, true)]
     [InlineData(LevelStart, "5", "-1", 0, 4, 0, false, GameGuideActionType.Normal, true)]
+    [InlineData(LevelStart, "5", "-1", 0, 5, 0, false, GameGuideActionType.Normal, false)]
     [InlineData(LevelStart, "", "0", 0, 0, 0, false, GameGuideActionType.Normal, false)]
     [InlineData(LevelStart, "5", "0", 0, 5, 0, true, GameGuideActionType.Normal, false)]
     [InlineData(LevelStart, "5", "0", 0, 5, 0, true, GameGuideActionType.Unlimit, true)]
