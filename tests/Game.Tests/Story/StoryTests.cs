@@ -123,6 +123,30 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void What_happens_again_and_again_starts_its_story_once_and_never_over_a_window()
+    {
+        Write(Own, static row => row.TriggerType = StoryTriggerType.CANDYMAKER_CANGET);
+        Windows.OpenWindow<UiRenameController>();
+        TellCandies();
+        Assert.False(Stories.IsRunning || Stories.HasDue);
+        Windows.GetOpenWindow<UiRenameController>()!.Close();
+        PlaySeconds(1);
+        Assert.False(Stories.IsRunning);
+        TellCandies();
+        Assert.Equal(Own, Stories.GetCurStoryId());
+        Pupil.Follow();
+        AssertOver(Own);
+        TellCandies();
+        Assert.False(Stories.IsRunning);
+
+        static void TellCandies()
+        {
+            EventDispatcher.Instance.DispatchEvent(new StoryCommonTriggerEvent(StoryTriggerType.CANDYMAKER_CANGET));
+            Play(2);
+        }
+    }
+
+    [Fact]
     public void After_the_ending_the_first_won_level_of_each_day_tells_one_more_story()
     {
         HomeMap.BuildAll();
