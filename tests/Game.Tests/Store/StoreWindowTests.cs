@@ -317,7 +317,7 @@ public sealed class StoreWindowTests : StoreGame
         ComeBackQuietly();
         Assert.Single(Owner.StorageCook.Dues);
         MendWire();
-        ComeBack();
+        SceneFsm.mInstance.ChangeScene(SceneType.World); // as from a level: no new login is needed
         PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
         AssertTold("UI_offer_free_pack");
         StoreRun.Collect();
