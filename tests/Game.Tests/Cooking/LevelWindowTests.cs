@@ -104,8 +104,11 @@ public sealed class LevelWindowTests : KitchenGame
         var pending = StorageManager.Instance.GetStorage<StorageCook>().LevelSpinRewardInfoMap[level.LevelId];
         Assert.Equal((reward, reward), (pending.SpinEnergyCount, pending.SpinADEnergyCount));
         Assert.Equal(2 * reward, GameStaticMemberManager.Instance.LastLevelSpinReward); // flies in at home
+        List<(int, bool)> announced = []; // the story goes on with a win
+        UIRoot.Instance.Listen<LevelResultEvent>(evt => announced.Add((evt.LevelId, evt.Success)));
         Assert.True(Click("ConfirmButton"));
-        PlayUntil(() => Scene == SceneType.World);
+        PlayUntil(() => announced.Count > 0);
+        Assert.Equal((level.LevelId, true), announced.Single());
         Assert.Equal(2 * reward, SpinEnergy - before);
     }
 
