@@ -27,12 +27,26 @@ public sealed class LevelWindowTests : KitchenGame
         PlayUntil(static () => Scene == SceneType.Game);
     }
 
+    /// <summary>What is counted from now on for the day's task to win levels.</summary>
+    static List<int> CountWins()
+    {
+        List<int> wins = [];
+        UIRoot.Instance.Listen<TaskProgressEvent>(evt =>
+        {
+            if (evt.m_TaskType == EDailyTaskType.COOK)
+                wins.Add(evt.m_Count);
+        });
+        return wins;
+    }
+
     [Fact]
     public void A_level_in_which_nobody_cooks_is_lost_and_begins_anew()
     {
         var level = Enter(1);
+        var wins = CountWins();
         Assert.Equal("3", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
         PlayUntil(IsOpen<UICookingLevelFailedUIController>);
+        Assert.Empty(wins);
         Assert.Equal("0", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
         Assert.EndsWith("/3", TextOf<UICookingLevelFailedUIController>("UICookingLevelFailedUI/UI/MiddleBG/Target/Target1/Text"));
         Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
@@ -91,8 +105,10 @@ public sealed class LevelWindowTests : KitchenGame
         level.LevelResult.OnCombo(1);
         level.LevelResult.OnCombo(2);
         level.LevelResult.DebugForceSuccess();
+        var wins = CountWins();
         level.SceneFsmGame.OnGameWin();
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        Assert.Equal([1], wins);
         Assert.Equal((reward, 2 + energyBack), (SpinEnergy - before, EnergyModel.Instance.EnergyNumber()));
         List<string> counted = [];
         for (var frame = 0; frame < 150; frame++, Play(1))
