@@ -29,13 +29,12 @@ public sealed class RestaurantTests : KitchenGame
         Assert.True(level.LevelResult.IsSuccess);
     }
 
+    /// <summary>Levels that have all that their kitchen can do.</summary>
+    public static TheoryData<int, int> FullKitchens => new() { { 1, 31 }, { 2, 28 }, { 3, 28 }, { 4, 25 }, { 5, 26 } };
+
     /// <summary>What is ready goes to who wishes for it; nothing is cooked that the player hasn't put on.</summary>
     [Theory]
-    [InlineData(1, 31)]
-    [InlineData(2, 28)]
-    [InlineData(3, 28)]
-    [InlineData(4, 25)]
-    [InlineData(5, 26)]
+    [MemberData(nameof(FullKitchens))]
     public void The_boost_that_serves_only_serves(int map, int number)
     {
         var level = LevelRun.Enter(LevelIds.Of(map, number));
@@ -49,13 +48,9 @@ public sealed class RestaurantTests : KitchenGame
         Assert.All(level.DeskCtr.CookComponents, static cooker => Assert.True(cooker.IsIdle() || !cooker.IsProcessRawMachine(), cooker.Node.Name));
     }
 
-    /// <summary>The robot of the debug panel, in levels that have all that their kitchen can do.</summary>
+    /// <summary>The robot of the debug panel.</summary>
     [Theory]
-    [InlineData(1, 31)]
-    [InlineData(2, 28)]
-    [InlineData(3, 28)]
-    [InlineData(4, 25)]
-    [InlineData(5, 26)]
+    [MemberData(nameof(FullKitchens))]
     public void The_robot_knows_every_kitchen(int map, int number)
     {
         var level = LevelRun.Enter(LevelIds.Of(map, number));
