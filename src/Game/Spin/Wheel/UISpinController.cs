@@ -149,12 +149,12 @@ public sealed partial class UISpinController : UIWindow
         wheel.RefreshSpinItemList();
     }
 
-    /// <summary>Says something about the bet, and draws the eye to its button.</summary>
+    /// <summary>Says something about the bet over the wheel, and draws the eye to the bet's button.</summary>
     public void TellAtBet(string text)
     {
         const float Seconds = 2.5f;
         betButton.Node.Shake();
-        TipTextNoticeController.Show(text, Seconds);
+        TipTextNoticeController.Show(text, Seconds, wheel.Node.Position.X);
     }
 
     public void OnBtnBetGuide(int bet) => OnBtnBet();

@@ -8,7 +8,7 @@ public sealed class TipTextNoticeController : Component
     /// <summary>How far it makes room for the news of a visitor, which hangs at the same place.</summary>
     const float Room = 112;
 
-    static readonly List<(string Text, float Seconds)> waiting = [];
+    static readonly List<(string Text, float Seconds, float X)> waiting = [];
     static TipTextNoticeController? banner;
 
     LocalizeTextLabel text = null!;
@@ -16,7 +16,8 @@ public sealed class TipTextNoticeController : Component
     bool isShowing;
 
     /// <summary>Adds a text, which waits only once; of more than three that wait, the oldest is dropped.</summary>
-    public static void Show(string showText, float timeOut)
+    /// <param name="x">How far from the screen's middle it hangs, where it would cover what the player looks for.</param>
+    public static void Show(string showText, float timeOut, float x = 0)
     {
         if (!banner.Alive())
         {
@@ -27,7 +28,7 @@ public sealed class TipTextNoticeController : Component
             Clear(); // what the last run of the game has left unsaid
         }
         waiting.RemoveAll(other => other.Text == showText);
-        waiting.Add((showText, timeOut));
+        waiting.Add((showText, timeOut, x));
         if (waiting.Count > MostTexts)
             waiting.RemoveAt(0);
         if (!banner.isShowing)
@@ -52,8 +53,9 @@ public sealed class TipTextNoticeController : Component
         {
             while (waiting.Count > 0)
             {
-                var (line, seconds) = waiting[0];
+                var (line, seconds, x) = waiting[0];
                 waiting.RemoveAt(0);
+                Node.Move(x, Node.Position.Y);
                 text.SetText(line);
                 text.FitFrame(Node, widest);
                 await Play("TipTextNotice_appear");
