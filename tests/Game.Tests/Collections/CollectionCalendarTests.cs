@@ -331,10 +331,11 @@ public sealed class CollectionCalendarTests : LevelEventGame
             }
             PlayUntil(() => !Windows.IsExistWindowExceptMainUI()); // a visitor may just be announced
 
-            // The third reward was reached and not taken; the clovers are handed in beside the wheel.
+            // The third reward was reached and not taken; the clovers are handed in at home or beside the wheel.
             GoTo(round * Round + CloverChests + 7);
             Assert.Equal(diamonds + 40, Player.Gem);
-            Windows.GetOpenWindow<UIWorldMainController>()!.OpenSpin();
+            if (round > 0)
+                Windows.GetOpenWindow<UIWorldMainController>()!.OpenSpin();
             TapButton<GreenbackTreasureButtonController>();
             Tap("Root/ConfirmButton");
             Assert.Equal((diamonds + 50, 0, false), (Player.Gem, Clovers.GetGreenbackAmount(), Clovers.CanClaimGemReward()));

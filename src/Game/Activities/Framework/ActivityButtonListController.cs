@@ -13,7 +13,7 @@ public sealed class ActivityButtonListController : EntryColumn
         Entry.Of<LanternFestivalButtonController>(
             static () => LanternFestivalModel.Instance.IsActivityOpened(), LanternFestivalButtonController.Template),
         Entry.Of<GreenbackTreasureButtonController>(
-            static () => GreenbackTreasureModel.Instance.IsActivityOpened(), GreenbackTreasureButtonController.Template),
+            static () => GreenbackTreasureModel.Instance.IsOpenOrInReward(), GreenbackTreasureButtonController.Template),
 
         // fed by cooking levels
         Entry.Of<PiggyBankButtonController>(
