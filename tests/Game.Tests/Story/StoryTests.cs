@@ -205,7 +205,9 @@ public sealed class StoryTests : HomeGame
 
         Tap("ShortFragmentToBuildGuideNotice/TargetButton");
         Play(2);
-        Assert.Equal(hasMetBram, Windows.IsWindowOpened<UIWindow>(UISpinController.Path));
+        // Who is at the wheel already isn't led there once more.
+        Assert.Equal((hasMetBram, !hasMetBram),
+            (Windows.IsWindowOpened<UIWindow>(UISpinController.Path), GameMain.App.WorldGuideMgr.IsRunning));
         Pupil.Follow();
         Assert.True(SpinModule.Instance is { IsGuided: true, GuideSpinIndex: 2 });
     }

@@ -83,7 +83,8 @@ public sealed class WorldGuideManager
 
     static bool IsDue(int id) => id switch
     {
-        (int)WorldGuideTypes.SecondSpinGuide => SpinModule.Instance.DueGuidedWheel == 2,
+        // Nobody is led to the wheel that they are at.
+        (int)WorldGuideTypes.SecondSpinGuide => SpinModule.Instance is { DueGuidedWheel: 2, IsGuided: false },
         TreeUpgradeGuide => FriendTreeModule.Instance.IsUnlock(), // without the server's answer there is nothing to point at
         _ => true,
     };
