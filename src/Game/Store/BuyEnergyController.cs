@@ -23,8 +23,7 @@ public sealed class BuyEnergyController : UIWindow
 
     static EnergyModel Energy => EnergyModel.Instance;
 
-    static bool HasVideo =>
-        Energy.NoNeed is null && AdLogicManager.Instance.ShouldShowRV(VideoPlace, withBI: false);
+    static bool HasVideo => Energy.NoNeed is null && video.IsReady;
 
     protected override void PrivateAwake()
     {

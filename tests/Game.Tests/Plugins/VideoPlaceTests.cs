@@ -61,6 +61,14 @@ public sealed class VideoPlaceTests : VideoGame
         PlaySeconds(1);
         Tap("TaskButton/ButtonBg");
         Shoot("video-task");
+        // Closed early, it brings nothing and is offered again as soon as the next one may play.
+        Tap("ButtonGroup/RefreshButton");
+        Tap("ButtonObject/RetryButton");
+        Tap("Sheet/close");
+        PlaySeconds(1);
+        Assert.Equal((task.Id, true), (day.CurrentDailyTask!.Id, Aim.At("ButtonGroup/RefreshButton") is null));
+        Server.Skip(TimeSpan.FromMinutes(1));
+        PlaySeconds(1);
         Tap("ButtonGroup/RefreshButton");
         Watch("ButtonObject/RetryButton");
         Assert.Equal("true", UserDataMoudule.Instance.GetExtensionData("dailytask")?.Parm1);

@@ -5,7 +5,10 @@ sealed class RewardedVideo(RewardedVideoPositionEnum place)
 {
     string PlaceName => ((int)place).ToString();
 
-    /// <summary>Whether it may be offered now.</summary>
+    /// <summary>Whether it may be offered now. For a display, which asks often.</summary>
+    public bool IsReady => AdLogicManager.Instance.ShouldShowRV(place, withBI: false);
+
+    /// <summary>The same, and analytics hears of a refusal.</summary>
     public bool IsOffered() => AdLogicManager.Instance.ShouldShowRV(place, withBI: true);
 
     /// <summary>The player sees the offer.</summary>

@@ -98,11 +98,15 @@ public sealed class DailyTaskController
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
         rewardIcon.Sprite = Icons.OfResource(row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(new Proceeds(row.Reward, row.RewardCount), AmountStyle.Times));
-        // Until one task is done every draw brings the first one again.
-        videoButton.Active = !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && Day.OtherTasks.Count > 0 && video.IsOffered();
-        if (videoButton.Active)
+        if (CanChange(task) && video.IsOffered())
             video.TellShown();
     }
+
+    /// <summary>
+    /// Another task would take the place of a reward that waits. Until one task is done every draw brings the first one again.
+    /// </summary>
+    static bool CanChange(DailyTask task) =>
+        !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && Day.OtherTasks.Count > 0;
 
     void ShowProgress()
     {
@@ -113,8 +117,7 @@ public sealed class DailyTaskController
         card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{task.Config.Count}");
         card.Part("Lit").Active = claimButton.Active = task.IsComplete;
         goButton.Active = !task.IsComplete;
-        // It would take the place of the reward that waits.
-        videoButton.Active &= !task.IsComplete;
+        videoButton.Active = CanChange(task) && video.IsReady;
     }
 
     /// <summary>A day that is over and waits for a claim counts no more.</summary>
@@ -228,12 +231,7 @@ public sealed class DailyTaskController
         HasCancelButton = true,
         NoTweenClose = true,
         IsLockSystemBack = true,
-        OKCallback = () =>
-        {
-            videoButton.Active = false;
-            if (!video.Play(OnVideoEnded))
-                videoButton.Active = true;
-        },
+        OKCallback = () => video.Play(OnVideoEnded),
     });
 
     void OnVideoEnded(bool isEarned)
