@@ -56,6 +56,19 @@ public sealed class DownloadTests : InstalledGame
         Assert.Equal(cake, File.ReadAllBytes(Saved));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void What_an_interrupted_download_of_a_larger_release_has_left_is_thrown_away(int moreBytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Saved)!);
+        File.WriteAllBytes(Saved + ".temp", new byte[cake.Length + moreBytes]);
+        Ask();
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResult.Success], answers);
+        Assert.Equal(cake, File.ReadAllBytes(Saved));
+    }
+
     [Fact]
     public void Everybody_who_asked_is_told_once_also_when_the_server_is_away_or_all_is_stopped()
     {

@@ -93,7 +93,7 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         Report(CommonGameEventType.DownloadFileStart, info.downloadedSize);
         using var limit = Limit();
         var question = ResourceServer.Ask(HttpMethod.Get, info.url);
-        question.Headers.Range = new RangeHeaderValue(info.downloadedSize, info.downloadSize);
+        question.Headers.Range = new RangeHeaderValue(info.downloadedSize, Math.Max(info.downloadedSize, info.downloadSize));
         using var answer = await ResourceServer.Client.SendAsync(question, HttpCompletionOption.ResponseHeadersRead, limit.Token);
         if (!answer.IsSuccessStatusCode)
         {
