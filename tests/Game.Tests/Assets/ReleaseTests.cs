@@ -158,6 +158,31 @@ public sealed class ReleaseTests : InstalledGame
     }
 
     [Fact]
+    public void Who_starts_without_a_connection_gets_the_new_release_once_there_is_one()
+    {
+        Install("first", oldCakes);
+        FirstStart();
+        Restart();
+        Publish("second", newCakes);
+        var server = new Storage.ProfileServer { HasNetwork = false };
+        IServerClient.Current = server;
+        Versions.StartOfflineMode();
+        for (var seconds = 0; seconds < 60; seconds++)
+            Stage.Step(1);
+        AssetManager.Instance.DownloadVersionFile(answers.Add);
+        Assert.Equal([DownloadResultCode.InOfflineMode], answers);
+        Assert.Empty(host.Questions);
+
+        server.HasNetwork = true;
+        Stage.Step(1);
+        Stage.Step(1);
+        AssetManager.Instance.DownloadGroup("CommonRes", answers.Add);
+        PlayUntil(() => answers.Count > 1);
+        Assert.Equal(DownloadResultCode.Success, answers[1]);
+        Assert.Equal("new cakes", TextOf("UI/Cakes/Text"));
+    }
+
+    [Fact]
     public void A_disk_that_damages_whatever_it_gets_is_given_one_more_copy()
     {
         TestLog.Expect("is damaged");

@@ -30,16 +30,22 @@ public sealed class QuestionTests : ShownGame
     }
 
     [Fact]
-    public void A_double_click_does_not_answer_what_the_answer_asks()
+    public void A_double_click_does_not_answer_what_the_answer_asks_be_it_the_same_again()
     {
-        Questions.Tell(new NoticeUIData { DescString = "One?", OKCallback = () => Tell("Two?"), NoTweenClose = true });
+        var failed = new NoticeUIData { DescString = "Try again?", NoTweenClose = true };
+        failed.OKCallback = () =>
+        {
+            heard.Add("tried");
+            Questions.Tell(failed);
+        };
+        Questions.Tell(failed);
         PlaySeconds(1);
         var place = Aim.At("ButtonObject/RetryButton")!.Value;
         Pointer.Tap(place);
         Play(6);
         Pointer.Tap(place);
         PlaySeconds(1);
-        Assert.Equal(("Two?", 0), (Shown, heard.Count));
+        Assert.Equal(("Try again?", 1), (Shown, heard.Count));
     }
 
     [Fact]
