@@ -250,6 +250,31 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void A_poor_bank_begins_anew_after_its_time_and_a_rich_one_is_sold_at_the_last_chance()
+    {
+        ComeBackOn(PiggyDay + 0.5);
+        ClosePopups();
+        Piggy.AddFreeDiamonds();
+        Piggy.AddRandomDiamondData(20);
+        Tap("PiggyBankButton/Root");
+        SkipTo(PiggyDay + 4);
+        Tap("CanNotBuyButton");
+        Tap("RetryButton");
+        Assert.Equal((Piggy.Bank.RewardBegin, true), (Piggy.Held, Piggy.PeriodLeft > 0));
+
+        Piggy.AddRandomDiamondData(260);
+        var gems = Player.Gem;
+        Tap("PiggyBankButton/Root");
+        SkipTo(PiggyDay + 7.5);
+        Tap("TopGroup/CloseButton");
+        StoreRun.Buy("BuyButton");
+        Tap("RewardButton");
+        Assert.Equal(gems + 360, Player.Gem);
+        Assert.IsType<UIWorldMainController>(Habits.TopWindow);
+        Assert.False(Shows<PiggyBankButtonController>());
+    }
+
+    [Fact]
     public void A_bank_that_was_paid_is_granted_after_a_restart_without_the_list_and_not_sold_again()
     {
         ComeBackOn(PiggyDay + 0.5);
