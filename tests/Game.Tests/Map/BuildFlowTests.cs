@@ -56,6 +56,30 @@ public sealed class BuildFlowTests : MapGame
     }
 
     [Fact]
+    public void Who_goes_back_to_an_earlier_gate_pays_and_earns_nothing_and_finds_it_there_tomorrow()
+    {
+        HomeMap.Build(Gate);
+        Map.RewardBuilding(Gate * 10 + 3, autoBuild: true);
+        PlaySeconds(4);
+        var before = (Player.BuildCoin, Player.HomeExp, Player.Gem);
+        foreach (var gate in (int[])[1, 3, 1])
+        {
+            Tap("BuildButton/ButtonBg");
+            PlaySeconds(0.5f);
+            HomeMap.TapPoint(Gate);
+            PlaySeconds(1.2f);
+            Tap($"Card{gate}");
+            Tap("DetermineButton/ButtonBg");
+            PlayUntil(() => !Map.IsBuilding && !ResumeKeys.Any());
+            Assert.False(UIRoot.Instance.IsTouchBlocked);
+        }
+        PlaySeconds(1.5f);
+        ComeBack(TimeSpan.FromDays(1));
+        Assert.Equal([1], Seen(Gate));
+        Assert.Equal(before, (Player.BuildCoin, Player.HomeExp, Player.Gem));
+    }
+
+    [Fact]
     public void What_cannot_be_paid_changes_nothing()
     {
         HomeMap.OpenUp(Fountain);

@@ -41,6 +41,14 @@ public sealed class MapInputTests : MapGame
     }
 
     [Fact]
+    public void A_long_press_opens_no_choice_before_its_time()
+    {
+        Push(InputKind.Down, HomeMap.AimAt(Fountain));
+        PlaySeconds(1.2f);
+        Assert.Equal((BuildUIMode.Normal, false), (Mode, ArrowShows));
+    }
+
+    [Fact]
     public void The_view_stays_on_the_hill_and_holds_still_under_a_window()
     {
         HomeMap.BuildAll();

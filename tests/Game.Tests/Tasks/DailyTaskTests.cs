@@ -83,6 +83,11 @@ public sealed class DailyTaskTests : HomeGame
         Assert.NotNull(Windows.GetOpenWindow<CookingLevelStartUIController>());
 
         Windows.GetOpenWindow<CookingLevelStartUIController>()!.Close();
+        HomeMap.World.PinchMap!.FocusVisitPosition(104);
+        Day.Debug_RefreshOneTask(8);
+        Tap("TaskButton/ButtonBg");
+        Tap(Go);
+        PlayUntil(static () => HomeMap.FindOnScreen(HomeMap.Point(ConstDefine.BUILDING_POINT_FRIEND_TREE)) is not null);
         Day.Debug_RefreshOneTask(5);
         Tap("TaskButton/ButtonBg");
         Tap(Go);

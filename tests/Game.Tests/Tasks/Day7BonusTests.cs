@@ -17,11 +17,15 @@ public sealed class Day7BonusTests : HomeGame
     public void Days_come_one_by_one_after_a_claim_and_the_seventh_builds_the_tower()
     {
         Assert.False(Bonus.OpenDay7BonusWithCheck(false, true));
-        HomeMap.BuildUpTo(Config.Common.GlobalConfig.Day7BonusUnlockCondition);
+        var yard = HomeMap.Point(Config.Common.GlobalConfig.Day7BonusUnlockCondition);
+        HomeMap.OpenUp(yard.Id);
         GameMain.App.MainTaskManager.GetStorage().FinishTaskLineNum = 1;
+        Player.SetResourceAmount(ConstDefine.RESOURCE_BUILDING_COIN_ID, 5000, true);
         var diamonds = Player.Gem;
 
-        Assert.True(Bonus.OpenDay7BonusWithCheck(false, true));
+        // It opens with the first building that stands there.
+        HomeMap.Map.Build(yard, yard.BuildingDict.Values.ElementAt(1), null, static (_, _, place) => place!(), 0);
+        PlayUntil(static () => IsShown);
         Tap(Take);
         Pointer.Tap(Pointer.Position);
         PlaySeconds(3);

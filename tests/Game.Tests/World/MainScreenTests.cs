@@ -195,6 +195,7 @@ public sealed class MainScreenTests : HomeGame
         Tap(Confirm);
         PlayUntil(static () => Mode == BuildUIMode.Normal && !HomeMap.Map.IsBuilding);
         Assert.Equal((31005304, "10"), (HomeMap.Point(Fountain).CurrentBuilding!.Id, Counter("FriendshipNum")));
+        Assert.Null(Windows.GetOpenWindow<UIWaitingController>());
     }
 
     [Fact]
