@@ -51,7 +51,7 @@ public sealed partial class AccountManager
             {
                 DebugUtil.LogError("bind facebook failure errno {0} errmsg {1}", error, message);
                 if (error == ErrorCode.FacebookAlreadyBindedError)
-                    SwitchAccount(answer => LoginWithFacebook(facebookToken, answer), callback);
+                    SwitchAccount(() => LoginWithFacebook(facebookToken, callback));
                 else
                     Refuse(message, callback);
             });
@@ -68,7 +68,7 @@ public sealed partial class AccountManager
             {
                 DebugUtil.LogError("bind apple failure errno {0} errmsg {1}", error, message);
                 if (error == ErrorCode.AppleIdAlreadyBindedError)
-                    SwitchAccount(answer => LoginWithApple(appleToken, code, answer), callback);
+                    SwitchAccount(() => LoginWithApple(appleToken, code, callback));
                 else
                     Refuse(message, callback);
             });
@@ -144,15 +144,10 @@ public sealed partial class AccountManager
     }
 
     /// <summary>The identity belongs to another account of the player's: this device goes over to that one.</summary>
-    void SwitchAccount(Action<Action<bool>> login, Action<bool>? callback)
+    void SwitchAccount(Action login)
     {
         Clear();
-        login(result =>
-        {
-            if (LoginResult is { } reply)
-                UpdateStorageAfterLogin(reply);
-            callback?.Invoke(result);
-        });
+        login();
     }
 
     void Refuse(string message, Action<bool>? callback)

@@ -67,7 +67,11 @@ public sealed partial class AccountManager
         {
             Report(CommonGameEventType.LoginSuccess);
             OnLoginSuccess(reply);
-            StorageManager.Instance.GetOrCreateProfile(result => callback?.Invoke(result));
+            StorageManager.Instance.GetOrCreateProfile(result =>
+            {
+                UpdateStorageAfterLogin(reply); // the server's copy of the save may know less of the account
+                callback?.Invoke(result);
+            });
         }
 
         void OnError(ErrorCode error, string message, SLogin? reply)

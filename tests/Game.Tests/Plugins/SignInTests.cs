@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Dwellory.Tools;
 using Game.Tests.App;
+using Google.Protobuf;
 
 namespace Game.Tests.Plugins;
 
@@ -14,11 +15,16 @@ public sealed class SignInTests : HomeGame
     public SignInTests() => DebugUtil.Sink = log.Enqueue;
 
     static AccountManager Account => AccountManager.Instance;
+    static ulong PlayerId => StorageManager.Instance.GetStorage<StorageCommon>().PlayerId;
 
     [Fact]
     public void The_player_connects_with_the_neighbours_once_and_is_asked_again_only_after_signing_out()
     {
-        Server.StartGame(Stage.Store);
+        Server.StartGame(new KeyValueStore()); // nobody is logged in
+        PlayUntil(static () => Click("AgreeButton"));
+        NeighboursNetwork.Instance.NextSignInError = "no connection";
+        Tap("FacebookButton");
+        Tap("RetryButton");
         Tap("FacebookButton");
         Shoot("sign-in");
         Tap(NotNow);
@@ -30,6 +36,10 @@ public sealed class SignInTests : HomeGame
 
         ComeBack(TimeSpan.FromDays(60));
         Assert.Equal(NeighboursNetwork.DeviceToken, Answer<string?>(done => Account.GetFacebookToken(done, null)));
+        var player = PlayerId;
+        Account.Clear(); // as by a login on another computer
+        ComeBack();
+        Assert.Equal((true, player), (Account.HasLogin, PlayerId));
         SDK.GetInstance().loginService!.RefreshUserInfo();
         Play(3);
         Assert.NotEmpty(FacebookManager.Instance.GetUserInfo()!.userName!);
@@ -46,6 +56,29 @@ public sealed class SignInTests : HomeGame
         Play(3);
         Assert.Equal([3, 4], FacebookManager.Instance.GetUserInfo()!.userPermissions!);
         AssertNotLogged(NeighboursNetwork.DeviceToken.Split(':')[1]);
+    }
+
+    [Fact]
+    public void An_identity_that_has_played_elsewhere_brings_that_game_along()
+    {
+        var proof = "elsewhere:" + Sha1.HashEx("elsewhere" + ConfigurationController.Instance.APIServerSecret);
+        var there = Ask<CLogin, SLogin>(null, new() { FacebookToken = proof });
+        var save = $$$"""{"StorageCommon":{"playerId":{{{there.PlayerId}}}},"StorageCook":{"homeLevel":20}}""";
+        Ask<CCreateProfile, SCreateProfile>(there.Token, new() { Profile = new() { Version = 90, Json = save } });
+
+        Stage.Store.Set("NeighboursToken", proof); // as the network would have signed them in
+        Assert.True(Answer<bool>(done => Account.BindFacebookWithServer(proof, done)));
+        Tap("RetryButton");
+        PlayUntil(static () => Scene == SceneType.Login);
+        PlayUntilHome();
+        Assert.Equal((there.PlayerId, 20), (PlayerId, UserDataMoudule.Instance.HomeLevel));
+
+        TReply Ask<TRequest, TReply>(string? token, TRequest request) where TRequest : IMessage where TReply : IMessage, new()
+        {
+            var reply = new TReply();
+            reply.MergeFrom(Server.Handle(token, typeof(TRequest).Name, request.ToByteArray()).Reply);
+            return reply;
+        }
     }
 
     [Fact]
