@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using Google.Protobuf;
 
 namespace Game.Tests.Spin;
 
@@ -67,6 +68,27 @@ public sealed class TripTests : HomeGame
         PlaySeconds(3);
         Assert.True(WheelRun.IsIdle);
         Assert.Equal(ledger.Expected, WheelLedger.Held);
+    }
+
+    [Theory]
+    [InlineData(SpinType.Visit)]
+    [InlineData(SpinType.Steal)]
+    public void A_trip_to_a_home_that_can_t_be_shown_doesn_t_stand_in_the_wheel_s_way(SpinType trip)
+    {
+        WheelRun.Open();
+        Server.Forge = static (request, reply) => request switch
+        {
+            nameof(CGetVisitLayout) => new SGetVisitLayout { WorldMap = "{}" }.ToByteArray(),
+            nameof(CGetStealLayout) => new SGetStealLayout { WorldMap = "{}" }.ToByteArray(),
+            _ => reply,
+        };
+        WheelRun.Spin(trip);
+        PlayUntil(Shows<NoticeController>);
+        Windows.GetOpenWindow<NoticeController>()!.Close();
+        var ledger = new WheelLedger(Server);
+        WheelRun.Spin(SpinType.Coin);
+        PlayUntil(static () => WheelRun.IsIdle);
+        Assert.Equal((1, ledger.Expected), (ledger.Spins, WheelLedger.Held));
     }
 
     [Fact]
@@ -214,7 +236,7 @@ public sealed class TripTests : HomeGame
         Shoot("StealTarget");
         Assert.NotEqual("0", ShownHomeLevel());
         Server.Forge = (request, reply) => request == nameof(CSteal)
-            ? Google.Protobuf.MessageExtensions.ToByteArray(new SSteal { Bag = SSteal.Parser.ParseFrom(reply).Bag, IsDefensed = isBlocked })
+            ? new SSteal { Bag = SSteal.Parser.ParseFrom(reply).Bag, IsDefensed = isBlocked }.ToByteArray()
             : reply;
         WheelRun.PlayUntil(static () => Aim.At("FriendGroup/FriendButton") is null);
         Shoot(picture + "Jump");
