@@ -1,3 +1,4 @@
+using Dwellory.Tools;
 using Game.Tests.App;
 
 namespace Game.Tests.Storage;
@@ -28,7 +29,7 @@ public sealed class DiskTroubleTests : HomeGame
 
         PlayUntil(static () =>
         {
-            Dwellory.Tools.GameRun.Click("AgreeButton", "PlayButton");
+            GameRun.Click("AgreeButton", "PlayButton");
             return Shows("We've brought back");
         });
         Shoot("SaveBroughtBack");
@@ -36,6 +37,28 @@ public sealed class DiskTroubleTests : HomeGame
         PlayUntilHome();
         Assert.Equal(7, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
         Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
+    }
+
+    [Fact]
+    public void With_a_damaged_save_and_no_server_the_loss_is_told_and_the_game_is_back_with_the_server()
+    {
+        TestLog.Expect("The save is unreadable");
+        StorageManager.Instance.GetStorage<StorageCook>().HomeLevel = 7;
+        StorageManager.Instance.UploadProfile();
+        Play(10);
+        Stage.Store.Set("StorageData", "damaged");
+        Server.Fault = static _ => WireFault.RequestLost;
+        Restart();
+        PlayUntilHome();
+        PlayUntil(static () => Shows("You'll start a new one"));
+        Tap("RetryButton");
+
+        Server.Fault = static _ => WireFault.None;
+        PlayUntil(static () => Shows("We've brought back"));
+        Tap("RetryButton");
+        PlayUntil(static () => Scene == SceneType.Login);
+        PlayUntilHome();
+        Assert.Equal(7, StorageManager.Instance.GetStorage<StorageCook>().HomeLevel);
     }
 
     [Fact]
