@@ -68,11 +68,14 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         var energy = player.SpinEnergy;
         pending.Add(7, new() { LevelId = 7, SpinEnergyCount = 5, SpinADEnergyCount = 5 });
         pending.Add(8, new() { LevelId = 8, SpinEnergyCount = 3 });
+        var ofEvents = UserDataMoudule.Instance.StorageCook.ActivityLevelSpinRewardInfoMap;
+        ofEvents.Add("picnic9", new() { LevelId = 9, ActivityId = "picnic", SpinEnergyCount = 2 });
 
         GameNetConnection.Instance.RequestSyncBagData(isForce: false);
         pending[8].SpinADEnergyCount = 3; // a video doubles it while the answer is on its way
         PlayUntil(() => player.SpinEnergy == energy + 13);
 
+        Assert.Empty(ofEvents);
         Assert.Equal((8, 0, 3), (pending.Values.Single().LevelId, pending[8].SpinEnergyCount, pending[8].SpinADEnergyCount));
         GameNetConnection.Instance.RequestSyncBagData(isForce: false);
         PlayUntil(() => player.SpinEnergy == energy + 16);
