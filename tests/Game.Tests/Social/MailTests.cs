@@ -41,16 +41,28 @@ public sealed class MailTests : SocialGame
     }
 
     [Fact]
-    public void A_letter_that_comes_while_the_player_is_at_home_lies_in_the_mailbox()
+    public void A_letter_that_comes_while_the_player_is_at_home_is_announced_until_it_is_read()
     {
         CloseAll();
-        Assert.Empty(MailModel.Instance.Mails);
-        Server.Skip(TimeSpan.FromDays(3));
+        Server.Skip(TimeSpan.FromDays(1));
+        PlayUntil(static () => Aim.At("FunctionGroup/MailButton/ButtonBg") is not null);
+
+        // The day's letters come by themselves, those of an hour with the next look into the mailbox.
+        NeighboursNetwork.Instance.HandOverInvitation();
         PlayUntil(MailModel.Instance.IsRequestCooldownGood);
+        Server.Skip(TimeSpan.FromMinutes(11));
         OpenFromMenu("MailButton");
         Tap("SystemButton");
         PlaySeconds(0.5f);
-        Assert.NotNull(Aim.At("FBMailBoxItem2/Button"));
+        Assert.Equal(2, MailModel.Instance.Mails.Count);
+        for (var unread = 2; unread > 0; unread--)
+        {
+            Assert.Equal(1, RedPointCenter.Instance.Get("systemMail"));
+            Tap(UIRoot.Instance.mRoot.GetAllInTree<FBMailBoxSystemItemController>(hidden: false)[unread - 1].Part("Button"));
+            Tap("Mail/Floor/close");
+            PlaySeconds(0.5f);
+        }
+        Assert.Equal((2, 0), (MailModel.Instance.Mails.Count, RedPointCenter.Instance.Get("systemMail")));
     }
 
     [Fact]
