@@ -6,6 +6,9 @@ public sealed class LevelWindowTests : KitchenGame
 
     static int SpinEnergy => Player.SpinEnergy;
 
+    /// <summary>They make the next try easier.</summary>
+    static int LossesInARow => TimelineManager.Instance.getStorageTimelineState(1).FailCount;
+
     [Theory]
     [InlineData("RetryButton", "CookingLevelStartUI/UpgradeButton")]
     [InlineData("UICookingLevelFailedUI/UpgradeButton")]
@@ -49,9 +52,9 @@ public sealed class LevelWindowTests : KitchenGame
         Assert.Empty(wins);
         Assert.Equal("0", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
         Assert.EndsWith("/3", TextOf<UICookingLevelFailedUIController>("UICookingLevelFailedUI/UI/MiddleBG/Target/Target1/Text"));
-        Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
+        Assert.Equal((1, 1), Losses());
         PlaySeconds(5);
-        Assert.Equal(1, Player.GetFailedLevelCount(level.LevelId));
+        Assert.Equal((1, 1), Losses());
 
         var energy = EnergyModel.Instance.EnergyNumber();
         Assert.True(Click("RetryButton"));
@@ -67,6 +70,10 @@ public sealed class LevelWindowTests : KitchenGame
         PlayUntil(IsOpen<UICookingGameTargetController>);
         Assert.True(level.SceneFsmGame.IsPause);
         PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.Equal((1, 1), Losses());
+
+        // Both stand by now if the game is closed at the window of the loss.
+        (int, int) Losses() => (Player.GetFailedLevelCount(level.LevelId), LossesInARow);
     }
 
     [Fact]
@@ -97,7 +104,7 @@ public sealed class LevelWindowTests : KitchenGame
     {
         Player.AddResource(ConstDefine.RESOURCE_INFINITY_ENERGY_ID, unlimitedSeconds, new(), true);
         Player.PassLevel(newestMap, LevelIds.Of(newestMap, 1));
-        var level = Enter(2);
+        var level = Enter(5); // with it the level pass begins
         EnergyModel.Instance.SetEnergy(2);
         (level.WorldMapConfig!.SpinEnergyReward, level.WorldMapConfig.ReduceMultiplier) = (20, 0.5f);
         var (before, forMap) = (SpinEnergy, 20 / newestMap);
@@ -110,6 +117,7 @@ public sealed class LevelWindowTests : KitchenGame
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
         Assert.Equal([1], wins);
         Assert.Equal((reward, 2 + energyBack), (SpinEnergy - before, EnergyModel.Instance.EnergyNumber()));
+        Assert.True(LevelPassGuideModel.Instance.IsRunning);
         List<string> counted = [];
         for (var frame = 0; frame < 150; frame++, Play(1))
             counted.Add(TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
@@ -168,6 +176,7 @@ public sealed class LevelWindowTests : KitchenGame
         PlaySeconds(0.5f);
         Assert.True(Click("close"));
         Assert.True(IsOpen<UICookingLevelFailedUIController>());
+        Assert.Equal(2, LossesInARow); // so much help, and lost all the same
     }
 
     [Fact]

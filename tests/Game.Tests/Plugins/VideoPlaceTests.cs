@@ -189,6 +189,7 @@ public sealed class VideoPlaceTests : VideoGame
         Watch("ButtonGroup/PlayAdButton", "video-start");
         PlayUntil(static () => Scene == SceneType.Game && IsOpen<UICookingMoreguestController>());
         var level = GameGuideManager.Instance.LevelCollection!;
+        AssertOneBoostIsAtWork(level);
         Watch("WatchVideo/VideoButton", "video-second-chance");
         PlayUntil(() => !level.SceneFsmGame.IsPause);
         Assert.Equal((1, 1), (Views(RewardedVideoPositionEnum.E_PlayOrRetryGame), Views(RewardedVideoPositionEnum.E_ExtraChanceInGame)));
@@ -265,10 +266,16 @@ public sealed class VideoPlaceTests : VideoGame
         PlayUntil(static () => Scene == SceneType.World);
 
         level = GameRun.Enter(LevelIds.Of(1, 23));
+        level.SceneFsmGame.Pause();
         GameEndHelper.ShowGameFailUI(level);
         Watch("PlayAdButton", "video-retry");
         PlayUntil(() => !IsOpen<UICookingLevelFailedUIController>() && !level.SceneFsmGame.IsPause);
+        AssertOneBoostIsAtWork(level);
     }
+
+    /// <summary>And it isn't handed over once more at home.</summary>
+    static void AssertOneBoostIsAtWork(LevelCollection level) =>
+        Assert.Equal((1, false), (GameStartHelper.LastingBoosts.Count(level.LevelResult.Uses), Dues.Any));
 
     [Fact]
     public void The_world_waits_for_the_mystery_gift_and_shows_an_interstitial_only_to_who_refuses_it()
