@@ -39,9 +39,10 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Assert.True(Greet("CheckAotuOpenPiggyBank"));
         Tap("NextButton");
         Tap("NextButton");
+        PlaySeconds(1.2f);
         Assert.Equal(Piggy.Bank.RewardBegin, Piggy.Held);
+        Assert.Equal($"{Piggy.Held}", Habits.TopWindow!.Node.FindDeep("HasDiamondText")!.Get<Label>()!.Text);
 
-        PlaySeconds(1);
         Tap("CanNotBuyButton");
         Tap("RetryButton");
         Win(StartLevel(), "PiggyDrop", IsOpen<PiggyBankRewardAniController>);

@@ -234,7 +234,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         SkipTo(PiggyDay + 4);
         Tap("TopGroup/CloseButton");
         Tap("CancelButton");
-        Tap("RetryButton");
+        Confirm("UI_piggybank_dump", "PiggyGivenUp");
         Assert.Equal((Piggy.Bank.RewardBegin, true), (Piggy.Held, Piggy.PeriodLeft > 0));
 
         Piggy.AddRandomDiamondData(260);
@@ -259,7 +259,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         Tap("PiggyBankButton/Root");
         SkipTo(PiggyDay + 4);
         Tap("CanNotBuyButton");
-        Tap("RetryButton");
+        Confirm("UI_piggybank_dump1", "PiggyPoor");
         Assert.Equal((Piggy.Bank.RewardBegin, true), (Piggy.Held, Piggy.PeriodLeft > 0));
 
         Piggy.AddRandomDiamondData(260);

@@ -158,6 +158,8 @@ public sealed class CollectionCalendarTests : LevelEventGame
         ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal(10, Eggs.GetEggAmount());
         Tap(Hen);
+        Tap("BuildGroup/CancelButton");
+        Tap(Hen);
         PlaySeconds(1);
         Shoot("Egg_Panel");
         Tap("BuildGroup/DetermineButton");
@@ -350,6 +352,21 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Tap("GoOnButton");
             PlaySeconds(0.6f);
         }
+    }
+
+    [Fact]
+    public void A_chest_that_was_drawn_before_the_end_is_still_opened()
+    {
+        GoTo(CloverChests);
+        TapButton<GreenbackTreasureButtonController>();
+        Tap("OnceButton");
+        SkipTo(CloverChests + 7.1);
+        Tap("GoOnButton");
+        PlaySeconds(3.5f);
+        Assert.Equal(1, Clovers.GetCurrOpenChestTimes());
+        Tap("GoOnButton");
+        PlaySeconds(1.6f);
+        Assert.IsType<UIWorldMainController>(Habits.TopWindow);
     }
 
     /// <summary>Starts the game on a day of the calendar, and puts away whatever greets the player.</summary>
