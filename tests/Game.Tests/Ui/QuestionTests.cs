@@ -141,5 +141,11 @@ public sealed class QuestionTests : ShownGame
         TapOK();
         PlaySeconds(1);
         Assert.Equal(["Its next? Dismissed", "Window? Dismissed", "Scene? Dismissed", "Game? OK"], heard);
+
+        owner = Windows.OpenWindow<CommonSetController>()!;
+        Flow.Run(() => Ask("Last?", owner));
+        owner.Close();
+        PlaySeconds(1);
+        Assert.Null(Shown);
     }
 }

@@ -73,8 +73,6 @@ public sealed class Questions : Manager<Questions>
             waiting.Add(question = new Question(data, owner));
         question.Data = data;
         question.IsOwn |= Pointer.IsDelivering;
-        if (question == asked)
-            window.SetData(data);
         ShowNext();
         return question;
     }
