@@ -35,8 +35,9 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Click("ButtonSound");
         Assert.NotNull(ClickSound());
 
-        Click("ButtonSound");
         Click("ButtonMusic");
+        Click("ButtonSound");
+        Assert.Equal(2, UIManager.Instance.GetOpenWindow<CommonSetController>()!.Node.GetAllInTree<Image>(hidden: false).Count(static mark => mark.Node.Name == "sp2"));
         StorageManager.Instance.SaveToLocal();
         (AudioManager.SoundClose, AudioManager.MusicClose) = (false, false);
         Restart();
@@ -61,8 +62,8 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Assert.Equal("Dwellory", planned[0].Title);
 
         EnergyModel.Instance.SetEnergy(EnergyModel.Instance.MaxEnergy() - 1);
-        Stage.TellPaused(true);
-        Assert.Equal(5, planned[^1].Id);
+        Stage.TellQuitting();
+        Assert.Equal([1, 2, 3, 4, 5], planned.Select(reminder => reminder.Id));
         Assert.InRange(planned[^1].Delay.TotalSeconds, 1, Config.Common.GlobalConfig.EnergyRefillTime);
     }
 

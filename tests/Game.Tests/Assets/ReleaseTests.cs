@@ -55,6 +55,26 @@ public sealed class ReleaseTests : InstalledGame
     }
 
     [Fact]
+    public void Several_groups_are_not_ready_before_the_last_of_them()
+    {
+        TestLog.Expect("download group failed");
+        Restart(waitsForAnswers: false);
+        var tables = bread with { Group = "ConfigRes" };
+        Install("first", oldCakes, tables);
+        Publish("second", newCakes, tables with { Text = "new bread" });
+        Versions.LoadVersionFile(_ => { });
+        PlayUntil(static () => Versions.GetResRootVersion() == "v1");
+        host.Stuck = "/android/v1/ui/bread.ab";
+
+        AssetManager.Instance.DownloadGroupList(["CommonRes", "ConfigRes"], answers.Add);
+        PlayUntil(static () => AssetManager.Instance.GetGroupTask("CommonRes").Status == GroupTaskStatus.Finished);
+        Assert.Empty(answers);
+        DownloadManager.Instance.AbortAllDownloadTask();
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResultCode.DownloadError], answers);
+    }
+
+    [Fact]
     public void A_failed_file_ends_its_group_once_and_the_next_try_goes_on()
     {
         TestLog.Expect("download group failed");

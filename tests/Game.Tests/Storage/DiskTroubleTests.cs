@@ -67,6 +67,7 @@ public sealed class DiskTroubleTests : HomeGame
         using var disk = new AlwaysFull();
         TestLog.Expect("Not all installed bundles could be copied");
         using var store = new KeyValueStore(Path.Combine(Folder, "store.json"));
+        var next = Path.Combine(Folder, "store.json.new");
         var bundle = FilePathTools.GetBundleLoadPath(VersionManager.InstalledBundles()[0]);
         File.CreateSymbolicLink(bundle + ".new", AlwaysFull.File);
         File.Delete(Path.Combine(Folder, "device")); // a new player: the server knows the save of the first
@@ -74,6 +75,7 @@ public sealed class DiskTroubleTests : HomeGame
         DownloadManager.CopyFile = FilePathTools.CopyFile;
         PlayUntil(() => Notice is not null);
         Assert.True(Shows("Leave"));
+        Assert.DoesNotContain(VersionManager.InstalledBundles(), FilePathTools.IsFileExists); // others need the room
         Shoot("FullDiskAtStart");
         Tap("RetryButton"); // the failed copy took the link away
         PlayUntilHome();
@@ -84,7 +86,7 @@ public sealed class DiskTroubleTests : HomeGame
         Shoot("FullDiskInPlay");
         Tap("RetryButton");
         PlaySeconds(3);
-        Assert.False(Shows("can't be saved"));
+        Assert.Equal((true, false), (store.CannotWrite, Shows("can't be saved")));
 
         MakeRoom();
         Assert.Contains("cake", File.ReadAllText(Path.Combine(Folder, "store.json")));
@@ -97,22 +99,20 @@ public sealed class DiskTroubleTests : HomeGame
         PlaySeconds(2);
         Assert.Null(Notice);
 
+        // What stands at the place of the next save keeps it off as long as it is there.
         void Fill()
         {
-            // A write that is under way may take the link with it.
-            for (var tries = 0; tries < 10 && !store.CannotWrite; tries++)
-            {
-                File.Move(File.CreateSymbolicLink(Path.Combine(Folder, "full"), AlwaysFull.File).FullName, Path.Combine(Folder, "store.json.new"), true);
-                store.Set("cake", tries);
-                store.Flush(then: () => { });
-                Play(2);
-            }
+            Assert.True(SpinWait.SpinUntil(() => !File.Exists(next), RealTime.Patience));
+            Directory.CreateDirectory(next);
+            store.Set("cake", "1");
+            store.Flush(then: () => { });
+            Play(2);
             Assert.True(store.CannotWrite);
         }
 
         void MakeRoom()
         {
-            File.Delete(Path.Combine(Folder, "store.json.new"));
+            Directory.Delete(next);
             store.Flush(then: () => { });
             Play(2);
             Assert.False(store.CannotWrite);
