@@ -63,12 +63,16 @@ public sealed class GiftTests : SocialGame
         Assert.Equal(energy + gifts, EnergyHeld);
 
         CloseAll();
-        Windows.OpenWindow<InviteBackgroundController>();
+        var list = Windows.OpenWindow<InviteBackgroundController>()!.Node;
+        var friends = Model.FBFriendsSendingTo.Count;
         Tap("InviteItem/Button");
+        PlaySeconds(0.3f);
+        Assert.Equal(friends - 1, list.GetAllInTree<InviteSendItem>(hidden: false).Count);
         Tap("DiamondButton");
         ShootLoaded("InviteAsk", HasHeads);
         Tap("SendallButton");
         Shoot("InviteAsked");
+        Assert.Empty(list.GetAllInTree<InviteAskItem>(hidden: false));
         Fetch();
         Assert.Equal((7, 0, 0), (Model.FBFriendsSendingTo.Count, Model.FBFriendsAskingFor.Count, Model.FBGifts.Count));
 
@@ -130,6 +134,7 @@ public sealed class GiftTests : SocialGame
         network.ErrorAnswer = new("{}", "down");
         Fetch();
         Assert.Equal((0, 0), (Model.FBFriends.Count, RedPointCenter.Instance.Get("menu.mailbox.friend")));
+        Assert.Empty(Model.FBFriendsSendingTo.Keys.Concat(Model.FBFriendsAskingFor.Keys));
 
         (network.ErrorAnswer, network.IsTokenLapsed) = (null, true);
         Fetch();
