@@ -291,6 +291,22 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
+    public void New_tasks_are_announced_unless_a_guide_is_about_to_show_their_list()
+    {
+        Assert.True(IsAnnounced());
+        PlaySeconds(3);
+        Guides.StartGuide(1005001, false);
+        Assert.False(IsAnnounced());
+
+        static bool IsAnnounced()
+        {
+            EventDispatcher.Instance.DispatchEvent(new TaskStartEvent(100002));
+            Play(3);
+            return Stage.Root.GetInTree<UITaskNoticeController>() is not null;
+        }
+    }
+
+    [Fact]
     public void Nobody_on_the_map_chats_while_a_guide_speaks()
     {
         PlayUntil(IsChatting);

@@ -217,10 +217,13 @@ public sealed class StoryTests : HomeGame
     {
         HomeMap.BuildUpTo(3100330);
         UserDataMoudule.Instance.AddResource(21100001, 2, new(), disEvent: true);
-        Stories.StartStory(10100401);
-        Pupil.Follow();
-        PlaySeconds(3);
-        Assert.Equal(BuildUIMode.ShowBuildPoint, GameMain.App.WorldMgr.BuildUIMode);
+        foreach (var (story, mode) in new[] { (Write(Own, Line).Id, BuildUIMode.Normal), (10100401, BuildUIMode.ShowBuildPoint) })
+        {
+            Stories.StartStory(story);
+            Pupil.Follow();
+            PlaySeconds(3);
+            Assert.Equal(mode, GameMain.App.WorldMgr.BuildUIMode);
+        }
         Assert.Equal(31003405, HomeMap.World.CalculateRecommendBuilding()?.Id);
 
         // Later it goes there, once.
