@@ -79,15 +79,19 @@ public sealed class ProducerTests : HomeGame
         PlaySeconds(0.5f);
         Windows.GetOpenWindow<UIFriendTreeController>()!.Close();
 
-        Server.Skip(TimeSpan.FromHours(2));
-        PlayUntil(static () => Tree.FriendTreeCoinsNum > 0);
-        Shoot("tree-grown");
-        // Neighbours come by meanwhile, and bring or take some.
-        var (held, hanging) = (Player.FriendCoin, Tree.FriendTreeCoinsNum);
-        Assert.Equal($"{hanging}", Says(Tree.FriendTree.FriendTreeNotice));
-        Tap(Tree.FriendTree.FriendTreeNotice!.Node.Children[0]);
-        PlaySeconds(3);
-        Assert.Equal((held + hanging, 0), (Player.FriendCoin, Tree.FriendTreeCoinsNum));
+        for (var harvest = 1; harvest <= 2; harvest++)
+        {
+            Server.Skip(TimeSpan.FromHours(2));
+            PlayUntil(static () => Tree.FriendTreeCoinsNum > 0);
+            Shoot("tree-grown");
+            // Neighbours come by meanwhile, and bring or take some.
+            var (held, hanging) = (Player.FriendCoin, Tree.FriendTreeCoinsNum);
+            Assert.Equal($"{hanging}", Says(Tree.FriendTree.FriendTreeNotice));
+            Tap(Tree.FriendTree.FriendTreeNotice!.Node.Children[0]);
+            PlaySeconds(3);
+            Assert.Equal((held + hanging, 0), (Player.FriendCoin, Tree.FriendTreeCoinsNum));
+            Assert.StartsWith("59:", Says(Tree.FriendTree.FriendTreeNotice));
+        }
 
         Player.SetResourceAmount(RESOURCE_FRIENDTREE_UPGRADE_COST, 4, dispathEvent: true);
         TapPoint(BUILDING_POINT_FRIEND_TREE_UPGRADE);

@@ -71,10 +71,14 @@ public sealed class TripTests : HomeGame
     }
 
     [Theory]
-    [InlineData(SpinType.Visit)]
-    [InlineData(SpinType.Steal)]
-    public void A_trip_to_a_home_that_can_t_be_shown_doesn_t_stand_in_the_wheel_s_way(SpinType trip)
+    [InlineData(SpinType.Visit, true)]
+    [InlineData(SpinType.Visit, false)]
+    [InlineData(SpinType.Steal, true)]
+    [InlineData(SpinType.Steal, false)]
+    public void A_trip_to_a_home_that_can_t_be_shown_or_that_the_server_has_forgotten_doesn_t_block_the_wheel(SpinType trip, bool isKnown)
     {
+        if (!isKnown)
+            UserDataMoudule.Instance.SetExtensionData(ExtensionDataKey.OwedSpinTrip, $"{trip}", "1", "forgotten");
         WheelRun.Open();
         Server.Forge = static (request, reply) => request switch
         {
@@ -82,7 +86,8 @@ public sealed class TripTests : HomeGame
             nameof(CGetStealLayout) => new SGetStealLayout { WorldMap = "{}" }.ToByteArray(),
             _ => reply,
         };
-        WheelRun.Spin(trip);
+        if (isKnown)
+            WheelRun.Spin(trip);
         PlayUntil(Shows<NoticeController>);
         Windows.GetOpenWindow<NoticeController>()!.Close();
         var ledger = new WheelLedger(Server);
