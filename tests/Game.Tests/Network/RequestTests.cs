@@ -33,6 +33,19 @@ public class RequestTests : OnlineGame
     }
 
     [Fact]
+    public async Task A_request_ends_also_when_its_server_is_gone()
+    {
+        Login();
+        Api.InitWebsocket();
+        PlayUntil(() => Api.WebsocketConnted);
+        ConfigurationController.Instance = ConfigurationController.Instance with { API_Server_Timeout_Beta = 1 };
+        await Server.DisposeAsync();
+
+        Assert.Equal(ErrorCode.HttpTimeoutError, Ask<CGetInit, SGetInit>(new()).Error);
+        await RestartServer();
+    }
+
+    [Fact]
     public void Answers_are_delivered_one_a_frame()
     {
         APIManager.NextDoor = new NextDoor(Server);
