@@ -33,5 +33,23 @@ public sealed class CheckTests : HomeGame
             Lines().Split('\n').Where(line => line.Contains("#880000")).Select(line => line.Split('>', '<')[2]));
     }
 
+    [Fact]
+    public void A_bundle_from_before_an_update_is_fetched_anew_on_the_way_home()
+    {
+        var here = VersionManager.Instance.LoadVersionFileInDownloadPath()!;
+        var bundles = here.ResGroups["Area101"].AssetBundles;
+        var name = bundles.Keys.First(FilePathTools.IsFileExists);
+        bundles[name] = new() { HashString = "old" };
+        VersionManager.CreateFile(FilePathTools.persistentDataPath_Platform, "Version.txt", here.ToJson());
+        var file = FilePathTools.GetBundleLoadPath(name);
+        var newest = File.ReadAllBytes(file);
+        File.Delete(file);
+        File.WriteAllText(file, "old");
+
+        Restart();
+        PlayUntilHome();
+        Assert.Equal(newest, File.ReadAllBytes(file));
+    }
+
     static string Lines() => Stage.Root.GetInTree<AssetCheck>()?.Node.Get<Label>("Panel/List/Content/Text")?.Text ?? "";
 }
