@@ -169,6 +169,24 @@ public sealed class ProfileTests : SavedGame
         Assert.False(Save.InConflict);
     }
 
+    [Fact]
+    public void Only_who_has_nothing_to_lose_here_gets_the_server_s_copy_unasked()
+    {
+        (Action Begin, bool IsAsked)[] games =
+        [
+            (static () => { }, false), (static () => Cook.HomeLevel = 2, true), (static () => Cook.HomeExp = 1, true),
+            (static () => Cook.MaxPassedLevelId[1] = 1000001, true), (static () => Common.RevenueUSDCents = 99, true),
+        ];
+        foreach (var (begin, isAsked) in games)
+        {
+            Start(new KeyValueStore());
+            begin();
+            server.Profile = new Profile { Version = 5000, Json = """{"StorageCook":{"homeLevel":20}}""" };
+            Login();
+            Assert.Equal((isAsked, !isAsked), (Save.InConflict, Cook.HomeLevel == 20));
+        }
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("<html>")]
