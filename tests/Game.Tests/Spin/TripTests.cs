@@ -122,6 +122,10 @@ public sealed class TripTests : HomeGame
         WheelRun.Travel(SpinType.Steal);
         var (thief, ledger) = (steals.m_StealMeHistoryList!.Single(), new WheelLedger(Server));
         Tap("RevengeGroup/RevengeButton");
+        Server.Fault = static request => request == nameof(CGetStealLayout) ? WireFault.RequestLost : WireFault.None;
+        Tap("ItemBackground/RevengeButton");
+        Tap("RetryButton");
+        Server.Fault = static _ => WireFault.None;
         Tap("ItemBackground/RevengeButton");
         PlayUntil(static () => !Shows<UIStealController>());
         PlayUntil(Shows<UIStealController>);

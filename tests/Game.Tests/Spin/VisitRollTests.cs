@@ -20,6 +20,7 @@ public sealed class VisitRollTests
     [InlineData(Common, 2, "1011 1012", 101, "1011x2")]
     [InlineData(Perfect, 1, "1011 1012", 101, "1012x1")]
     [InlineData(Common, 1, "1001 1021", 101, "1001x1")]
+    [InlineData(Common, 4, "1001 1011", 101, "1011x2 1001x2")]
     [InlineData(Common, 5, "1001", 101, "1001x2 1011=12")]
     [InlineData(Common, 2, "1021", 101, "1011=8")]
     [InlineData(Common, 1, "", 0, "0=4")]

@@ -74,7 +74,7 @@ public sealed record VisitRoll(
 
     ChestRewardItem Pick(List<FragementConfig> rows, int amount, List<ChestRewardItem> picked)
     {
-        var useful = rows.FindAll(row => Missing(row) > amount * picked.Count(pick => pick.m_FragmentId == row.Id && !pick.IsExchanged));
+        var useful = rows.FindAll(row => Missing(row) > amount * picked.Count(pick => pick.m_FragmentId == row.Id));
         var (newest, older) = (useful.FindAll(row => row.AreaId == HighestArea), useful.FindAll(row => row.AreaId < HighestArea));
         var from = newest.Count > 0 && (older.Count == 0 || Random.Next(100) <= NewestAreaPercent) ? newest : older;
         if (from.Count > 0)
