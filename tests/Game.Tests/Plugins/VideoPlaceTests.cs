@@ -207,26 +207,49 @@ public sealed class VideoPlaceTests : VideoGame
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void After_a_won_level_home_offers_the_mystery_gift_unless_a_video_has_doubled_the_reward(bool isDoubled)
+    [InlineData("won")]
+    [InlineData("won, and a video has doubled the reward")]
+    [InlineData("given up")]
+    public void After_a_level_home_offers_a_gift_and_shows_an_interstitial_to_who_refuses_it_but_not_after_another_video(string end)
     {
         HomeMap.BuildUpTo(3101620);
         HomeMap.TakeRewards();
         Player.PassLevel(1, LevelIds.Of(1, 60));
         WaitForLoad();
-        GameMain.App.WorldMgr.PopupSteps.RemoveAll(static step => step.Name != "CheckShowAds");
-        var level = GameRun.Enter(LevelIds.Of(1, 23));
-        level.LevelResult.DebugForceSuccess();
-        if (isDoubled)
-            level.LevelResult.OnWatchVideo();
-        level.SceneFsmGame.OnGameWin();
-        PlayUntil(IsOpen<UICookingCompleteRewardController>);
-        PlaySeconds(3);
-        Tap("ButtonGroup/ConfirmButton");
+        GameMain.App.WorldMgr.PopupSteps.RemoveAll(static step => step.Name is not ("CheckLevelFailedAd" or "CheckShowAds"));
+        var level = GameRun.Enter(LevelIds.Of(1, 61));
+        if (end == "given up")
+        {
+            GameEndHelper.ShowGameFailUI(level);
+            Tap("CloseButton");
+        }
+        else
+        {
+            level.LevelResult.DebugForceSuccess();
+            if (end != "won")
+                level.LevelResult.OnWatchVideo();
+            level.SceneFsmGame.OnGameWin();
+            PlayUntil(IsOpen<UICookingCompleteRewardController>);
+            PlaySeconds(3);
+            Tap("ButtonGroup/ConfirmButton");
+        }
         PlayUntil(static () => Scene == SceneType.World);
         PlaySeconds(4);
-        Assert.Equal(!isDoubled, IsOpen<UIMysteryGiftController>());
+        Assert.Equal(end is "won" or "given up", IsOpen<UIMysteryGiftController>());
+        if (!IsOpen<UIMysteryGiftController>())
+            return;
+        Tap("Root/CloseButton");
+        Play(3);
+        Assert.IsType<BreakSheet>(Sheet.Shown);
+        Tap("Sheet/close");
+
+        // A level is given up once, however often the player comes home after it.
+        Server.Skip(TimeSpan.FromHours(1));
+        WaitForLoad();
+        Rules.SkipsNextInterstitial = false;
+        SceneFsm.mInstance.ChangeScene(SceneType.World);
+        PlaySeconds(4);
+        Assert.Equal(end == "won", IsOpen<UIMysteryGiftController>());
     }
 
     [Fact]

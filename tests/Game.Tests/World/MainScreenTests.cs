@@ -156,6 +156,8 @@ public sealed class MainScreenTests : HomeGame
         Select(Fountain);
         Choose(4);
         Tap(Confirm);
+        Tap("UIWorldBuildShortNotice/TopGroup/CloseButton");
+        Tap(Confirm);
         Tap("ShortFriendshipToStealNotice/TargetButton");
         PlaySeconds(1);
         Assert.Equal(BuildUIMode.Decoration, Mode); // the tree sleeps, and the other choices stay
