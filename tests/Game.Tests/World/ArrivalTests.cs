@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using Game.Tests.Samples;
 
 namespace Game.Tests.World;
 
@@ -56,6 +57,70 @@ public sealed class ArrivalTests : HomeGame
             await answer;
             return false;
         }
+    }
+
+    [Fact]
+    public void Each_homecoming_brings_one_greeting_until_the_player_has_met_them_all()
+    {
+        Server.Change<SGetResActivities>(static list =>
+        {
+            // All events run at once.
+            foreach (var activity in list.Activities)
+                (activity.StartTime, activity.EndTime, activity.RewardEndTime) = (InDays(-1), InDays(600), InDays(700));
+        });
+        LevelEventSamples.Qualify();
+        PlaySeconds(1.2f); // the save
+        ComeBack(TimeSpan.FromDays(5));
+        PlayUntil(static () => GameMain.App.AnnouncementMgr.GetAnnouncementBgImage() is not null && WinStreakActivityModel.Instance.IsActivityOpened());
+
+        SocialSamples.Connect();
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.Day7BonusUnlockCondition);
+        HomeMap.TakeRewards();
+        Player.PassLevel(1, LevelIds.Of(1, 60));
+        World.IsLastLevelSuccess = true;
+        StarterPackModel.Instance.config!.OpenType.Clear();
+        JobModule.Instance.UpdateJob(JobType.StoreActivity_BUY_GET_FREE, 86_400_000);
+        GameMain.App.ModuleMgr.FindModule<WorldMoudule>().StorageHomeNews(new SNewsList { NewsList = { new SNewsList.Types.NewsListItem() } });
+        (Player.StorageCook.LastPopHomeNewsTime, Player.StorageCook.StarterPackBeginTime) = (default, default);
+
+        List<UIWindow> greetings = [];
+        var player = new Habits(isCurious: false);
+        for (var last = -1; last < greetings.Count; UIRoot.Instance.Run(World.Check))
+        {
+            last = greetings.Count;
+            PlaySeconds(0.3f);
+            PlayUntil(HasAnswered);
+            if (greetings.Exists(static greeting => greeting is UIStarterPackController))
+                Player.StorageCook.StarterPackBeginTime = new(1); // it is over, and others needn't wait for it any longer
+        }
+        Assert.Equal(
+            [
+                nameof(UISpringChallengeMainController), // alone was due at the login
+                nameof(DailyBonusController), nameof(UIStoreGetXBuyXMainController), nameof(NewEventController), nameof(FBLikeController),
+                nameof(RewardNWInfinityEnergyController), nameof(RateUsController), nameof(UIEasterChallengeMainUIController),
+                nameof(UIOpenTreasureBoxActivityMainController), nameof(UILanternFestivalNoticeController), nameof(PiggyBankLeadController),
+                nameof(PiggyBankMainUIController), nameof(WinStreakNoticeController), nameof(LevelRushMainUIController),
+                nameof(UIBeachPartyActivityBuildingSaleController), nameof(UIBeachPartyActivityMainUIController),
+                nameof(UIActivityRestaurantNoticeController), nameof(UIPropsRushNoticeController), nameof(UIStarterPackController),
+                nameof(UILevelPropRushController), nameof(SpecialOffer1Controller), nameof(UIMysteryGiftController),
+                nameof(UIHomeNewsListController), nameof(PromoController),
+            ], greetings.Select(static greeting => greeting.GetType().Name).Distinct());
+
+        // Closes what can be closed, and says yes to the rest.
+        bool HasAnswered()
+        {
+            if (Sheet.Shown is not null)
+                player.Act();
+            else if (Habits.TopWindow is { } window and not (UIWorldMainController or UIWaitingController))
+            {
+                if (!greetings.Contains(window))
+                    greetings.Add(window);
+                _ = Habits.Close(window.Node) || player.Act();
+            }
+            return UIRoot.Instance.IsHomeQuiet;
+        }
+
+        static ulong InDays(int days) => (ulong)(Time.UtcMilliseconds + days * TimeSpan.MillisecondsPerDay);
     }
 
     [Fact]
