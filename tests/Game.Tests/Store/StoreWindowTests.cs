@@ -161,8 +161,11 @@ public sealed class StoreWindowTests : StoreGame
         StoreRun.Collect();
         Assert.Equal((100, 5), (Owner.Gem, Owner.GetResourceAmount(pieces)));
 
-        Owner.SetResourceAmount(pieces, HomeMap.Map.FindBuilding(starDome)!.Config.Price - 4, true);
-        Assert.NotNull(StoreUIModel.NoNeedOf(deal));
+        foreach (var (lacking, isSold) in ((int, bool)[])[(5, true), (4, false)])
+        {
+            Owner.SetResourceAmount(pieces, HomeMap.Map.FindBuilding(starDome)!.Config.Price - lacking, true);
+            Assert.Equal(isSold, StoreUIModel.NoNeedOf(deal) is null);
+        }
     }
 
     [Theory]
