@@ -15,7 +15,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
             ComeBackOn(first + PiggyDay);
             OpenTheBank();
             ComeBackOn(first + StreakDay);
-            WinAStreak();
+            WinAndEndAStreak(byLoss: round == 0);
             ComeBackOn(first + RushDay);
             Assert.False(Shows<PiggyBankButtonController>());
             BakeACake();
@@ -61,7 +61,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
 
     static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
 
-    static void WinAStreak()
+    static void WinAndEndAStreak(bool byLoss)
     {
         PlayUntil(static () => Streak.IsActivityOpened());
         Assert.Equal(0u, Streak.GetWinLevelContinuousAmount());
@@ -88,8 +88,13 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Assert.True(level.GameUICtr.TryWaringBeforeFailing(null, () => hasLeft = true));
         Tap("MainGroup/CloseButton");
         Assert.True(hasLeft);
-        LevelExit.ToWorld();
-        Settle();
+        if (byLoss)
+            GameEndHelper.ShowGameFailUI(level); // the next try is none of the streak
+        else
+        {
+            LevelExit.ToWorld();
+            Settle();
+        }
         Assert.Equal(0u, Streak.GetWinLevelContinuousAmount());
     }
 

@@ -24,7 +24,9 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Kitchen.PassLevel(LevelIds.Of(5, 2));
         Assert.Equal((116, LevelIds.Of(5, 5), 1), (Kitchen.GetTotalCurrencyNum(), Kitchen.GetLevelId(), Beach.GetSectionId()));
         Assert.Equal(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 500)));
-        Assert.NotEqual(Kitchen.GetAreaLevelDict(LevelIds.Of(5, 30)), Kitchen.GetAreaLevelDict(LevelIds.Of(5, 1)));
+        var (first, late) = (Enter(1), Enter(30)); // the kitchen gets better by itself
+        Assert.NotEqual(first.AreaLevels, late.AreaLevels);
+        Assert.NotEqual(first.FoodLevels, late.FoodLevels);
 
         BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_BeachParty_Triple, 60_000);
         var both = Kitchen.GetRewardCurrencyNum();
@@ -35,6 +37,8 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Beach.CurrConfig!.BuildingIdList.ForEach(static hut => Beach.AwardBuilding(hut));
         (Beach.GetActivityStorageData().LastPopTime, Kitchen.GetStorageActivityData().LastPopTime) = (default, default);
         Assert.Equal((false, false), (Greet("CheckBeachPartyActivity"), Greet("CheckActivityRestaurant")));
+
+        static LevelCollection Enter(int number) => new(LevelIds.Of(5, number), [], EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT, []);
     }
 
     [Fact]

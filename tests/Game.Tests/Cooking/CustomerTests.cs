@@ -88,6 +88,42 @@ public sealed class CustomerTests : KitchenGame
     }
 
     [Fact]
+    public void Who_gives_up_pays_for_the_half_that_came()
+    {
+        var level = Enter(2);
+        GameStaticMemberManager.Instance.DebugFoodId = $"{Pancake},{Pancake}";
+        var guest = WaitForGuest(level, 0);
+        guest.OrderController.FreezedOrderFoodIndexList.Add(0);
+        guest.ProvideFood(Pancake, 0);
+        var before = level.LevelResult.CurrentScore;
+        guest.SetCustomerPatience(1);
+        PlayUntil(() => guest.State > CustomerStateEnum.E_WaitFinishing);
+        Assert.Equal(before + FoodHelper.Instance.GetFoodPrice(level, Pancake), level.LevelResult.CurrentScore);
+    }
+
+    [Theory]
+    [InlineData(1, GamePassTypeEnum.E_Dish)]
+    [InlineData(2, GamePassTypeEnum.E_Coin)]
+    [InlineData(7, GamePassTypeEnum.E_Happy)]
+    [InlineData(8, GamePassTypeEnum.E_ComboCoin)]
+    public void What_a_customer_brings_flies_to_the_goal_and_is_counted_there(int number, GamePassTypeEnum goal)
+    {
+        var level = Enter(number);
+        var guest = WaitForGuest(level, 0);
+        foreach (var (index, food) in guest.TimelineInfo.Foods.Index())
+        {
+            guest.OrderController.FreezedOrderFoodIndexList.Add(index);
+            guest.ProvideFood(food, index);
+        }
+        if (goal == GamePassTypeEnum.E_ComboCoin)
+            level.ComboMgr.AddCombo(guest);
+        PlaySeconds(4);
+        var score = level.LevelResult.CurrentScore;
+        Assert.Equal((goal, true), (level.LevelResult.G_PassType, score > 0));
+        Assert.Equal($"{score}/{level.LevelResult.NeedScore}", TextOf<UICookingMainController>("TopGameUI/TopMainGroup/Slider/NumberText"));
+    }
+
+    [Fact]
     public void Each_quick_serving_pays_more_until_one_is_late_or_the_last_step_is_reached()
     {
         var level = Enter(2);

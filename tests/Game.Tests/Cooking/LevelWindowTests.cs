@@ -104,7 +104,8 @@ public sealed class LevelWindowTests : KitchenGame
     {
         Player.AddResource(ConstDefine.RESOURCE_INFINITY_ENERGY_ID, unlimitedSeconds, new(), true);
         Player.PassLevel(newestMap, LevelIds.Of(newestMap, 1));
-        var level = Enter(5); // with it the level pass begins
+        var level = Enter(24); // a story waits for it, and the level pass
+        LevelPassGuideModel.Track.OpenLevelId = level.LevelId;
         EnergyModel.Instance.SetEnergy(2);
         (level.WorldMapConfig!.SpinEnergyReward, level.WorldMapConfig.ReduceMultiplier) = (20, 0.5f);
         var (before, forMap) = (SpinEnergy, 20 / newestMap);
@@ -113,11 +114,13 @@ public sealed class LevelWindowTests : KitchenGame
         level.LevelResult.OnCombo(2);
         level.LevelResult.DebugForceSuccess();
         var wins = CountWins();
+        Tutorial.IsSkipped = false;
         level.SceneFsmGame.OnGameWin();
+        Tutorial.IsSkipped = true;
         PlayUntil(IsOpen<UICookingCompleteRewardController>);
         Assert.Equal([1], wins);
         Assert.Equal((reward, 2 + energyBack), (SpinEnergy - before, EnergyModel.Instance.EnergyNumber()));
-        Assert.True(LevelPassGuideModel.Instance.IsRunning);
+        Assert.Equal((true, 10101301), (LevelPassGuideModel.Instance.IsRunning, Player.StorageCook.StoryModel.ResumeData.Keys.Single()));
         List<string> counted = [];
         for (var frame = 0; frame < 150; frame++, Play(1))
             counted.Add(TextOf<UICookingCompleteRewardController>("UICookingCompleteReward/ShowEnergyGroup/NumberText"));
@@ -179,6 +182,28 @@ public sealed class LevelWindowTests : KitchenGame
         Assert.Equal(2, LossesInARow); // so much help, and lost all the same
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_slip_with_the_last_guest_is_forgiven_when_the_goal_is_reached_already(bool isReached)
+    {
+        var level = Enter(12); // nobody may leave
+        Player.SetResourceAmount((int)BoostTypeEnum.E_Resurgence, 1, false);
+        level.TimelineConfig.Infos.Clear();
+        level.CustomerMgr.ResetByGame();
+        if (isReached)
+            level.LevelResult.DebugForceSuccess();
+        level.LevelResult.TriggeredFailedType = GameFailedTypeEnum.E_Leave;
+        level.SceneFsmGame.OnGameEnd();
+        PlaySeconds(0.5f);
+        Assert.Equal((isReached, !isReached), (IsOpen<UICookingMoreguestController>(), IsOpen<UICookingLevelFailedUIController>()));
+        if (isReached)
+        {
+            Click("ButtonOK");
+            PlayUntil(IsOpen<UICookingCompleteRewardController>);
+        }
+    }
+
     [Fact]
     public void More_guests_are_only_offered_when_those_who_come_can_reach_the_goal()
     {
@@ -210,6 +235,38 @@ public sealed class LevelWindowTests : KitchenGame
 
         level.SceneFsmGame.OnGameEnd();
         Assert.Equal((false, true), (IsOpen<UICookingMoreguestController>(), IsOpen<UICookingLevelFailedUIController>()));
+    }
+
+    [Fact]
+    public void A_new_try_begins_like_the_first()
+    {
+        var level = Enter(16); // against the clock
+        var desk = level.DeskCtr;
+        var begun = Look();
+        desk.AddAndShowRawFood(1101);
+        desk.AddChildFoodToPlate(1102, null);
+        PlaySeconds(10);
+        Assert.True(level.CustomerMgr.TryUseSmallFood());
+        level.CustomerMgr.CustomerBornList[0].ProvideFood(0, 0);
+        Assert.NotEqual(begun, Look());
+
+        GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, new List<BoostTypeEnum>(), new List<BoostTypeEnum>());
+        PlayUntil(() => level.SceneFsmGame.IsPause);
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.Equal(begun, Look());
+
+        string Look()
+        {
+            Play(6);
+            return string.Join('\n', (object[])
+            [
+                $"{level.SceneFsmGame.SceneTotalElapseTime:0} seconds, {TextOf<UICookingMainController>(Display + "Slider/NumberText")} coins",
+                $"a combo: {level.ComboMgr.IsRunning}",
+                .. desk.CookComponents.Select(static machine => $"{machine.Node.Name} {machine.IsIdle()} {machine.PhaseIndex}"),
+                .. desk.PlateComponents.Select(static plate => $"{plate.Node.Name} {plate.CurrentFoodId}"),
+                .. level.CustomerMgr.CustomerBornList.Select(static guest => $"guest {guest.CustomerIndex} {guest.State}"),
+            ]);
+        }
     }
 
     [Fact]

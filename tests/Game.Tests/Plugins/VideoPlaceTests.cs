@@ -204,6 +204,7 @@ public sealed class VideoPlaceTests : VideoGame
         PlaySeconds(1);
         Shoot("video-won-doubled");
         Assert.Equal(energy + reward, Player.SpinEnergy);
+        Assert.Null(Aim.At("ButtonGroup/WatchButton")); // once is enough
     }
 
     [Theory]

@@ -20,7 +20,6 @@ public class UICookingLevelFailedUIController : UIWindow
         (GamePassTypeEnum.E_ComboCoin, "Combocoins"),
     ];
 
-    readonly List<BoostTypeEnum> adBoosts = [];
     Node retryButton = null!, videoButton = null!;
     bool isPlayingAd;
 
@@ -50,8 +49,6 @@ public class UICookingLevelFailedUIController : UIWindow
     public virtual void Init(LevelCollection levelCollection)
     {
         LevelCollection = levelCollection;
-        adBoosts.Clear();
-        isPlayingAd = false;
         ShowResult();
 
         levelCollection.GameUICtr.SetComboCount(0);
@@ -159,7 +156,6 @@ public class UICookingLevelFailedUIController : UIWindow
             return;
         }
         var boost = RandomBoost();
-        adBoosts.Add(boost);
         BoostVideo.Earn(boost);
         videoButton.Part<Image>("BoostsEffect/ItemIcon1").Sprite = Icons.OfBoost(boost);
         UIRoot.Instance.AddTouchBlock(this);
@@ -169,7 +165,7 @@ public class UICookingLevelFailedUIController : UIWindow
             isPlayingAd = false;
             // Somebody may have left all the same: the level that would begin is gone then.
             if (this.Alive() && IsWindowOpened)
-                ReEnterGame();
+                ReEnterGame([boost]);
         });
     }
 
@@ -180,7 +176,8 @@ public class UICookingLevelFailedUIController : UIWindow
         return boosts[Stage.Random.Next(boosts.Count)];
     }
 
-    void ReEnterGame()
+    /// <param name="boosts">All boosts of the new try are the video's: the player's own stay in stock.</param>
+    void ReEnterGame(List<BoostTypeEnum> boosts)
     {
         Close();
         GameBIManager.Instance.EnterLevel(LevelCollection.CopyConfig.LevelId, isRetry: true);
@@ -191,8 +188,6 @@ public class UICookingLevelFailedUIController : UIWindow
             m_Parm1 = LevelCollection.MapId,
             m_IsNextSceneResPreloaded = true,
         };
-        // All boosts of the new try are the video's: the player's own stay in stock.
-        List<BoostTypeEnum> boosts = [.. adBoosts];
         UIRoot.Instance.ShowCookingLoading(
             parm, () => GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameReset, boosts, boosts), null);
     }
