@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Game.Tests.App;
 
 public sealed class LaunchTests : BuiltGame
@@ -88,5 +90,26 @@ public sealed class LaunchTests : BuiltGame
         Assert.Same(map, app.DecorationMgr);
         Assert.Same(before, UserDataMoudule.Instance);
         Assert.True(before.mEnabled);
+    }
+
+    /// <summary>A manager that still listened would go on with the former player's run, and write into the next one's save.</summary>
+    [Fact]
+    public void A_restart_leaves_nothing_of_the_former_run()
+    {
+        PlayUntilHome();
+        var former = Managers();
+        GameMain.App.Restart();
+        PlayUntil(static () => Scene == SceneType.Login);
+        PlayUntilHome();
+        Play(60);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        var current = Managers().ConvertAll(static manager => manager.Object.Target);
+        Assert.All(former, manager => Assert.True(manager.Object.Target is not { } left || current.Contains(left), manager.Name));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static List<(string Name, WeakReference Object)> Managers() =>
+            [.. typeof(GameApp).GetProperties().Select(static manager => (manager.Name, new WeakReference(manager.GetValue(GameMain.App))))];
     }
 }

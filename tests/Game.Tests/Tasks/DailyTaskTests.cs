@@ -66,6 +66,7 @@ public sealed class DailyTaskTests : HomeGame
         Tap("Task_Open/ButtonGroup/OkayButton");
         PlaySeconds(1.5f);
         SavePicture("UITask_Finished");
+        Day.ClaimTask(static _ => Assert.Fail("The fifth task was paid twice."));
         Day.ClaimFinalReward(static _ => Assert.Fail("The box was paid twice."));
         PlaySeconds(1);
 
