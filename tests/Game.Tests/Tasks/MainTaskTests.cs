@@ -297,8 +297,13 @@ public sealed class MainTaskTests : HomeGame
         Shoot("UITask_OtherLooks");
         var shown = Windows.GetUIWindow<UITaskController>()!.Node;
         Assert.Equal(
-            [$"{looks[0].Config.Price:N0}", $"{looks[1].Config.Price:N0}", $"{looks[2].Config.Price}/{looks[2].Config.Price}"],
-            Enumerable.Range(1, 3).Select(n => shown.FindDeep($"Look{n}")!.Part<LocalizeTextLabel>("Price").GetText()));
+            [
+                (NameOf(looks[0]), Icons.OfResource(ConstDefine.RESOURCE_BUILDING_COIN_ID), $"{looks[0].Config.Price:N0}"),
+                (NameOf(looks[1]), Icons.OfResource(ConstDefine.RESOURCE_FRIEND_COIN_ID), $"{looks[1].Config.Price:N0}"),
+                (NameOf(looks[2]), Icons.CornerOf(doorPiece), $"{looks[2].Config.Price}/{looks[2].Config.Price}"),
+            ],
+            Enumerable.Range(1, 3).Select(n => shown.FindDeep($"Look{n}")!).Select(static row =>
+                (row.Part<LocalizeTextLabel>("Name").GetText(), row.Part<Image>("Currency").Sprite, row.Part<LocalizeTextLabel>("Price").GetText())));
         Tap("Look1/ToDoButton");
         PlayUntil(static () => GameMain.App.WorldMgr.BuildUIMode == BuildUIMode.Decoration);
         PlaySeconds(1);
@@ -310,5 +315,7 @@ public sealed class MainTaskTests : HomeGame
         var next = OtherLooks.Next().First();
         Assert.NotEqual(looks[0].BuildingPoint, next.BuildingPoint);
         Assert.True(next.Config.Price >= looks[0].Config.Price);
+
+        static string NameOf(DecorationBuilding look) => LocalizationManager.Instance.GetLocalizedString(look.Config.Name);
     }
 }
