@@ -72,6 +72,10 @@ public sealed class VideoPlaceTests : VideoGame
         Tap("ButtonGroup/RefreshButton");
         Watch("ButtonObject/RetryButton");
         Assert.Equal("true", UserDataMoudule.Instance.GetExtensionData("dailytask")?.Parm1);
+        Assert.NotEqual(task.Id, day.CurrentDailyTask.Id);
+        Assert.Equal(
+            LocalizationManager.Instance.GetLocalizedString(day.CurrentDailyTask.Config.Name),
+            Windows.GetUIWindow<UITaskController>()!.Node.FindDeep("DailyTaskCell")!.FindDeep("TaskDescriptionText")!.Get<LocalizeTextLabel>()!.GetText());
         Shoot("video-task-redrawn");
     }
 

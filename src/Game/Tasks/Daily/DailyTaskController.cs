@@ -39,7 +39,7 @@ public sealed class DailyTaskController
         giftButton = Bind(open, "GetRewardGroup/ScheduleGroup/RewardButton/TouchButtonArea", OnBtnClaimFinalReward);
         Bind(claimable, "LowerContentGroup/ButtonGroup/ClaimButton", OnBtnClaimFinalReward);
 
-        window.Follow(ShowProgress);
+        window.Follow(ShowTask);
         window.Follow(ShowDay);
 
         Node Bind(Node group, string path, Action handler) => window.Bind(group.Part<Button>(path), handler).Node;
@@ -75,8 +75,9 @@ public sealed class DailyTaskController
         claimable.Active = state == DailyTaskState.CLAIM;
         finished.Active = state == DailyTaskState.FINISHED;
         giftButton.Active = !finished.Active;
-        if (doing.Active)
-            Show(Day.CurrentDailyTask!);
+        ShowTask();
+        if (doing.Active && CanChange && video.IsOffered())
+            video.TellShown();
         ShowTime();
         if (!isRunPlayAnim)
             return;
@@ -90,35 +91,28 @@ public sealed class DailyTaskController
             });
     }
 
-    void Show(DailyTask task)
+    void ShowTask()
     {
-        var row = task.Config;
+        // While it is celebrated, the card keeps the task that was claimed.
+        if (IsAnimationning || Day.CurrentDailyTask is not { Config: var row } task)
+            return;
         card.Part<Image>("TaskCircleImage/TaskContentImage").Sprite = ResourcesManager.Instance.GetSpriteVariant(
             "UITaskAtlas", row.TaskIcon);
         card.Part<LocalizeTextLabel>("TaskDescriptionText").SetTerm(row.Name);
         rewardIcon.Sprite = Icons.OfResource(row.Reward);
         rewardIcon.Part<LocalizeTextLabel>("RewardText").SetText(RewardView.AmountText(new Proceeds(row.Reward, row.RewardCount), AmountStyle.Times));
-        if (CanChange(task) && video.IsOffered())
-            video.TellShown();
+        card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)row.Count;
+        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{row.Count}");
+        card.Part("Lit").Active = claimButton.Active = task.IsComplete;
+        goButton.Active = !task.IsComplete;
+        videoButton.Active = CanChange && video.IsReady;
     }
 
     /// <summary>
     /// Another task would take the place of a reward that waits. Until one task is done every draw brings the first one again.
     /// </summary>
-    static bool CanChange(DailyTask task) =>
-        !task.IsComplete && Day.GetDailyTaskStorage().IsFinishOneTask && Day.OtherTasks.Count > 0;
-
-    void ShowProgress()
-    {
-        // While it is celebrated, the card keeps the task that was claimed.
-        if (IsAnimationning || Day.CurrentDailyTask is not { } task)
-            return;
-        card.Part<Slider>("TaskTypeSlider").Value = task.IsComplete ? 1 : task.Progress / (float)task.Config.Count;
-        card.Part<LocalizeTextLabel>("TaskTypeSlider/ScheduleText").SetText($"{task.Progress}/{task.Config.Count}");
-        card.Part("Lit").Active = claimButton.Active = task.IsComplete;
-        goButton.Active = !task.IsComplete;
-        videoButton.Active = CanChange(task) && video.IsReady;
-    }
+    static bool CanChange =>
+        Day.CurrentDailyTask is { IsComplete: false } && Day.GetDailyTaskStorage().IsFinishOneTask && Day.OtherTasks.Count > 0;
 
     /// <summary>A day that is over and waits for a claim counts no more.</summary>
     void ShowTime()
@@ -240,7 +234,5 @@ public sealed class DailyTaskController
             return;
         Day.CreateRandomDailyTask(isRegresh: true);
         video.TellEarned();
-        if (window.IsAlive)
-            Refresh(isRunPlayAnim: true);
     }
 }
