@@ -217,12 +217,14 @@ public sealed class StoryTests : HomeGame
     {
         HomeMap.BuildUpTo(3100330);
         UserDataMoudule.Instance.AddResource(21100001, 2, new(), disEvent: true);
-        foreach (var (story, mode) in new[] { (Write(Own, Line).Id, BuildUIMode.Normal), (10100401, BuildUIMode.ShowBuildPoint) })
+        HomeMap.AimAt(3100310);
+        foreach (var (story, showsDiner) in new[] { (Write(Own, Line).Id, false), (10100401, true) })
         {
             Stories.StartStory(story);
             Pupil.Follow();
             PlaySeconds(3);
-            Assert.Equal(mode, GameMain.App.WorldMgr.BuildUIMode);
+            Assert.Equal(showsDiner ? BuildUIMode.ShowBuildPoint : BuildUIMode.Normal, GameMain.App.WorldMgr.BuildUIMode);
+            Assert.Equal(showsDiner, HomeMap.FindOnScreen(HomeMap.Point(3101620)) is not null);
         }
         Assert.Equal(31003405, HomeMap.World.CalculateRecommendBuilding()?.Id);
 
