@@ -54,8 +54,6 @@ public sealed class FBLoginFirstController : UIWindow
             return;
         }
         Close();
-        // The mailbox or the invitations may wait below, and the first gifts are there already.
-        FBModel.Instance.RequestFacebookFriendsList();
         DeleteStoryModel.Instance.OpenIfDue(null);
         DIZE.SendGameEvent(GameEventType.GameEventLoginFacebookFinish, Place);
     }
