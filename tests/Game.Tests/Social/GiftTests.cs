@@ -166,6 +166,10 @@ public sealed class GiftTests : SocialGame
             Tap("Buttons/CloseButton");
             Tap("notice/ButtonObject/RetryButton");
         }
+        // How it goes on is told once for each invitation, not at each return to the game.
+        Stage.TellPaused(false);
+        PlaySeconds(0.3f);
+        Assert.False(Shows<NoticeController>());
         SocialSamples.Connect();
         ComeBack(TimeSpan.FromMinutes(11));
         Fetch();

@@ -300,12 +300,15 @@ public sealed class LessonTests : KitchenGame
     public void What_happens_during_a_lesson_is_answered_when_the_lesson_ends(GGEventTypeEnum type, bool endsLevel)
     {
         var level = Enter(6);
-        var isAnswered = false;
+        var answers = 0;
         Lessons.InitNewGuide(2);
-        Lessons.OnGameEvent(new GuideGameEvent(type, 3) { EndAction = () => isAnswered = true });
-        Assert.False(isAnswered);
+        Lessons.OnGameEvent(new GuideGameEvent(type, 3) { EndAction = () => answers++ });
+        Assert.Equal(0, answers);
         Follow(0);
-        Assert.Equal((true, endsLevel), (isAnswered, level.SceneFsmGame.IsPause));
+        Assert.Equal((1, endsLevel), (answers, level.SceneFsmGame.IsPause));
+        Lessons.InitNewGuide(2);
+        Follow(0);
+        Assert.Equal(1, answers);
     }
 }
 

@@ -366,8 +366,14 @@ public sealed class StoryTests : HomeGame
         HomeMap.AimAt(3100220);
         Stories.SaveStoryToFinished(10000601);
         Windows.OpenWindow<UiRenameController>();
-        foreach (var typed in (string[])["<b>Fern", "\t Hill and far beyond"])
+        Press(Key.Enter); // without a name it confirms nothing
+        foreach (var typed in (string[])["<b>Ferns", "\t Hill and far beyond"])
+        {
             Pointer.Push(new InputEvent(InputKind.Text, Text: typed));
+            if (typed.EndsWith('s'))
+                Press(Key.Backspace);
+            Play(2);
+        }
         Shoot("RenameTyped");
         Press(Key.Enter);
         Shoot("NameSign");
