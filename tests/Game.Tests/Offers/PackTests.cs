@@ -81,6 +81,24 @@ public sealed class PackTests : OfferGame
     }
 
     [Fact]
+    public void A_boost_out_of_the_starter_pack_joins_the_level_for_which_it_was_bought()
+    {
+        const int Boost = (int)BoostTypeEnum.E_SupperCook;
+        OfferRun.MakeRegular(withStarterPack: true);
+        Player.PassLevel(1, LevelIds.Of(1, 19));
+        Player.SetResourceAmount(Boost, 0, false);
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        PlaySeconds(1);
+        Tap("MiddleBG/Boost1");
+        StoreRun.Buy("Card1/BuyButton");
+        StoreRun.Collect();
+        Expect<CookingLevelStartUIController>();
+        Tap("ButtonGroup/PlayButton");
+        GameRun.PlayUntil(static () => GameGuideManager.Instance.LevelCollection is { SceneFsmGame.IsReady: true });
+        Assert.Equal((true, 2), (GameGuideManager.Instance.LevelCollection!.LevelResult.UseSuperCookBoost, Player.GetResourceAmount(Boost)));
+    }
+
+    [Fact]
     public void A_level_that_is_lost_offers_the_boost_that_would_have_saved_it()
     {
         var reports = new StoreReports(Server);

@@ -130,19 +130,20 @@ public partial class CookingLevelStartUIController
             data2 = GameStaticMemberManager.Instance.IsRetryUINow ? "1" : "0",
         };
         if (StarterPackModel.Instance.OpenWindowWithCheck(isAuto: false) is { } pack)
+        {
             pack.SetCloseCallback(Sell);
+            // One that was bought may have held the boost.
+            pack.WhenClosed(Take);
+        }
         else
             Sell();
 
-        void Sell()
+        void Sell() => UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()?.SetData(model.m_BoostConfig.Id, extra, Take);
+
+        void Take()
         {
-            // The pack may have held the boost.
-            model.Refresh();
-            if (model.Count > 0)
+            if (this.Alive())
                 TakeAlong(model, node);
-            else
-                UIManager.Instance.OpenWindow<UICookingNoticeGetPropsController>()
-                    ?.SetData(model.m_BoostConfig.Id, extra, () => TakeAlong(model, node));
         }
     }
 
