@@ -114,11 +114,15 @@ public sealed class KitchenShopTests : KitchenGame
         Assert.Equal(8, shop.ItemsList.Count);
 
         var griddle = shop.ItemsList.Find(static item => item.ItemId == Griddle)!;
+        var (arrow, picture) = (griddle.Part("State/UpState"), griddle.Part<Image>("CookerImage"));
+        var before = picture.Sprite;
+        Assert.True(arrow.Active);
         Tap(griddle.Node);
         Shoot("shop-upgrade");
         Click("UpgradeButton");
         PlaySeconds(0.5f);
         Shoot("shop-upgraded");
+        Assert.False(arrow.Active || picture.Sprite == before);
         Assert.Equal(1, Model.GetUpgradeShopItemLevel(1, Griddle));
         Assert.Equal(3, Model.GetCookingTimeAndSlotNumber(1, Griddle, 1).Item2);
 

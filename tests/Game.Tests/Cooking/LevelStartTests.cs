@@ -27,6 +27,11 @@ public sealed class LevelStartTests : KitchenGame
         Windows.CloseWindow("UICommon/TipTextBubble", destroy: false);
     }
 
+    /// <summary>What the places of the boosts say, before a level or while one waits: their number, nothing for a chosen one, when a locked one opens.</summary>
+    static IEnumerable<string> WordsOfBoosts<T>(string places) where T : UIWindow =>
+        Enumerable.Range(1, 4).Select(slot => string.Join(' ', Windows.GetUIWindow<T>()!.Part($"{places}/Boost{slot}")
+            .GetAllInTree<Label>(hidden: false).Select(static label => label.Text)));
+
     static LevelCollection Play()
     {
         Click("PlayButton");
@@ -41,8 +46,10 @@ public sealed class LevelStartTests : KitchenGame
             Player.SetResourceAmount(boost, 2, dispathEvent: false);
         Open(20);
         Shoot("level-start");
+        Assert.Equal(["2", "2", "2", "1-22"], WordsOfBoosts<CookingLevelStartUIController>("CookingLevelStartUI/MiddleBG"));
         foreach (var slot in (int[])[1, 3, 2, 1])
             TapBoost(slot);
+        Assert.Equal(["2", "", "", "1-22"], WordsOfBoosts<CookingLevelStartUIController>("CookingLevelStartUI/MiddleBG"));
         Shoot("level-start-chosen");
         var energy = EnergyModel.Instance.EnergyNumber();
 
@@ -51,6 +58,11 @@ public sealed class LevelStartTests : KitchenGame
         Assert.Equal((2, 1, 1), (Player.GetResourceAmount(SuperCook), Player.GetResourceAmount(DoubleCoins), Player.GetResourceAmount(InstantCook)));
         Assert.Equal(energy - 1, EnergyModel.Instance.EnergyNumber());
         Assert.True(Player.StorageCook.EventResumeData.ContainsKey(LevelResult.ResumeKeyOf(level.LevelId)));
+        PlayUntil(IsOpen<UICookingGameTargetController>);
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Tap("PauseButton");
+        PlayUntil(IsOpen<UICookingLevelPauseController>);
+        Assert.Equal(["2", "", "", "1-22"], WordsOfBoosts<UICookingLevelPauseController>("UICookingLevelPause/Boost"));
     }
 
     [Fact]
@@ -58,14 +70,21 @@ public sealed class LevelStartTests : KitchenGame
     {
         Player.AddResource(ConstDefine.RESOURCE_GEM_ID, 500, present, disEvent: false);
         Player.SetResourceAmount(SuperCook, 0, dispathEvent: false);
+        Player.SetResourceAmount(DoubleCoins, 0, dispathEvent: false);
         Open(20);
         TapBoost(1);
         Tap("UIStarterPack/Root/CloseButton");
-        PlaySeconds(0.5f);
-        var pack = Windows.GetUIWindow<UICookingNoticeGetPropsController>()!;
-        Tap(pack.Node.Find("NoticeGetProps/RechargeShowGroup/PropsItem/GetButton")!);
-        PlaySeconds(0.5f);
-        Assert.Contains(BoostTypeEnum.E_SupperCook, Play().BoostIds);
+        Buy();
+        Player.StorageCook.StarterPackBuyCount = 1;
+        TapBoost(2);
+        Buy();
+        Assert.Equal([BoostTypeEnum.E_SupperCook, BoostTypeEnum.E_DoubleProfit], Play().BoostIds);
+
+        static void Buy()
+        {
+            Tap("NoticeGetProps/RechargeShowGroup/PropsItem/GetButton");
+            PlaySeconds(0.5f);
+        }
     }
 
     [Theory]
@@ -82,6 +101,18 @@ public sealed class LevelStartTests : KitchenGame
         offer.Part<Button>("CookingBoostRecommendNotice/Bottom/RetryButton").Click();
         PlaySeconds(UntilReady);
         Assert.Equal([boost], Play().BoostIds);
+    }
+
+    [Fact]
+    public void Who_refuses_the_recommended_boost_is_not_asked_again()
+    {
+        Player.SetFailedLevelCount(LevelIds.Of(1, 20), Config.Common.GlobalConfig.BoostRecommendationFailTimes);
+        Open(20);
+        Windows.GetOpenWindow<UICookingBoostRecommendNoticeController>()!.Close();
+        Board.Close();
+        GameMain.App.WorldMgr.OpenNextStartUI();
+        PlaySeconds(UntilReady);
+        Assert.Equal((true, false), (IsOpen<CookingLevelStartUIController>(), IsOpen<UICookingBoostRecommendNoticeController>()));
     }
 
     /// <summary>The hand over the start window had closed all windows under it, and with them the upper bar of the level that waits there.</summary>

@@ -189,11 +189,19 @@ public sealed class VideoPlaceTests : VideoGame
     {
         HomeMap.BuildUpTo(3101620);
         Player.PassLevel(1, LevelIds.Of(1, 23));
+        foreach (var boost in GameStartHelper.LastingBoosts)
+            Player.SetResourceAmount((int)boost, 2, dispathEvent: false);
         GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
+        PlaySeconds(1);
+        foreach (var chosen in (string[])["Boost1", "Boost3", "Boost4"])
+            Tap("MiddleBG/" + chosen);
         Watch("ButtonGroup/PlayAdButton", "video-start");
+        Assert.Single(Dues.Of<RewardDue>()); // the player's at the next homecoming, if no level begins
         PlayUntil(static () => Scene == SceneType.Game && IsOpen<UICookingMoreguestController>());
         var level = GameGuideManager.Instance.LevelCollection!;
-        AssertOneBoostIsAtWork(level);
+        Assert.Equal(GameStartHelper.LastingBoosts, level.BoostIds.Order()); // the video has brought the one that was missing
+        Assert.Equal([1, 2, 1, 1], GameStartHelper.LastingBoosts.Select(static boost => Player.GetResourceAmount((int)boost)));
+        Assert.False(Dues.Any);
         Watch("WatchVideo/VideoButton", "video-second-chance");
         PlayUntil(() => !level.SceneFsmGame.IsPause);
         Assert.Equal((1, 1), (Views(RewardedVideoPositionEnum.E_PlayOrRetryGame), Views(RewardedVideoPositionEnum.E_ExtraChanceInGame)));
@@ -267,6 +275,8 @@ public sealed class VideoPlaceTests : VideoGame
         Tap("PlayAdButton");
         PlayUntil(static () => Sheet.Shown is not null);
         Tap("Sheet/close");
+        PlayUntil(static () => Aim.At("ButtonGroup/PlayButton") is not null);
+        Assert.Null(Aim.At("PlayAdButton"));
         Tap("ButtonGroup/PlayButton");
         PlayUntil(static () => Scene == SceneType.Game && GameGuideManager.Instance.LevelCollection is { SceneFsmGame.IsReady: true });
         Assert.Empty(GameGuideManager.Instance.LevelCollection!.BoostIds);
@@ -298,12 +308,9 @@ public sealed class VideoPlaceTests : VideoGame
         GameEndHelper.ShowGameFailUI(level);
         Watch("PlayAdButton", "video-retry");
         PlayUntil(() => !IsOpen<UICookingLevelFailedUIController>() && !level.SceneFsmGame.IsPause);
-        AssertOneBoostIsAtWork(level);
-    }
-
-    /// <summary>And it isn't handed over once more at home.</summary>
-    static void AssertOneBoostIsAtWork(LevelCollection level) =>
+        // The boost isn't handed over once more at home.
         Assert.Equal((1, false), (GameStartHelper.LastingBoosts.Count(level.LevelResult.Uses), Dues.Any));
+    }
 
     [Fact]
     public void The_world_waits_for_the_mystery_gift_and_shows_an_interstitial_only_to_who_refuses_it()
