@@ -17,7 +17,7 @@ public sealed partial class WorldManager
     /// <param name="seconds">The time since the last call.</param>
     public void Update(float seconds)
     {
-        quietFor = IsShown && HasDue && UIRoot.Instance.IsHomeQuiet && greeting is not { IsDone: false } ? quietFor + seconds : 0;
+        quietFor = UIRoot.Instance.IsHomeQuiet && HasDue && greeting is not { IsDone: false } ? quietFor + seconds : 0;
         if (quietFor < QuietSeconds)
             return;
         quietFor = 0;

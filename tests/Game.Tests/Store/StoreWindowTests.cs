@@ -316,9 +316,11 @@ public sealed class StoreWindowTests : StoreGame
         ComeBack(TimeSpan.FromDays(4)); // the purchase is recovered
         PlayUntil(() => Owner.SpinEnergy >= energy + 2 * 550);
         StorageManager.Instance.SaveToLocal();
-        Lose(nameof(CClaimPayBonus), WireFault.RequestLost);
+        var tries = 0;
+        Server.Fault = name => name == nameof(CClaimPayBonus) && ++tries > 0 ? WireFault.RequestLost : WireFault.None;
         ComeBackQuietly();
-        Assert.Single(Owner.StorageCook.Dues);
+        PlaySeconds(2);
+        Assert.Equal((1, 1), (tries, Owner.StorageCook.Dues.Count));
         MendWire();
         SceneFsm.mInstance.ChangeScene(SceneType.World); // as from a level: no new login is needed
         PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);

@@ -144,6 +144,8 @@ public sealed class ArrivalTests : HomeGame
 
         Tap("CommonGetReward/Button");
         Assert.Equal((gems + 12, coins), (Player.Gem, Player.BuildCoin));
+        PlayUntil(IsOpen<NoticeController>);
+        Arrive();
         Tap("RetryButton");
         Tap("CommonGetReward/Button");
         PlaySeconds(2);
