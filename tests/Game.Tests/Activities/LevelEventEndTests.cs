@@ -208,7 +208,7 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
-    public void The_rush_button_counts_down_its_last_half_hour_only()
+    public void The_rush_button_counts_down_its_last_half_hour_and_goes()
     {
         ComeBackOn(RushDay + 0.5);
         ClosePopups();
@@ -221,6 +221,10 @@ public sealed class LevelEventEndTests : LevelEventGame
             Assert.Equal(shows, timer.ActiveInTree);
         }
         Shoot("RushLastHalfHour");
+        Server.Skip(TimeSpan.FromMinutes(30));
+        APIManager.Instance.HeartBeat();
+        PlaySeconds(1.2f);
+        Assert.False(timer.ActiveInTree);
     }
 
     [Fact]

@@ -104,10 +104,13 @@ public sealed class LevelEventRuleTests : LevelEventGame
     }
 
     [Fact]
-    public void A_rush_that_was_not_won_in_its_time_begins_anew()
+    public void A_rush_lasts_three_days_and_begins_anew_when_it_was_not_won()
     {
         ComeBackOn(RushDay + 0.1);
         Rush.CompleteLevel();
+        SkipTo(RushDay + 2.9);
+        PlaySeconds(1.2f);
+        Assert.Equal((true, 1), (Rush.IsActivityOpened(), Rush.GetCompletedLevels()));
         SkipTo(RushDay + 3.2);
         PlaySeconds(1.2f);
         Assert.Equal((true, 0, 2), (Rush.IsActivityOpened(), Rush.GetCompletedLevels(), Rush.GetStorageActivityData().Round));
