@@ -57,16 +57,18 @@ public sealed class CollectionRulesTests : HomeGame
     }
 
     [Fact]
-    public void A_lantern_extra_that_was_shown_in_time_stays_and_a_late_one_is_lost()
+    public void A_lantern_extra_is_earned_by_lanterns_in_time_whenever_it_is_taken_and_lost_by_late_ones()
     {
         Begin(LanternWeek);
         var (lanterns, diamonds) = (LanternFestivalModel.Instance, Player.Gem);
         lanterns.CollectItem(lanterns.GetItemTargetAmount(), default, "");
-        lanterns.PopReward();
         Skip(TimeSpan.FromHours(3));
+        Assert.True(lanterns.GetExtraRewardLeftTime() < 0);
+        lanterns.PopReward();
         lanterns.ClaimReward();
         lanterns.ClaimReward();
         Assert.Equal((1, diamonds + 10), (lanterns.GetCurrStepIdx(), Player.Gem));
+        Assert.Equal(lanterns.GetExtraRewardTime(), lanterns.GetExtraRewardLeftTime());
 
         var boosts = Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook);
         Skip(TimeSpan.FromMilliseconds(lanterns.GetExtraRewardTime() + 1));
