@@ -377,6 +377,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         Kitchen.SaveCurrencyNum(130);
         ChangeList("beachparty", activity => activity.ManualEnd = isEndedByHand);
         ComeBackOn(day);
+        Confirm("UI_beachparty_left", "SummerLeft");
         Assert.Equal([33001106, 33001206], Beach.CurrConfig!.BuildingIdList.Where(static hut => !HomeMap.Map.IsBuildingLock(hut)));
         Assert.False(Shows<UIBeachPartyActivityButtonController>());
     }

@@ -129,6 +129,9 @@ public sealed class CollectionRulesTests : HomeGame
         Player.SetResourceAmount(boxes.CurrencyId, boxes.GetActivityConfig()!.OncePrice - 1, false);
         boxes.LotteryOnce();
         Assert.False(boxes.ClaimLotteryResult(isOpenOnce: true));
+        Skip(TimeSpan.FromDays(1));
+        boxes.LotteryOnce();
+        Assert.True(boxes.ClaimLotteryResult(isOpenOnce: true));
 
         int OpenOne()
         {
