@@ -54,6 +54,15 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
+    public void A_hut_that_was_paid_for_comes_after_its_party_and_is_not_offered_by_the_next()
+    {
+        ComeBackOn(SummerDay + 10);
+        HomeMap.Map.RewardBuilding(33001106, autoBuild: true);
+        ComeBackOn(Round + SummerDay + 1);
+        Assert.Equal((2, true), (Beach.GetSectionId(), Beach.IsActivityOpened()));
+    }
+
+    [Fact]
     public void A_summer_after_the_last_hut_promises_no_shells()
     {
         for (var round = 0; round < 2; round++)

@@ -21,6 +21,9 @@ public sealed class CollectionRulesTests : HomeGame
         Assert.Equal(6, Collect(SpinActivityTargetItemFromType.StealBlocked));
 
         var record = petals.GetActivityStorageData();
+        record.CurrProbability = -100;
+        petals.OnSpinOnceSuccess(SpinRewardType.Coins, 3);
+        Assert.Equal((false, -99.25f), (petals.IsDoubleDrop(), record.CurrProbability));
         record.CurrProbability = 100;
         petals.OnSpinOnceSuccess(SpinRewardType.Visit, 3);
         Assert.Equal((false, 100.75f), (petals.IsDoubleDrop(), record.CurrProbability));
