@@ -182,9 +182,11 @@ public sealed class BuildFlowTests : MapGame
         Buy(TerraceLantern, card: 1);
         PlaySeconds(4);
         GameRun.Enter(LevelIds.First);
+        Map.RewardBuilding(Gate * 10 + 2, autoBuild: true);
         SceneFsm.mInstance.ChangeScene(SceneType.World);
         Play(3);
         Assert.True(Map.FindArea(102)!.IsUnlock);
+        Assert.Equal([2], Seen(Gate)); // won in the kitchen
         Tap("ComfirmButton");
         Play(2);
         Assert.Empty(Dues.Of<AreaFinishedDue>());

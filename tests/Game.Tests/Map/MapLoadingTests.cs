@@ -100,5 +100,13 @@ public sealed class MapLoadingTests : MapGame
         Tap("BottomGroup/ConfirmButton");
         PlayUntil(() => arrivals == 1);
         Assert.NotNull(HomeMap.FindOnScreen(HomeMap.Point(Paving)));
+
+        // The list of files is here by now: what fails is the art itself.
+        const int Quay = 3103010;
+        TestLog.Expect("download group failed");
+        HomeMap.World.FocusBuildingPoint(Quay, null);
+        FailToDownload("BottomGroup/DownloadButton");
+        Tap("RetryButton");
+        RealTime.PlayUntil(static () => Map.FindArea(103)!.ResourceLoaded);
     }
 }
