@@ -21,6 +21,8 @@ public sealed class MapRuleTests : MapGame
         new("waits for another", false, false, (point, _) => point.OpenValueList = [$"{Second}"]),
         new("waits, but a fragment is there", true, false, (point, choice) =>
             (point.OpenValueList, choice.OpenResource) = ([$"{Second}"], Piece)),
+        new("waits, and the fragments are still to be found", false, false, (point, choice) =>
+            (point.OpenValueList, choice.OpenResource) = ([$"{Second}"], Piece + 1)),
         new("waits, but is built", true, true, (point, choice) => (point.OpenValueList, choice.OpenType) = ([$"{Second}"], 0)),
         new("a gift", false, false, (_, choice) => choice.OpenType = 3),
         new("of an event that is over", false, false, (_, choice) => choice.OpenActivityType = 13),
@@ -41,6 +43,12 @@ public sealed class MapRuleTests : MapGame
             Assert.Equal(
                 (expected.Name, expected.CanDecorate, expected.IsBuilt), (expected.Name, point.EnableDecorate, point.HasBuilding));
         });
+
+        // Gifts close their point until the player has won them.
+        var map = SmallMap(static (_, choice) => choice.OpenType = 3);
+        foreach (var gift in (int[])[1, 2])
+            map.RewardBuilding(First * 10 + gift, autoBuild: false);
+        Assert.True(map.FindBuildingPoint(First)!.EnableDecorate);
     }
 
     [Fact]
