@@ -77,6 +77,17 @@ public sealed class LevelPassTests : HomeGame
     }
 
     [Fact]
+    public void Who_left_while_the_last_reward_showed_finds_the_pass_over()
+    {
+        Win(5);
+        Win(44);
+        Assert.All(LevelPassGuideModel.Track.RewardIdList, static id => Assert.True(Pass.ClaimReward(id)));
+        Assert.True(Pass.IsRunning);
+        Assert.False(Pass.CheckAutoReward(null));
+        Assert.False(Pass.IsRunning);
+    }
+
+    [Fact]
     public void A_level_of_a_later_restaurant_lies_beyond_every_gift()
     {
         Win(5);
