@@ -72,6 +72,7 @@ public sealed class ProducerTests : HomeGame
         PlaySeconds(2.5f);
         Assert.Equal((true, true, 30, 0), (Tree.IsUnlock(), Tree.IsAwake, Player.FriendCoin, Tree.FriendTreeCoinsNum));
         Assert.StartsWith("59:", Says(Tree.FriendTree!.FriendTreeNotice));
+        Assert.Equal("default", Tree.FriendTree.CurrentBuilding!.Figure!.Skin); // no apple hangs
         Shoot("tree-empty");
         // Who asks it for more hears when, and how to get more each time.
         TapPoint(BUILDING_POINT_FRIEND_TREE);
@@ -83,6 +84,7 @@ public sealed class ProducerTests : HomeGame
         {
             Server.Skip(TimeSpan.FromHours(2));
             PlayUntil(static () => Tree.FriendTreeCoinsNum > 0);
+            Assert.StartsWith("Apple", Tree.FriendTree.CurrentBuilding!.Figure!.Skin);
             Shoot("tree-grown");
             // Neighbours come by meanwhile, and bring or take some.
             var (held, hanging) = (Player.FriendCoin, Tree.FriendTreeCoinsNum);

@@ -113,9 +113,7 @@ public sealed class FriendTreeModule : ModuleBase
 
     void ShowUpgrade()
     {
-        FriendTree?.RefreshShow();
         FriendTree?.RefreshBuildSign(true);
-        RefreshFriendTreeCoins();
         FriendTreeUpgrade?.RefreshShow();
         FriendTree?.PlayFriendTreeUpgradeAnimatin(() =>
         {
