@@ -307,14 +307,17 @@ public sealed class GuideTests : HomeGame
     }
 
     [Fact]
-    public void Nobody_on_the_map_chats_while_a_guide_speaks()
+    public void Nobody_chats_and_what_follows_a_build_waits_while_a_guide_speaks()
     {
         PlayUntil(IsChatting);
         Guides.StartGuide(1011101, false);
+        var isReleased = false;
+        GameMain.App.StoryMgr.OnStoryOccupyRelease = () => isReleased = true;
         Play(2);
         for (var second = 0; second < 60; second++, PlaySeconds(1))
-            Assert.False(IsChatting());
+            Assert.False(IsChatting() || isReleased);
         Guides.OnGuideEnded();
+        PlayUntil(() => isReleased);
         PlayUntil(IsChatting);
 
         static bool IsChatting() => Stage.Root.GetAllInTree<UIWorldSceneNPCDialogController>(hidden: false).Count > 0;
