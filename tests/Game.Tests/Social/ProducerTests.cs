@@ -177,11 +177,13 @@ public sealed class ProducerTests : HomeGame
         Tap("BottomGroup/ConfirmButton");
 
         PlaySeconds(0.5f);
+        var look = HomeMap.Point(BUILDING_POINT_CANDY).CurrentBuilding!.Id;
         TapPoint(BUILDING_POINT_CANDY_UPGRADE);
         TapTwice("UpgradeGroup/UpgradeButton");
         PlaySeconds(0.4f);
         SavePicture("candy-growing");
         PlayUntil(static () => Windows.GetOpenWindow<UIFriendTreeLevelUpController>() is not null);
         Assert.Equal((2, 20, 3 + 4), (Maker.Level, Player.Gem, Maker.CurrentCandyMakerNum));
+        Assert.Equal(look + 1, HomeMap.Point(BUILDING_POINT_CANDY).CurrentBuilding!.Id);
     }
 }

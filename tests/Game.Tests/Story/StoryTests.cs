@@ -149,6 +149,7 @@ public sealed class StoryTests : HomeGame
     [Fact]
     public void After_the_ending_the_first_won_level_of_each_day_tells_one_more_story()
     {
+        Assert.Empty(Win(50));
         HomeMap.BuildAll();
         Assert.Equal([11003101], Win(50));
         Assert.Empty(Win(51));
