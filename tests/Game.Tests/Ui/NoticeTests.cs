@@ -52,6 +52,18 @@ public sealed class NoticeTests : ShownGame
         Assert.Equal("Cancel", notice.CancelButtonText.GetText());
     }
 
+    [Fact]
+    public void Each_question_has_its_own_buttons_whatever_the_one_before_had()
+    {
+        foreach (var (close, cancel, ok) in ((bool, bool, bool)[])[(false, true, true), (true, false, true), (true, true, false), (false, true, true)])
+        {
+            var notice = Ask(new NoticeUIData { HasCloseButton = close, HasCancelButton = cancel, HasOkButton = ok });
+            Assert.Equal((close, cancel, ok), (notice.CloseButton.Node.Active, notice.CancelButton.Node.Active, notice.OKButton.Node.Active));
+            notice.Close();
+            PlaySeconds(1);
+        }
+    }
+
     [Theory]
     [InlineData("One Two Three Two", "One Three Two")]
     [InlineData("One Two Three Four Five", "One Three Four Five")]
@@ -128,17 +140,22 @@ public sealed class NoticeTests : ShownGame
     }
 
     [Theory]
-    [InlineData(12, "Paws on the fence", "sent a cat. It left with 12 <sprite=CommonIconsAtlas#Common_Currency_Friendship>")]
-    [InlineData(0, "Paws on the fence", "sent a cat. It met your shield.")]
-    public void A_thief_is_announced_for_three_seconds(uint apples, string headline, string detail)
+    [InlineData(true, 12, "Paws on the fence", "sent a cat. It left with 12 <sprite=CommonIconsAtlas#Common_Currency_Friendship>")]
+    [InlineData(true, 0, "Paws on the fence", "sent a cat. It met your shield.")]
+    [InlineData(false, 12, "A visitor", "looked in and left you 12 <sprite=CommonIconsAtlas#Common_Currency_Friendship>")]
+    [InlineData(false, 0, "A visitor", "looked in and says hello.")]
+    public void A_thief_or_a_visitor_is_announced_for_three_seconds(bool isThief, uint apples, string headline, string detail)
     {
+        var ida = new PlayerInfo { FacebookName = "<color=#FF0000>Ida", IsRobot = true, RobotAvatarId = 3 };
         var toast = Windows.OpenWindow<CommonNoticeController>()!;
         toast.PopNoticeTip(null);
         PlaySeconds(2); // the next news takes the place of the one before
-        toast.PopNoticeTip(new PSteal { StealedFriendTokens = apples, StealerInfo = new() { PlayerInfo = new() { FacebookName = "<color=#FF0000>Ida", IsRobot = true, RobotAvatarId = 3 } } });
+        toast.PopNoticeTip(isThief
+            ? new PSteal { StealedFriendTokens = apples, StealerInfo = new() { PlayerInfo = ida } }
+            : new PVisited { AddFriendToken = apples, VisitorInfo = new() { PlayerInfo = ida } });
         Assert.Equal(headline, toast.Node.Get<Label>("BGGroup/DescriptionGroup/DescriptionText")!.Text);
         Assert.Equal(detail, toast.Node.Get<Label>("BGGroup/RewardText")!.Text);
-        Assert.DoesNotContain('<', toast.Node.Get<Label>("BGGroup/DescriptionGroup/PlayerNameText")!.Text);
+        Assert.Equal("‹color=#FF0000›Ida", toast.Node.Get<Label>("BGGroup/DescriptionGroup/PlayerNameText")!.Text);
         Time.Scale = 0;
         PlaySeconds(2.9f);
         Assert.True(toast.IsWindowOpened);

@@ -32,6 +32,17 @@ public sealed class RewardTests : ShownGame
     }
 
     [Fact]
+    public void Each_reward_shows_its_own_picture()
+    {
+        const int PieceOfBuilding = 21100001;
+        int[] rewards = [Gems, SpinEnergy, PieceOfBuilding];
+        CommonGetRewardController.Open([.. rewards.Select(static id => new Proceeds(id, 1))]);
+        PlaySeconds(0.6f);
+        Assert.Equal(rewards.Select(Icons.OfResource), Windows.GetUIWindow<CommonGetRewardController>()!.Node.Find("Content")!.Children
+            .Select(static cell => cell.GetAllInTree<Image>(hidden: false).First(static image => image.Enabled).Sprite));
+    }
+
+    [Fact]
     public void Amounts_are_written_as_people_read_them()
     {
         (int Id, int Amount, AmountStyle Style, string Text)[] rows =
