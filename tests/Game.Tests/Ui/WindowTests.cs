@@ -113,6 +113,8 @@ public sealed class WindowTests : ShownGame
         waysOut[way](window);
         PlaySeconds(3);
         Assert.Equal(1, ended);
+        Windows.OpenWindow<CommonSetController>()!.Close();
+        Assert.Equal(1, ended);
     }
 
     [Fact]
@@ -152,6 +154,9 @@ public sealed class WindowTests : ShownGame
         Windows.CloseWindow("UICommon/Notice4", false);
         Assert.False(map.Movable);
         Windows.CloseWindow("UICommon/Notice", true);
+        Assert.True(map.Movable);
+        Windows.OpenWindow("UICommon/CommonSet");
+        Windows.CloseWindow("UICommon/CommonSet", false);
         Assert.True(map.Movable);
         Windows.OpenWindow("UICommon/CommonSet");
         Windows.OpenWindow("UICommon/CommonSet");
