@@ -48,14 +48,62 @@ public sealed class RestaurantTests : KitchenGame
         Assert.All(level.DeskCtr.CookComponents, static cooker => Assert.True(cooker.IsIdle() || !cooker.IsProcessRawMachine(), cooker.Node.Name));
     }
 
-    /// <summary>The robot of the debug panel.</summary>
+    /// <summary>The robot of the debug panel. Whatever it does, the player can see what is in the kitchen.</summary>
     [Theory]
     [MemberData(nameof(FullKitchens))]
     public void The_robot_knows_every_kitchen(int map, int number)
     {
         var level = LevelRun.Enter(LevelIds.Of(map, number));
         level.SceneFsmGame.Robot!.Running = true;
-        PlayUntil(() => level.GameUICtr.IsGameEnd);
+        var looks = new Looks();
+        PlayUntil(() =>
+        {
+            looks.Compare(level.DeskCtr);
+            return level.GameUICtr.IsGameEnd;
+        });
         Assert.Equal(level.TimelineConfig.Infos.Count, level.LevelResult.ServeCustomerCount);
+    }
+
+    /// <summary>A plate or cooker looks the same whenever the same is in it, and different when something else is. So does a cooker's ring.</summary>
+    sealed class Looks
+    {
+        readonly Dictionary<BaseComponent, object> last = [];
+        readonly Dictionary<(string, object), string> looks = [];
+        readonly Dictionary<(string, string), object> contents = [];
+
+        public void Compare(DeskController desk)
+        {
+            foreach (var plate in desk.PlateComponents.Where(static plate => plate is { IsUnlock: true, IsFlying: false }))
+                if (HasStayed(plate, plate.CurrentFoodId))
+                    Compare(plate.Node.Name, plate.CurrentFoodId, plate.Node.GetAllInTree<Image>(hidden: false));
+            foreach (var cooker in desk.CookComponents.Where(static cooker => cooker.IsUnlock))
+            {
+                var phase = cooker.IsOverCooked ? "burnt" : cooker.IsIdle() ? "idle" : cooker.IsWork() ? "cooking" : "done";
+                var content = cooker.IsIdle() ? phase : $"{phase} {cooker.CurrentFoodConfig.Id}";
+                if (!HasStayed(cooker, content))
+                    continue;
+                var images = cooker.Node.GetAllInTree<Image>(hidden: false).ToLookup(static image => image.Node.PathText().Contains("CookProgress"));
+                Compare(cooker.Node.Name, content, images[false]);
+                if (cooker.IsProcessRawMachine())
+                    Compare(cooker.Node.Name + "'s ring", phase == "burnt" ? "idle" : phase, images[true]);
+            }
+        }
+
+        /// <summary>What has just changed shows in the next frame.</summary>
+        bool HasStayed(BaseComponent place, object content)
+        {
+            var hasStayed = last.TryGetValue(place, out var before) && before.Equals(content);
+            last[place] = content;
+            return hasStayed;
+        }
+
+        void Compare(string place, object content, IEnumerable<Image> images)
+        {
+            var look = string.Join('\n', images.Select(static image => image.Node.PathText())).Replace("RedBar", "YellowBar"); // nearly burnt
+            if (looks.TryAdd((place, content), look))
+                Assert.True(contents.TryAdd((place, look), content), $"{place} looks the same with {content} and with {contents[(place, look)]}:\n{look}");
+            else
+                Assert.Equal(looks[(place, content)], look);
+        }
     }
 }
