@@ -80,6 +80,43 @@ public sealed class BuildFlowTests : MapGame
     }
 
     [Fact]
+    public void A_golden_apple_tree_stands_as_high_as_the_old_one_grows_on_and_can_be_changed_back()
+    {
+        const int tree = ConstDefine.BUILDING_POINT_FRIEND_TREE, goldenPiece = 21130050;
+        HomeMap.BuildUpTo(3101670);
+        HomeMap.TakeRewards();
+        Player.SetResourceAmount(goldenPiece, 1, true);
+        GrowTo(4);
+        Choose(card: 2);
+        Assert.Equal((13000404, 0), (HomeMap.Point(tree).CurrentBuilding!.Id, Player.GetResourceAmount(goldenPiece)));
+        GrowTo(5);
+        PlaySeconds(1.5f);
+        ComeBack();
+        Assert.Equal(13000405, HomeMap.Point(tree).CurrentBuilding!.Id);
+        Choose(card: 1);
+        Assert.Equal(13000305, HomeMap.Point(tree).CurrentBuilding!.Id);
+
+        static void GrowTo(int level)
+        {
+            GameNetConnection.Instance.RequestDebug(DebugType.ChangeTreeLevel, level);
+            PlayUntil(() => FriendTreeModule.Instance.Level == level);
+        }
+
+        static void Choose(int card)
+        {
+            PlaySeconds(2);
+            Push(InputKind.Down, HomeMap.AimAt(tree));
+            PlaySeconds(1.2f);
+            Push(InputKind.Up, Pointer.Position);
+            PlaySeconds(1.2f);
+            Tap($"Card{card}");
+            Shoot($"MapTree{card}");
+            Tap("DetermineButton/ButtonBg");
+            PlayUntil(() => !Map.IsBuilding && !ResumeKeys.Any());
+        }
+    }
+
+    [Fact]
     public void What_cannot_be_paid_changes_nothing()
     {
         HomeMap.OpenUp(Fountain);
