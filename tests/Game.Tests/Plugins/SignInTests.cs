@@ -37,8 +37,14 @@ public sealed class SignInTests : HomeGame
         ComeBack(TimeSpan.FromDays(60));
         Assert.Equal(NeighboursNetwork.DeviceToken, Answer<string?>(done => Account.GetFacebookToken(done, null)));
         var player = PlayerId;
+        NeighboursNetwork.Instance.SignOut();
         Account.Clear(); // as by a login on another computer
-        ComeBack();
+        Restart();
+        Tap("PlayButton");
+        Tap(NotNow);
+        Tap("PlayButton");
+        Tap(Connect);
+        PlayUntil(static () => Scene == SceneType.World);
         Assert.Equal((true, player), (Account.HasLogin, PlayerId));
         SDK.GetInstance().loginService!.RefreshUserInfo();
         Play(3);

@@ -141,12 +141,18 @@ public sealed class GiftTests : SocialGame
         Shoot("SignInAgain");
         Assert.EndsWith("sign in again.", Windows.GetOpenWindow<NoticeController>()!.DescText.GetText());
         Tap("notice/ButtonObject/RetryButton");
-        PlayUntil(static () =>
+        // Who says no plays all the same, and is asked at each login until they say yes.
+        foreach (var answer in (string[])["Buttons/CancelButton", "Buttons/ConnectButton"])
         {
-            GameRun.Click("PlayButton");
-            return Sheet.Shown is not null;
-        });
-        Tap("ConnectButton");
+            PlayUntil(static () =>
+            {
+                GameRun.Click("PlayButton");
+                return Sheet.Shown is not null;
+            });
+            Tap(answer);
+            PlayUntilHome();
+            Restart();
+        }
         PlayUntilHome();
         Fetch();
         Assert.Equal(8, Model.FBFriends.Count);
