@@ -212,14 +212,14 @@ public sealed class WheelTests : HomeGame
         Assert.False(Wheel.m_IsAutoSpinState);
         PlayUntil(static () => WheelRun.IsIdle);
 
-        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 15 - Player.SpinEnergy);
+        GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 10 - Player.SpinEnergy);
         Play(5);
         var offered = 0;
         GameMain.App.SpinMgr.EnergyOffers.Clear();
         GameMain.App.SpinMgr.EnergyOffers.Add(_ => ++offered < 0);
         WheelRun.Hold(0.6f);
         PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
-        Assert.Equal((5, 1, false), (Player.SpinEnergy, offered, Wheel.m_IsAutoSpinState));
+        Assert.Equal((0, 1, false), (Player.SpinEnergy, offered, Wheel.m_IsAutoSpinState));
     }
 
     [Fact]
