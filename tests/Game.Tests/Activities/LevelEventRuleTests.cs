@@ -76,6 +76,14 @@ public sealed class LevelEventRuleTests : LevelEventGame
         Assert.Equal((true, false), (Props.CheckClaimReward(null), Props.CheckClaimReward(null)));
         Assert.Equal((1, before + reward.m_Amount), (Props.SectionId, Player.GetResourceAmount(reward.m_ResourceId)));
 
+        // Who has a day's last prize waits for the next day.
+        var wins = 0;
+        for (; Props.Target is { } target && wins < 9; Props.CheckClaimReward(null), wins++)
+            WinWith((BoostTypeEnum)target.m_ResourceId);
+        Assert.Equal((1 + 3, false), (wins, Props.IsActivityOpened()));
+        SkipTo(SummerDay + 4.75);
+        Assert.True(Props.IsActivityOpened());
+
         static void WinWith(params BoostTypeEnum[] boosts) => Props.AddPropsProgress(
             new LevelResult(new LevelCollection(LevelIds.Of(5, 1), [.. boosts], EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT, [])));
     }

@@ -181,6 +181,10 @@ public sealed class CollectionCalendarTests : LevelEventGame
 
         ComeOn<UIEasterChallengeMainUIController, EasterChallengeButtonController>(Round + EggHunt, "CheckEasterChallengeActivity");
         Assert.Equal((10, 1, true), (Eggs.GetEggAmount(), Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(1)));
+        var (nests, boxes) = (Shown<BuildingCommodityCellController>(), Shown<ProgressGroupController>().Single().Numbered("GiftsGroup/GiftCell"));
+        Assert.Equal(["140", "420", "owned"], nests.Select(static nest => nest.Part("PriceGroup").Active
+            ? nest.Part<Label>("PriceGroup/QuantityText").Text : nest.Part("StateGroup/GotTheBuildingState").Active ? "owned" : ""));
+        Assert.Equal([true, false, false], boxes.Select(static box => box.Part("Root/StateGroup/OpenedState").Active));
         Eggs.GetStorageActivityData().EggCount = 140 + 420;
         diamonds = Player.Gem;
         Tutorial.IsSkipped = false;
@@ -191,6 +195,9 @@ public sealed class CollectionCalendarTests : LevelEventGame
         Assert.Equal((0, diamonds + 75), (Eggs.GetEggAmount(), Player.Gem));
         GameRun.PlayUntil(static () => GameMain.App.StoryMgr.GetOriginalStoryId() == 30000101, "The last story isn't told");
         Assert.False(Shows<EasterChallengeButtonController>() || Eggs.IsActivityOpened());
+
+        static List<Node> Shown<T>() where T : Component =>
+            Habits.TopWindow!.Node.GetAllInTree<T>(hidden: false).ConvertAll(static part => part.Node);
 
         static void BuyNext()
         {
