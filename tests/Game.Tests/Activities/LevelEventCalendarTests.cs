@@ -70,7 +70,8 @@ public sealed class LevelEventCalendarTests : LevelEventGame
         Assert.True(Greet("CheckWinStreak"));
         Assert.False(Streak.CheckActivityNoticePop());
         Tap("PlayerButton");
-        Win(StartLevel(), "StreakReached", Shows<WinStreakStartUiScheduleController>);
+        Win(StartLevel(), "StreakReached", static () =>
+            UIRoot.Instance.mRoot.GetInTree<WinStreakStartUiScheduleController>()?.Part<Label>("Root/ProgressBar/Text").Text == "3/3");
 
         var stock = Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook);
         OpenNextLevel();
@@ -80,7 +81,7 @@ public sealed class LevelEventCalendarTests : LevelEventGame
             PlayUntil(Shows<WinStreakGameUIController>);
             Shoot("StreakBoost");
         });
-        Assert.True(level.LevelResult is { UseSuperCookBoost: true, UseInstantBoost: true });
+        Assert.True(level.LevelResult is { UseSuperCookBoost: true, UseInstantBoost: true, UseDoubleCoinBoost: false, UseAutoServeBoost: false });
         Assert.Equal(stock, Player.GetResourceAmount((int)BoostTypeEnum.E_SupperCook));
 
         Tap("PauseButton");

@@ -370,11 +370,14 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
-    public void A_bank_that_nobody_can_buy_leaves_with_its_run()
+    public void Only_a_bank_that_can_be_bought_outlasts_its_run()
     {
         ComeBackOn(PiggyDay + 0.5);
         ComeBackOn(PiggyDay + 7.5);
         Assert.Equal((true, false), (Piggy.GetActivityRewardLeftTime() > 0, Piggy.IsShown()));
+        Piggy.AddRandomDiamondData(Piggy.Bank.RewardDown);
+        PlaySeconds(1.2f);
+        Assert.True(Shows<PiggyBankButtonController>());
     }
 
     [Theory]
