@@ -16,6 +16,7 @@ public sealed class MailTests : SocialGame
         Shoot("MailButton");
         Tap("FunctionGroup/MailButton/ButtonBg");
         ShootLoaded("Letter", static () => UIRoot.Instance.mRoot.FindDeep("ActivityImage")!.Active);
+        Assert.Equal("100, 20, A letter from the valley, Expires in 11d 23h, Collect, For you", Says());
         TapLink();
         Shoot("CouponOverLetter");
         DoubleTap("Coupon/Button");
@@ -33,11 +34,16 @@ public sealed class MailTests : SocialGame
         Shoot("MailboxLetters");
         Tap("FBMailBoxItem2/Button");
         Shoot("LetterWithoutReward");
+        Assert.Equal("Your neighbours say hi, Expires in 13d 23h, OK, For you", Says());
         Tap("Scroll View/Button");
         PlaySeconds(0.5f);
         Assert.Empty(MailModel.Instance.Mails);
         Assert.False(Shows<MailController>());
         Assert.Equal(0, RedPointCenter.Instance.Get("systemMail"));
+
+        // All but the letter itself.
+        static string Says() => string.Join(", ", Windows.GetOpenWindow<MailController>()!.Node.GetAllInTree<Label>(hidden: false)
+            .Where(static label => label.Node.Get<LinkImageText>() is null).Select(static label => label.Text));
     }
 
     [Fact]
