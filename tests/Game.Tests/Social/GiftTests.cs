@@ -49,6 +49,9 @@ public sealed class GiftTests : SocialGame
         Tap("FBMailBox/FBButton");
         Tap("FirstButton");
         ShootLoaded("MailboxGifts", HasHeads);
+        Tap("FBMailBox/SystemButton");
+        Assert.Null(Aim.At("FBMailBoxItem/Button"));
+        Tap("FBMailBox/FriendButton");
         var (energy, gifts) = (EnergyHeld, Waiting(GiftStatus.Sent).Count);
         Assert.InRange(gifts, 2, 3);
         Assert.Single(Waiting(GiftStatus.Asked));
@@ -60,6 +63,7 @@ public sealed class GiftTests : SocialGame
             Assert.Equal(EnergyHeld > before ? "Collect" : "Help", says);
         }
         Shoot("MailboxEmpty");
+        Assert.True(Windows.GetOpenWindow<FBMailBoxController>()!.Part("FBMailBox/MidImage").ActiveInTree); // which says so
         Assert.Equal(energy + gifts, EnergyHeld);
 
         CloseAll();
