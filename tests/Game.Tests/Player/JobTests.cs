@@ -58,11 +58,28 @@ public sealed class JobTests : PlayedGame
         Cook.CandyMakerNum = 0;
         Jobs.UpdateJob(JobType.Candy, 60_000);
         Play(2);
+        Restart(later: TimeSpan.FromSeconds(30));
+        Jobs.InitAllJob();
+        Assert.Equal(0, Cook.CandyMakerNum);
         Restart(later: TimeSpan.FromMinutes(10));
         Jobs.InitAllJob();
         Assert.Equal(3, Cook.CandyMakerNum);
+    }
+
+    [Fact]
+    public void What_the_server_has_not_heard_it_is_told_every_minute()
+    {
+        var reports = 0;
+        server.Other = request =>
+        {
+            reports += request is CSyncBagData ? 1 : 0;
+            return ErrorCode.UnknownError;
+        };
+        Cook.HomeLevel = 2;
+        Jobs.InitAllJob();
         Play(130);
-        Assert.Empty(completed); // the regular report to the server is nobody's countdown
+        Assert.Equal(2, reports);
+        Assert.Empty(completed); // it is nobody's countdown
     }
 
     [Fact]

@@ -166,6 +166,9 @@ public sealed class StoreWindowTests : StoreGame
             Owner.SetResourceAmount(pieces, HomeMap.Map.FindBuilding(starDome)!.Config.Price - lacking, true);
             Assert.Equal(isSold, StoreUIModel.NoNeedOf(deal) is null);
         }
+        HomeMap.Map.FindBuilding(starDome)!.Unlock();
+        Owner.SetResourceAmount(pieces, 0, true);
+        Assert.NotNull(StoreUIModel.NoNeedOf(deal));
     }
 
     [Theory]
