@@ -32,6 +32,7 @@ public sealed class ChooseProgressWindowTests : HomeGame
         save.OnServerProfileConfict(new Profile { Version = 5000, Json = serverSave }, null);
         PlaySeconds(0.5f);
         Assert.True(ChooseProgressController.IsOpenWindow);
+        Assert.Equal(("1", serverSave == "<html>" ? "0" : "20"), (HomeLevelOf("Progress2"), HomeLevelOf("Progress1")));
 
         if (serverSave == "<html>")
             TestLog.Expect("unreadable");
@@ -43,5 +44,9 @@ public sealed class ChooseProgressWindowTests : HomeGame
         Assert.Equal(serverSave == "<html>", save.InConflict);
         Assert.Null(Aim.At(tapped + "/Button"));
         Assert.Equal(save.InConflict, Aim.At("Progress2/Button") is not null);
+        Assert.Equal(save.InConflict, Windows.GetOpenWindow<ChooseProgressController>() is not null);
+
+        static string HomeLevelOf(string side) => Windows.GetOpenWindow<ChooseProgressController>()!
+            .Part<LocalizeTextLabel>($"ChooseProgress/{side}/HomeLevel/HomeLevel/LevelText").GetText();
     }
 }
