@@ -18,6 +18,7 @@ public sealed class TripTests : HomeGame
         var claims = 0;
         Wheel.SpinBet = 3;
         WheelRun.Open();
+        var home = Standing();
         EventDispatcher.Instance.AddEventListener<TaskProgressEvent>(progress => tasks.Add(progress.m_TaskType));
         EventDispatcher.Instance.AddEventListener<SpinActvityGetTargetItem>(_ => claims++);
         var (ledger, before) = (new WheelLedger(Server), WheelLedger.Held);
@@ -40,6 +41,9 @@ public sealed class TripTests : HomeGame
         Play(2);
         Assert.True(Shows<UIWorldMainController>() && SceneRoot.Instance.mSceneCamera.Enabled);
         Assert.True(HomeMap.World.PinchMap!.Movable && !HomeMap.Map.IsPauseTouch && !HomeMap.Map.IsPauseMove);
+        Assert.Equal(home, Standing());
+
+        static List<int?> Standing() => [.. HomeMap.Map.BuildingPoints.Values.Select(static point => point.CurrentBuilding?.Id)];
     }
 
     [Theory]

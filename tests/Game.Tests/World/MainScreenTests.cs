@@ -61,7 +61,9 @@ public sealed class MainScreenTests : HomeGame
             ("SpinButton/ButtonBg", "UI_guide_game_spinoff", UISpinController.Path),
             ("StoreButton", "UI_store_lock", null),
             ("DiamondNum/BgImage/AddButton", "UI_store_lock", null),
+            ("LifeNum/BgImage/AddButton", "UI_energy_full_and_no_need_buy_text", BuyEnergyController.Path),
         ];
+        Assert.Equal(["NextLevelButton", "SpinButton", "StoreButton"], Locked());
         foreach (var (button, refusal, _) in ways)
         {
             PlaySeconds(0.5f);
@@ -70,12 +72,19 @@ public sealed class MainScreenTests : HomeGame
         }
 
         HomeMap.BuildUpTo(Diner);
+        Set(RESOURCE_ENERGY_ID, 2);
+        PlaySeconds(0.1f);
+        Assert.Equal(["StoreButton"], Locked());
         foreach (var (button, _, window) in ways.Where(static way => way.Window is not null))
         {
             Tap(button);
             PlayUntil(() => Windows.IsWindowOpened<UIWindow>(window!));
             Windows.CloseWindow(window!, destroy: true);
         }
+
+        static IEnumerable<string> Locked() => Main.Node.GetAllInTree<Image>(hidden: false)
+            .Where(static image => image.Node.Name == "Lock")
+            .Select(static image => image.Node.PathText().Split('/').Last(static part => part.EndsWith("Button"))).Order();
     }
 
     [Fact]
@@ -194,8 +203,12 @@ public sealed class MainScreenTests : HomeGame
         AssertNotice("UI_no_internet_tips");
 
         Server.Fault = static _ => WireFault.None;
-        Tap(Confirm);
+        PlayUntil(static () => Aim.At(Confirm) is not null);
+        var tick = Aim.At(Confirm)!.Value;
+        for (var i = 0; i < 5; i++)
+            Pointer.Tap(tick);
         PlayUntil(static () => Mode == BuildUIMode.Normal && !HomeMap.Map.IsBuilding);
+        Assert.False(Windows.IsExistWindowExceptMainUI());
         Assert.Equal((31005304, "10"), (HomeMap.Point(Fountain).CurrentBuilding!.Id, Counter("FriendshipNum")));
         Assert.Null(Windows.GetOpenWindow<UIWaitingController>());
     }
