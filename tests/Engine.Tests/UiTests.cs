@@ -116,6 +116,23 @@ public sealed class UiTests
     }
 
     [Fact]
+    public void The_wheel_turns_the_list_under_it_to_its_end_and_elsewhere_the_map()
+    {
+        var list = Box(screen, "List", 200, 100);
+        var content = Box(list, "Content", 200, 400);
+        var scroll = list.Add<ScrollView>();
+        scroll.NormalizedPosition = Vector2.One;
+        var top = content.Position.Y;
+        foreach (var (place, steps, way, forMap) in ((Vector2, float, float, float)[])
+            [(default, -1, 90, 0), (new(300, 0), -2, 90, -2), (default, -9, 300, 0), (default, 9, 0, 0)])
+        {
+            Pointer.Push(new InputEvent(InputKind.Wheel, Position: screen.LocalToScreen(place), Wheel: steps));
+            Frame();
+            Assert.Equal((way, forMap), (content.Position.Y - top, Pointer.Wheel));
+        }
+    }
+
+    [Fact]
     public void Writing_ends_before_the_button_that_took_the_focus_is_clicked()
     {
         var field = Box(screen, "Field", 300, 60).Add<InputField>();

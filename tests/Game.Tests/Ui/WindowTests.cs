@@ -143,6 +143,21 @@ public sealed class WindowTests : ShownGame
     }
 
     [Fact]
+    public void Taps_are_swallowed_for_a_while_and_never_for_good()
+    {
+        Time.Scale = 0;
+        foreach (var (taps, seconds, isBlocked) in ((int, float, bool)[])[(1, 14, true), (0, 2, false), (2, 0.1f, false)])
+        {
+            if (taps > 0)
+                UIRoot.Instance.AddTouchBlock();
+            for (var tap = 0; tap < taps; tap++)
+                Pointer.Tap(Screen.Center);
+            PlaySeconds(seconds);
+            Assert.Equal(isBlocked, UIRoot.Instance.IsTouchBlocked);
+        }
+    }
+
+    [Fact]
     public void The_home_map_stands_still_exactly_while_a_window_is_shown()
     {
         var map = GameMain.App.DecorationMgr.CurrentWorld!.PinchMap!;
@@ -160,6 +175,7 @@ public sealed class WindowTests : ShownGame
         Assert.True(map.Movable);
         Windows.OpenWindow("UICommon/CommonSet");
         Windows.OpenWindow("UICommon/CommonSet");
+        Windows.OpenWindow<UiRenameController>();
         Windows.ClearAllWindows();
         Assert.True(map.Movable);
     }
