@@ -95,6 +95,8 @@ public sealed class QuestionTests : ShownGame
     {
         Dwellory.Tools.GameRun.Enter(LevelIds.First);
         PlaySeconds(6);
+        Pointer.Tap(Screen.Center);
+        PlaySeconds(1);
         Tell("News");
         Assert.True(StoreUIModel.Instance.GetProduct(Config.Common.GetShopConfig(Config.Common.SpecialOfferConfigs[0].ShopItemId)!, ""));
         PlaySeconds(2);
