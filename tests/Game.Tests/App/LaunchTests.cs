@@ -32,6 +32,18 @@ public sealed class LaunchTests : BuiltGame
     }
 
     [Fact]
+    public void Without_a_connection_the_game_starts_and_does_not_look_for_a_new_release()
+    {
+        PlayUntilHome();
+        Machine.IsOnline = false;
+        Restart();
+        PlayUntilHome();
+        Assert.True(VersionManager.Instance.OfflineMode);
+        Assert.False(AssetManager.Instance.VersionFileLoadFinished);
+        Dwellory.Tools.GameRun.Enter(LevelIds.Of(2, 1));
+    }
+
+    [Fact]
     public void The_check_of_all_bundles_has_their_folder_to_itself()
     {
         AssetCheck.CheckStart();
