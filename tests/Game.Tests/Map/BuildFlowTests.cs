@@ -206,6 +206,7 @@ public sealed class BuildFlowTests : MapGame
         Buy(Paving, card: 2);
         PlayUntil(() => !ResumeKeys.Any());
         PlaySeconds(1.5f);
+        Assert.NotNull(Windows.GetOpenWindow<UIFriendTreeSpecialGiftController>()); // the offer that comes with the lane
         ComeBack();
         Assert.Equal([[2], [1]], [Seen(Paving), Seen(TerraceLantern)]);
         Assert.Equal(102, Map.GetMaxAreaId());

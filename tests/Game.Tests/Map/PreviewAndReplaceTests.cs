@@ -24,6 +24,27 @@ public sealed class PreviewAndReplaceTests : MapGame
         Assert.True(HomeMap.World.TryLoadNpc("Tansy", out var tansy) && HomeMap.World.IsOnItsRound(tansy));
     }
 
+    [Theory, InlineData(0), InlineData(2)]
+    public void Whoever_leaves_a_choice_without_buying_finds_the_old_gate_and_it_shines_no_more(int tried)
+    {
+        Tap("BuildButton/ButtonBg");
+        Tap(HomeMap.Point(Gate).SelectButton!.Node);
+        PlaySeconds(1.5f);
+        if (tried > 0)
+            Tap($"Card{tried}");
+        Assert.True(Shades() > 1);
+        Tap("CancelButton/ButtonBg");
+        PlaySeconds(1);
+        Assert.Equal([0], Seen(Gate));
+        Assert.Equal(1, Shades());
+
+        static int Shades() => Enumerable.Range(0, 20).Select(static _ =>
+        {
+            PlaySeconds(0.1f);
+            return HomeMap.Point(Gate).SceneObject!.GetAllInTree<Image>(hidden: false).First().Color;
+        }).Distinct().Count();
+    }
+
     [Fact]
     public void A_ruin_without_its_clip_fades_away_and_comes_back_whole_in_another_home()
     {
