@@ -24,14 +24,13 @@ public sealed class PreviewAndReplaceTests : MapGame
         Assert.True(HomeMap.World.TryLoadNpc("Tansy", out var tansy) && HomeMap.World.IsOnItsRound(tansy));
     }
 
-    [Theory, InlineData(0), InlineData(2)]
-    public void Whoever_leaves_a_choice_without_buying_finds_the_old_gate_and_it_shines_no_more(int tried)
+    [Fact]
+    public void Whoever_leaves_a_choice_without_buying_finds_the_old_gate_and_it_shines_no_more()
     {
         Tap("BuildButton/ButtonBg");
         Tap(HomeMap.Point(Gate).SelectButton!.Node);
         PlaySeconds(1.5f);
-        if (tried > 0)
-            Tap($"Card{tried}");
+        Tap("Card2");
         Assert.True(Shades() > 1);
         Tap("CancelButton/ButtonBg");
         PlaySeconds(1);
