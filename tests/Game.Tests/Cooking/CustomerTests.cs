@@ -163,7 +163,14 @@ public sealed class CustomerTests : KitchenGame
         Assert.False(level.CustomerMgr.TryUseSmallFood() || level.CustomerMgr.UseBigFood());
 
         guest.OrderController.FreezedOrderFoodIndexList.Clear();
-        Assert.True(level.CustomerMgr.TryUseSmallFood());
+        foreach (var candies in (int[])[0, 1])
+        {
+            guest.ResetPatience(guest.MaxPatientTime - 0.5f); // less than a candy needs to arrive
+            Player.SetResourceAmount(ConstDefine.RESOURCE_CANDY_ID, candies, false);
+            Tap(level.GameUICtr.SmallFoodTS);
+            Play(1);
+            Assert.Equal((candies > 0, 0), (guest.IsSmallFoodNow, Player.GetResourceAmount(ConstDefine.RESOURCE_CANDY_ID)));
+        }
         PlaySeconds(1.2f);
         Assert.True(guest.CurrentProcess > 0.95f);
         Assert.True(level.CustomerMgr.UseBigFood());

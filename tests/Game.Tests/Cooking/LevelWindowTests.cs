@@ -81,6 +81,9 @@ public sealed class LevelWindowTests : KitchenGame
     {
         var level = Enter(2);
         level.GameUICtr.ShowGameTargetUI();
+        PlaySeconds(0.5f);
+        Click("PauseButton"); // going on from there would begin the level
+        Assert.False(IsOpen<UICookingLevelPauseController>());
         PlayUntil(IsOpen<UICookingGameTargetController>);
         var board = Windows.GetUIWindow<UICookingGameTargetController>()!.Node;
         Tap(board);

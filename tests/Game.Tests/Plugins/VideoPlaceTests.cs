@@ -306,10 +306,34 @@ public sealed class VideoPlaceTests : VideoGame
         level = GameRun.Enter(LevelIds.Of(1, 23));
         level.SceneFsmGame.Pause();
         GameEndHelper.ShowGameFailUI(level);
+        EnergyModel.Instance.SetEnergy(0);
+        Tap("PlayAdButton");
+        Windows.GetOpenWindow<BuyEnergyController>()!.Close(); // what the video brings couldn't be used
+        EnergyModel.Instance.SetEnergy(1);
         Watch("PlayAdButton", "video-retry");
         PlayUntil(() => !IsOpen<UICookingLevelFailedUIController>() && !level.SceneFsmGame.IsPause);
         // The boost isn't handed over once more at home.
         Assert.Equal((1, false), (GameStartHelper.LastingBoosts.Count(level.LevelResult.Uses), Dues.Any));
+    }
+
+    [Fact]
+    public void One_more_customer_is_only_offered_for_a_video_when_one_is_enough()
+    {
+        var level = GameRun.Enter(LevelIds.Of(1, 26)); // of dishes
+        WaitForLoad();
+        level.SceneFsmGame.Pause();
+        Assert.Equal((false, true), (IsOfferedFor(missing: 3), IsOfferedFor(missing: 1)));
+
+        bool IsOfferedFor(int missing)
+        {
+            while (!level.CustomerMgr.CanReachGoalWith(missing))
+                level.LevelResult.OnPrivideFood(0);
+            level.SceneFsmGame.OnGameEnd();
+            PlaySeconds(1);
+            var isOffered = Aim.At("WatchVideo/VideoButton") is not null;
+            Windows.GetOpenWindow<UICookingMoreguestController>()!.Close();
+            return isOffered;
+        }
     }
 
     [Fact]
