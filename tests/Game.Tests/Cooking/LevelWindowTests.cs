@@ -48,6 +48,7 @@ public sealed class LevelWindowTests : KitchenGame
         var level = Enter(1);
         var wins = CountWins();
         Assert.Equal("3", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
+        Assert.False(level.GameUICtr.SmallFoodTS.Active || level.GameUICtr.BigFoodTS.Active); // later levels explain them
         PlayUntil(IsOpen<UICookingLevelFailedUIController>);
         Assert.Empty(wins);
         Assert.Equal("0", TextOf<UICookingMainController>(Display + "GameModeGroup/NumberText"));
@@ -207,12 +208,14 @@ public sealed class LevelWindowTests : KitchenGame
         }
     }
 
-    [Fact]
-    public void More_guests_are_only_offered_when_those_who_come_can_reach_the_goal()
+    [Theory]
+    [InlineData(7, 7)] // of likes
+    [InlineData(8, 4)] // of combos
+    public void More_guests_are_only_offered_when_those_who_come_can_reach_the_goal(int number, int enough)
     {
-        var level = Enter(7); // of likes
+        var level = Enter(number);
         Player.SetResourceAmount((int)BoostTypeEnum.E_AddCustomer, 1, false);
-        Assert.Equal((true, false), (level.CustomerMgr.CanReachGoalWith(level.LevelResult.NeedScore), level.CustomerMgr.CanReachGoalWith(3)));
+        Assert.Equal((true, false), (level.CustomerMgr.CanReachGoalWith(enough), level.CustomerMgr.CanReachGoalWith(enough - 1)));
         level.SceneFsmGame.OnGameEnd();
         Assert.Equal((false, true), (IsOpen<UICookingMoreguestController>(), IsOpen<UICookingLevelFailedUIController>()));
     }
@@ -246,6 +249,7 @@ public sealed class LevelWindowTests : KitchenGame
         var level = Enter(16); // against the clock
         var desk = level.DeskCtr;
         var begun = Look();
+        Assert.Contains("guest 0", begun); // nobody waits for the first one
         desk.AddAndShowRawFood(1101);
         desk.AddChildFoodToPlate(1102, null);
         PlaySeconds(10);
@@ -264,7 +268,7 @@ public sealed class LevelWindowTests : KitchenGame
             return string.Join('\n', (object[])
             [
                 $"{level.SceneFsmGame.SceneTotalElapseTime:0} seconds, {TextOf<UICookingMainController>(Display + "Slider/NumberText")} coins",
-                $"a combo: {level.ComboMgr.IsRunning}",
+                $"a combo: {level.ComboMgr.IsRunning}, figures: {desk.NPCsNode.Children.Count(static figure => figure.Active)}",
                 .. desk.CookComponents.Select(static machine => $"{machine.Node.Name} {machine.IsIdle()} {machine.PhaseIndex}"),
                 .. desk.PlateComponents.Select(static plate => $"{plate.Node.Name} {plate.CurrentFoodId}"),
                 .. level.CustomerMgr.CustomerBornList.Select(static guest => $"guest {guest.CustomerIndex} {guest.State}"),
@@ -332,14 +336,15 @@ public sealed class LevelWindowTests : KitchenGame
         PlaySeconds(0.5f);
         Assert.False(IsOpen<UICookingNoticeGetPropsController>());
 
-        foreach (var (owned, gems) in ((int, int)[])[(3, 26), (0, 2)])
+        foreach (var (owned, taken, gems) in ((int, int, int)[])[(1, 1, 26), (0, 3, 2)])
         {
             Player.SetResourceAmount(doubleCoins, owned, false);
             Windows.OpenWindow<UICookingBoostRecommendNoticeController>("UICooking/UICookingBoostRecommendNotice")!.InitWindow(doubleCoins, 1000017, () => calls++);
             Assert.True(Player.IsFailedLevelNoticed(1000017));
             Assert.True(Click("RetryButton"));
-            Assert.Equal((3, gems), (Player.GetResourceAmount(doubleCoins), Player.Gem));
+            Assert.Equal((taken, gems), (Player.GetResourceAmount(doubleCoins), Player.Gem));
             PlaySeconds(0.5f);
+            Assert.False(IsOpen<UICookingBoostRecommendNoticeController>());
         }
         Assert.Equal(3, calls);
 

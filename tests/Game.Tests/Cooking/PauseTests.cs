@@ -23,11 +23,18 @@ public sealed class PauseTests : KitchenGame
     }
 
     [Fact]
-    public void A_level_waits_for_a_player_who_turns_to_another_window()
+    public void A_level_waits_for_a_player_who_turns_to_another_window_and_then_goes_on_where_it_was()
     {
         var level = Enter(2);
+        PlayUntil(() => level.CustomerMgr.CustomerBornList.Exists(static guest => guest.IsWalking));
         Stage.TellFocusLost();
         Assert.True(level.SceneFsmGame.IsPause && IsOpen<UICookingLevelPauseController>());
+        var guest = level.CustomerMgr.CustomerBornList[0];
+        var place = guest.GetPosition(local: true);
+        PlaySeconds(3);
+        Assert.Equal(place, guest.GetPosition(local: true));
+        TapOn("Button/ContinueButton");
+        PlayUntil(() => guest.IsWaiting);
     }
 
     [Fact]
