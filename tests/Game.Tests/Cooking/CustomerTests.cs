@@ -88,6 +88,19 @@ public sealed class CustomerTests : KitchenGame
     }
 
     [Fact]
+    public void Who_is_served_in_the_last_moment_has_not_left_hungry()
+    {
+        var level = Enter(12); // nobody may
+        var guest = WaitForGuest(level, 0);
+        guest.ResetPatience(guest.MaxPatientTime - 0.1f);
+        guest.OrderController.FreezedOrderFoodIndexList.AddRange(Enumerable.Range(0, guest.TimelineInfo.Foods.Count));
+        PlaySeconds(0.5f); // the last food flies
+        guest.ProvideFood(guest.TimelineInfo.Foods[0], 0);
+        PlayUntil(() => guest.IsWalking);
+        Assert.Equal((GameFailedTypeEnum.E_None, 1), (level.LevelResult.TriggeredFailedType, level.LevelResult.ServeCustomerCount));
+    }
+
+    [Fact]
     public void Who_gives_up_pays_for_the_half_that_came()
     {
         var level = Enter(2);

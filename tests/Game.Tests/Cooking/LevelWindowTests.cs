@@ -269,6 +269,7 @@ public sealed class LevelWindowTests : KitchenGame
             [
                 $"{level.SceneFsmGame.SceneTotalElapseTime:0} seconds, {TextOf<UICookingMainController>(Display + "Slider/NumberText")} coins",
                 $"a combo: {level.ComboMgr.IsRunning}, figures: {desk.NPCsNode.Children.Count(static figure => figure.Active)}",
+                $"orders: {desk.Node.GetAllInTree<OrderFrameController>(hidden: false).Count}",
                 .. desk.CookComponents.Select(static machine => $"{machine.Node.Name} {machine.IsIdle()} {machine.PhaseIndex}"),
                 .. desk.PlateComponents.Select(static plate => $"{plate.Node.Name} {plate.CurrentFoodId}"),
                 .. level.CustomerMgr.CustomerBornList.Select(static guest => $"guest {guest.CustomerIndex} {guest.State}"),
