@@ -209,6 +209,19 @@ public sealed class BenchTests : KitchenGame
         Assert.Equal(0, Plate(1).CurrentFoodId);
     }
 
+    [Fact]
+    public void What_still_flies_when_the_time_is_up_counts()
+    {
+        Begin(22); // of dishes
+        Plate(1).RecoverDropFood(PlayUntilWish());
+        level.SceneFsmGame.SceneTotalElapseTime = level.CopyConfig.TimeOut - 0.1f;
+        Touch("Plate1");
+        var servedAtTheEnd = -1;
+        GameEventDispatcher.Instance.AddListener(GameEventConst.C_GameEnd, () => { servedAtTheEnd = level.LevelResult.CurrentScore; });
+        PlayUntil(() => servedAtTheEnd >= 0);
+        Assert.Equal(1, servedAtTheEnd);
+    }
+
     /// <summary>Waits for a customer who wants something from a plate.</summary>
     int PlayUntilWish()
     {

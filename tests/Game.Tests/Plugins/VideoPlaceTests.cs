@@ -239,11 +239,12 @@ public sealed class VideoPlaceTests : VideoGame
         else
         {
             level.LevelResult.DebugForceSuccess();
-            if (end != "won")
-                level.LevelResult.OnWatchVideo();
             level.SceneFsmGame.OnGameWin();
             PlayUntil(IsOpen<UICookingCompleteRewardController>);
             PlaySeconds(3);
+            if (end != "won")
+                Watch("ButtonGroup/WatchButton");
+            WaitForLoad();
             Tap("ButtonGroup/ConfirmButton");
         }
         PlayUntil(static () => Scene == SceneType.World);
