@@ -26,6 +26,22 @@ public sealed class DifficultyTests : KitchenGame
         Assert.Equal(2, State.FailCount);
     }
 
+    [Theory]
+    [InlineData(false, 22)]
+    [InlineData(true, 20)] // what a win streak gives is no help that was asked for
+    public void Who_loses_in_spite_of_help_gets_easier_levels_sooner(bool isGiven, int losses)
+    {
+        Enter(1);
+        var help = new LevelInfo
+        {
+            LevelResult = "fail", LevelMode = nameof(GamePassTypeEnum.E_Coin),
+            BoostInstanctCook = 1, BoostNoBurn = 1, BoostAutoServe = 1, BoostDoubleCoins = 1,
+            BoostRespawn = 10, BoostMoreCustomer = 10, BoostMoreCustomerAd = 10, BoostMoreTime = 10, BoostMoreTimeAd = 10,
+        };
+        Difficulty.OnGameFinish(LevelIds.Of(1, 1), help, winRateCount: 1, isGiven ? [1, 2, 3, 9] : []);
+        Assert.Equal(losses, State.FailCount);
+    }
+
     [Fact]
     public void Each_loss_in_a_row_makes_the_next_try_a_little_easier_and_no_try_adds_to_the_last()
     {
@@ -37,6 +53,9 @@ public sealed class DifficultyTests : KitchenGame
             State.FailCount = losses;
             level.ResetByGame([], []);
             Assert.Equal((losses, patience + more, guests + moreGuests), (losses, level.CopyConfig.OverlappedDefaultPatience, level.TimelineConfig.Infos.Count));
+            // Whoever has been home in between finds it as easy.
+            StartCollection.Instance.Init(level.LevelId, null);
+            Assert.Equal(patience + more, StartCollection.Instance.CopyConfig.OverlappedDefaultPatience);
         }
         Assert.Equal(patience, written.OverlappedDefaultPatience);
     }
