@@ -136,6 +136,26 @@ public sealed class PurchaseTests : StoreGame
     }
 
     [Fact]
+    public void A_purchase_whose_goods_nobody_knows_doesn_t_hold_up_another()
+    {
+        var bundles = Config.Common.BundleConfigs.ToList();
+        Config.Common.BundleConfigs.Clear();
+        Shop.Purchase(Cart, new());
+        StoreRun.Take();
+        AssertTold("UI_notice_order_resend_contactus");
+        Lose(nameof(CVerifyPayment), WireFault.RequestLost);
+        Shop.Purchase(1, new(), new PurchaseGoods([new(ConstDefine.RESOURCE_GEM_ID, 7)]));
+        StoreRun.Take();
+        AssertTold("UI_purchase_pending");
+
+        MendWire();
+        StoreUIController.Open(null);
+        StoreRun.Collect();
+        Config.Common.BundleConfigs.AddRange(bundles);
+        Assert.Equal(before.Diamonds + 7, Owner.Gem);
+    }
+
+    [Fact]
     public void What_was_not_paid_brings_nothing_and_the_player_is_told()
     {
         Shop.Purchase(Cart, new());
