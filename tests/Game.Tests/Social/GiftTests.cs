@@ -106,6 +106,21 @@ public sealed class GiftTests : SocialGame
         Assert.Equal(energy + answers.Count, EnergyHeld);
     }
 
+    [Fact]
+    public void One_tap_sends_all_friends_a_gift_and_the_list_leads_to_the_invitations_and_back()
+    {
+        SocialSamples.Connect();
+        Fetch();
+        var list = Windows.OpenWindow<InviteBackgroundController>()!;
+        Tap("SendallButton");
+        Tap("LayoutButton/InviteButton");
+        Assert.Equal(InviteTab.Invite, list.SelectTabType);
+        Tap("StorButton");
+        Assert.Equal(InviteTab.Send, list.SelectTabType);
+        Fetch();
+        Assert.Equal((0, 8), (Model.FBFriendsSendingTo.Count, Model.FBFriendsAskingFor.Count));
+    }
+
     [Theory]
     [InlineData(WireFault.ReplyLost, 1)]
     [InlineData(WireFault.RequestLost, 0)]
