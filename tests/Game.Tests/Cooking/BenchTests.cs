@@ -120,6 +120,7 @@ public sealed class BenchTests : KitchenGame
         PlaySeconds(0.5f);
         Click("ButtonOK");
         Assert.Equal((true, false, 0), (Machine("Pan1").IsIdle(), level.SceneFsmGame.IsPause, Player.GetResourceAmount((int)BoostTypeEnum.E_Resurgence)));
+        Assert.Equal(1, Machine("Pan2").PhaseIndex); // what is good stays
         PlaySeconds(4);
         Assert.Equal((GameFailedTypeEnum.E_None, false), (level.LevelResult.TriggeredFailedType, Machine("Pan2").IsOverCooked));
     }
@@ -127,12 +128,14 @@ public sealed class BenchTests : KitchenGame
     [Theory]
     [InlineData(17, true)]
     [InlineData(18, false)]
-    public void A_hand_asks_for_burnt_food_to_be_thrown_away_unless_that_would_lose_the_level(int number, bool asks)
+    public void A_hand_asks_for_burnt_food_to_be_thrown_away_unless_that_loses_the_level(int number, bool asks)
     {
         Begin(number);
         TapOn("Batter");
         PlayUntil(() => Machine("Pan1").IsOverCooked);
         Assert.Equal(asks, Machine("Pan1").Node.FindDeep(static node => node is { Name: "Twice", ActiveInTree: true }) is not null);
+        TapOn("Pan1", times: 2);
+        Assert.Equal(asks ? GameFailedTypeEnum.E_None : GameFailedTypeEnum.E_Drop, level.LevelResult.TriggeredFailedType);
     }
 
     /// <summary>A dish is always one of the table's, and parts that lead to none are refused.</summary>
@@ -185,6 +188,8 @@ public sealed class BenchTests : KitchenGame
     public void Boosts_keep_food_from_burning_cook_at_once_and_serve()
     {
         Begin(24);
+        TapOn("Batter");
+        PlayUntil(() => Machine("Pan1").IsOverCooked);
         TapOn("WaffleBatter");
         var iron = Machine("WaffleIron1");
         PlaySeconds(2);
@@ -194,6 +199,8 @@ public sealed class BenchTests : KitchenGame
         Assert.Equal(done, iron.GetWorkProgress());
         PlaySeconds(20);
         Assert.True(iron is { PhaseIndex: 1, IsOverCooked: false });
+        Assert.True(Machine("Pan1").IsOverCooked); // the super cook came too late
+        TapOn("Pan1", times: 2);
 
         level.LevelResult.UseInstantBoost = true;
         Touch("Batter");

@@ -59,6 +59,8 @@ public sealed class RestaurantTests : KitchenGame
         PlayUntil(() =>
         {
             looks.Compare(level.DeskCtr);
+            // Nothing can be taken before it is done, or when it is burnt.
+            Assert.DoesNotContain(level.DeskCtr.CookComponents, static cooker => (cooker.IsWork() || cooker.IsOverCooked) && cooker.Precheck_OnBtnClick());
             return level.GameUICtr.IsGameEnd;
         });
         Assert.Equal(level.TimelineConfig.Infos.Count, level.LevelResult.ServeCustomerCount);
