@@ -112,8 +112,12 @@ public sealed class MainScreenTests : HomeGame
         SavePicture("main-paying");
         PlayUntil(static () => Main.UIHomeLevel == 2);
         Assert.Equal("50", Counter("DiamondNum"));
+        PlaySeconds(0.8f);
+        Assert.Equal(["2", "Home level up!", "x5", "x20"],
+            Main.Node.FindDeep("HomeLevel")!.GetAllInTree<Label>(hidden: false).Select(static label => label.Text));
         Shoot("main-level-up");
         PlayUntil(static () => !HomeMap.Map.IsBuilding);
+        Assert.Equal(("2", ChooseProgressData.ShareOfHomeLevel(2, Player.HomeExp)), Crown());
         Shoot("main-built");
 
         Assert.Equal((BuildUIMode.Normal, 31003102), (Mode, HomeMap.Point(Gate).CurrentBuilding!.Id));
@@ -123,6 +127,12 @@ public sealed class MainScreenTests : HomeGame
         Assert.Equal([false, true, false], Cards.Select(static card => card.IsSelected));
         Assert.Equal([false, true, false], Cards.Select(static card => card.Part("Owned").Active));
         Assert.Equal("Sunflower gate", Bubble);
+
+        static (string Level, float Bar) Crown()
+        {
+            var bar = Main.Node.FindDeep("HomeLevelSchedule")!;
+            return (bar.FindDeep("LevelNumText")!.Get<Label>()!.Text, bar.Get<Slider>()!.Value);
+        }
     }
 
     [Fact]
