@@ -144,10 +144,17 @@ public sealed class QuestionTests : ShownGame
         PlaySeconds(1);
         Assert.Equal(["Its next? Dismissed", "Window? Dismissed", "Scene? Dismissed", "Game? OK"], heard);
 
-        owner = Windows.OpenWindow<CommonSetController>()!;
-        Flow.Run(() => Ask("Last?", owner));
-        owner.Close();
-        PlaySeconds(1);
-        Assert.Null(Shown);
+        foreach (var isAsking in new[] { false, true })
+        {
+            owner = Windows.OpenWindow<CommonSetController>()!;
+            if (isAsking)
+                owner.Run(() => Ask("Last?", null));
+            else
+                Flow.Run(() => Ask("Last?", owner));
+            Assert.Equal("Last?", Shown);
+            owner.Close();
+            PlaySeconds(1);
+            Assert.Null(Shown);
+        }
     }
 }
