@@ -99,5 +99,6 @@ public sealed class PauseTests : KitchenGame
         PlayUntil(() => Scene == SceneType.World && !UIRoot.Instance.IsShowingCookingLoading());
         Assert.True(IsOpen<UIWorldMainController>());
         Assert.Equal(LevelIds.Of(1, 3), Player.GetNextLevelId(1));
+        Assert.Equal(1, TimelineManager.Instance.getStorageTimelineState(1).FailCount); // the next try may be easier
     }
 }
