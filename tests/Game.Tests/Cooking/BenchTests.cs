@@ -102,7 +102,10 @@ public sealed class BenchTests : KitchenGame
 
         // A retry forgets it all.
         TapOn("Batter", times: 2);
+        Plate(1).AddChildFood(Pancake, onlyPrecheck: false, null);
+        PlayUntil(() => Desk.GetEmptySeatCount() < GameCommonConst.C_SeatCount);
         Desk.ResetByGame();
+        Assert.Equal((0, GameCommonConst.C_SeatCount), (Plate(1).CurrentFoodId, Desk.GetEmptySeatCount()));
         Assert.All(Desk.CookComponents.FindAll(machine => machine.IsProcessRawMachine()), machine => Assert.True(machine.IsIdle()));
     }
 
