@@ -71,7 +71,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Tap("SubBackground/ShowButton");
             PlaySeconds(1);
             Shoot("Petal_Preview");
-            Tap("GoBackButton");
+            GoBack();
             Tap("ProgressGroup/BuildButton");
             PlaySeconds(1);
             Shoot("Petal_Build");
@@ -313,7 +313,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
             Tap("Content/UIOpenTreasureBoxActivityItem/Background");
             PlaySeconds(1.5f);
             Shoot("Clover_Preview");
-            Tap("GoBackButton");
+            GoBack();
             Assert.False(HomeMap.Map.IsPauseTouch);
 
             var diamonds = Player.Gem;
@@ -374,6 +374,15 @@ public sealed class CollectionCalendarTests : LevelEventGame
         Tap("GoOnButton");
         PlaySeconds(1.6f);
         Assert.IsType<UIWorldMainController>(Habits.TopWindow);
+    }
+
+    /// <summary>Leaves a preview. What it has shown stands no longer on the map.</summary>
+    static void GoBack()
+    {
+        Tap("GoBackButton");
+        PlaySeconds(0.5f);
+        Assert.DoesNotContain(HomeMap.Map.Buildings.Values, static building => building is
+        { IsActivityBuilding: true, IsUnlock: false, SceneObject.ActiveInTree: true });
     }
 
     /// <summary>Starts the game on a day of the calendar, and puts away whatever greets the player.</summary>
