@@ -273,6 +273,12 @@ public sealed class VideoPlaceTests : VideoGame
         Player.PassLevel(1, LevelIds.Of(1, 23));
         GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
         PlayUntil(static () => Aim.At("PlayAdButton") is not null);
+        EnergyModel.Instance.SetEnergy(0);
+        Tap("PlayAdButton");
+        PlaySeconds(1);
+        Assert.Null(Sheet.Shown); // nobody watches it who can't cook then
+        Windows.GetOpenWindow<BuyEnergyController>()!.Close();
+        EnergyModel.Instance.SetEnergy(5);
         Tap("PlayAdButton");
         PlayUntil(static () => Sheet.Shown is not null);
         Tap("Sheet/close");
