@@ -173,7 +173,7 @@ public sealed class CollectionRulesTests : HomeGame
         ComeBack(TimeSpan.FromDays(day));
         PlaySeconds(1);
         Assert.Empty(UIRoot.Instance.Node.GetAllInTree<CollectionButton>(hidden: false).FindAll(
-            static button => button.Part<Label>("Root/TimeText").Text != "Over"));
+            static button => button.Part<Label>("Root/TimeText").Text != LocalizationManager.Instance.GetLocalizedString("&key.UI_collect_over")));
         Assert.True(StoreDailySaleModel.Instance.GetActivityLeftTime() > 0);
     }
 
