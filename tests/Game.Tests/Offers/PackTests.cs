@@ -104,8 +104,13 @@ public sealed class PackTests : OfferGame
         var reports = new StoreReports(Server);
         OfferRun.MakeRegular();
         Player.SetResourceAmount((int)BoostTypeEnum.E_Resurgence, 0, false);
+        Player.SetResourceAmount((int)BoostTypeEnum.E_AddCustomer, 0, false);
         var level = GameRun.Enter(LevelIds.Of(1, 12));
         Assert.False(MoreguestBundleModel.Instance.GetOpenState(BoostTypeEnum.E_SupperCook, level.LevelResult));
+        // More guests save only a level that is nearly won.
+        var nearlyWon = new LevelResult(level);
+        nearlyWon.DebugForceSuccess();
+        Assert.Equal((false, true), (IsOffered(level.LevelResult), IsOffered(nearlyWon)));
         GameRun.PlayUntil(static () => Habits.TopWindow is UICookingMoreguestController);
         Shoot("Offers_FailBundle");
         Pays(static () => StoreRun.Buy("Root/GetBuy"), new(8, 5), new(101, 60), new(302, 3600));
@@ -119,6 +124,8 @@ public sealed class PackTests : OfferGame
             Got 60xDiamond
             Got 3600000xEnergyInfinite
             """);
+
+        static bool IsOffered(LevelResult result) => MoreguestBundleModel.Instance.GetOpenState(BoostTypeEnum.E_AddCustomer, result);
     }
 
     static void CloseAllBut<T>()

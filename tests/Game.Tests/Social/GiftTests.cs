@@ -128,6 +128,8 @@ public sealed class GiftTests : SocialGame
     {
         SocialSamples.Connect();
         Fetch();
+        Model.ClaimGifts([Waiting(GiftStatus.Sent)[1]]); // counts for itself alone
+        PlaySeconds(1.5f);
         var (energy, gift) = (EnergyHeld, Waiting(GiftStatus.Sent)[0]);
         Server.Fault = request => request == nameof(CClaimGifts) ? fault : WireFault.None;
         Model.ClaimGifts([gift]);

@@ -72,6 +72,32 @@ public sealed class LocalSaveTests : SavedGame
     }
 
     [Fact]
+    public void Each_change_of_a_list_or_dictionary_counts_once_and_reaches_the_disk()
+    {
+        var (bag, levels) = (Cook.BuildingInBag, Cook.LevelProgressDic);
+        Action[] changes =
+        [
+            () => bag.AddRange([5, 3, 9, 4, 1]), () => bag[0] = 6, () => bag.Insert(1, 2), () => bag.Remove(9), () => bag.RemoveAt(0),
+            () => bag.RemoveAll(static one => one == 4), () => bag.Add(7), () => bag.Sort(static (one, other) => one - other), bag.Reverse, bag.Clear,
+            () => levels.Add(1, 11), () => levels[1] = 12, () => levels.Remove(1), () => levels[2] = 21, levels.Clear,
+        ];
+        foreach (var change in changes)
+        {
+            var version = Save.LocalVersion;
+            change();
+            Assert.Equal(version + 1, Save.LocalVersion);
+            Play(1.1);
+            Assert.Equal(BothOf(Save.ToJson()), BothOf(Utils.ReadFromLocal("StorageData", "")));
+        }
+
+        static (string?, string?) BothOf(string save)
+        {
+            var cook = JsonNode.Parse(save)!["StorageCook"]!;
+            return (cook["buildingInBag"]?.ToJsonString(), cook["levelProgressDic"]?.ToJsonString());
+        }
+    }
+
+    [Fact]
     public void Changes_are_written_together_once_a_second_and_what_was_earned_at_once()
     {
         Play(3);
