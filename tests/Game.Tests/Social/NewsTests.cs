@@ -49,6 +49,14 @@ public sealed class NewsTests : SocialGame
             Assert.False(Pops(step));
         }
         Assert.Equal(["like", "rate"], Pages.Select(static page => page.Split('/')[^1]));
+
+        // Who would rather write a letter has answered, too.
+        StorageManager.Instance.GetStorage<StorageCook>().RateUsData.Finished = false;
+        Assert.True(Pops("CheckRateLikeBind"));
+        Tap("RateUs/LaterButton");
+        CloseAll();
+        Server.Skip(TimeSpan.FromDays(1));
+        Assert.False(Pops("CheckRateLikeBind"));
     }
 
     [Fact]
@@ -145,6 +153,16 @@ public sealed class NewsTests : SocialGame
         TapLink();
         Assert.EndsWith("/landing_page/support", Assert.Single(Pages));
         Assert.Equal((2, 0), (ContactUsModel.Instance.MessageList!.Messages.Count, RedPointCenter.Instance.Get("menu.contact_us")));
+    }
+
+    [Fact]
+    public void Nobody_has_to_give_support_an_address()
+    {
+        OpenFromMenu("ContactButton");
+        Write("Button/InputField", "Thank you!");
+        Tap("UpgradeButton");
+        PlaySeconds(1);
+        Assert.Equal(1, RedPointCenter.Instance.Get("menu.contact_us"));
     }
 
     [Fact]
