@@ -254,6 +254,7 @@ public sealed class CollectionCalendarTests : LevelEventGame
         // A clock is believed when it says the same on another day.
         ComeBackOn(day + 1.6);
         Confirm("UI_egg_left", "Egg_Left");
+        Assert.IsType<CommonGetRewardController>(Habits.TopWindow); // the gift boxes
         Shoot("Egg_LeftGifts");
         Assert.Equal((diamonds, HensNest), (Player.Gem, HomeMap.Point(HensNest / 10).CurrentBuilding!.Id));
         Assert.Equal((2, true, null), (Eggs.GotBuildingAmount(), Eggs.IsGotGiftBox(2), Eggs.BuildLeftBuildings()));
