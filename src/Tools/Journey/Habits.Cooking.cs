@@ -2,7 +2,8 @@ using ItemState = Dwellory.UpgradeShopModel.ItemState;
 
 namespace Dwellory.Tools;
 
-// Kitchens and their shops. Who has lost takes boosts along, and after many losses cooks elsewhere for a while.
+// Kitchens and their shops. Who has lost takes the help that is offered: boosts in stock, the recommended one for diamonds, a video's.
+// After many losses they cook elsewhere for a while.
 sealed partial class Habits
 {
     const int LossesBeforeBreak = 6;
@@ -24,7 +25,7 @@ sealed partial class Habits
         [typeof(UICookingCompleteRewardController)] = static (player, _) =>
             player.TapsOutOfCuriosity("ButtonGroup/WatchButton", Day) || Finger.Tap("ButtonGroup/ConfirmButton"),
         [typeof(UICookingBoostRecommendNoticeController)] = static (_, window) =>
-            window.FindDeep("UseGroup")!.Active && Finger.Tap("Bottom/RetryButton") || Finger.Tap("Bottom/MapButton"),
+            CanHave(window.Get<UICookingBoostRecommendNoticeController>()!.BoostId) && Finger.Tap("Bottom/RetryButton") || Finger.Tap("Bottom/MapButton"),
         [typeof(UICookingNoticeGetPropsController)] = static (player, window) =>
             player.TapsOutOfCuriosity("GetButton", Day) || Leave(window),
         [typeof(UICookingBigMagicPuddingStoreController)] = static (player, window) =>
@@ -112,7 +113,15 @@ sealed partial class Habits
     // Who would leave the start window of the summer kitchen again goes home at once.
     bool TryAgain() => !EnergyModel.Instance.IsEnergyEmpty() && (!Level!.IsActivityRestaurant || CooksOnTheBeach)
         && Player.GetFailedLevelCount(Level.LevelId) % LossesBeforeBreak != 0
-        && (triesToLose == 0 && TapsOutOfCuriosity("Button/PlayAdButton", Day) || Finger.Tap("Button/RetryButton"));
+        && (triesToLose == 0 && (TapsOutOfCuriosity("Button/PlayAdButton", Day) || NeedsVideo && Finger.Tap("Button/PlayAdButton"))
+            || Finger.Tap("Button/RetryButton"));
+
+    /// <summary>The second loss brings a recommendation. Once that is used up, a video helps.</summary>
+    static bool NeedsVideo => Player.GetFailedLevelCount(Level!.LevelId) > 2
+        && StoreUIModel.Instance.BoostCount(StoreUIModel.Instance.GetRecommendedBoostId(Level.LevelId)) == 0;
+
+    static bool CanHave(int boost) => StoreUIModel.Instance.BoostCount(boost) > 0
+        || Player.GetResourceAmount(ConstDefine.RESOURCE_GEM_ID) >= StoreUIModel.Instance.GetBoostConfig(boost)?.CostDiamond;
 
     /// <summary>Takes each step that is open. The curious also look at one item of every other state.</summary>
     bool Upgrade(Node shop) => shop.GetAllInTree<UpgradeCookerItemController>(hidden: false)

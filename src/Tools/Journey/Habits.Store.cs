@@ -1,7 +1,7 @@
 namespace Dwellory.Tools;
 
-// The store, offers and videos. Everybody takes the free deal, and pieces of looks for diamonds. Only the curious buy, for no
-// money, and watch.
+// The store, offers and videos. Everybody takes the free deal, and pieces of looks for diamonds, and watches what helps with a lost
+// level. Only the curious buy, for no money, and watch more.
 sealed partial class Habits
 {
     const int Week = 7 * Day, CancelsOneOf = 5, BreaksOffOneOf = 8;
@@ -32,7 +32,7 @@ sealed partial class Habits
     /// <summary>Not even the curious buy in their first hour.</summary>
     bool Buys => IsCurious && Player.GetMaxPassedLevelId() >= LevelIds.Of(1, 15);
 
-    /// <summary>The curious take most test purchases and see most videos through. Every other sheet is left.</summary>
+    /// <summary>The curious take most test purchases and see most videos through, others all that they have begun. Every other sheet is left.</summary>
     bool AnswerSheet(Sheet sheet)
     {
         var isVideo = sheet is BreakSheet && sheet.Part("Sheet/Hint").Active;
@@ -40,7 +40,7 @@ sealed partial class Habits
             (lastSheet, purchases, videos) = (sheet, purchases + (sheet is PurchaseSheet ? 1 : 0), videos + (isVideo ? 1 : 0));
         if (Buys && sheet is PurchaseSheet && purchases % CancelsOneOf != 0)
             return Finger.Tap("Buttons/TakeButton");
-        return !(IsCurious && isVideo && videos % BreaksOffOneOf != 0) && Leave(sheet.Node);
+        return !(isVideo && (!IsCurious || videos % BreaksOffOneOf != 0)) && Leave(sheet.Node);
     }
 
     bool StoreErrands() =>

@@ -5,7 +5,7 @@ namespace Dwellory.Content.Tables;
 /// <summary>Everything that customers wish for can be cooked in time, and every level can be won.</summary>
 sealed class KitchenLaws(TableBook book, int map) : Laws(book)
 {
-    const int Coins = 0, Dishes = 1, Likes = 2;
+    const int Dishes = 1, Likes = 2;
     const int Leaving = 3, Anything = 4;
     const int ItemLevels = 3;
 
@@ -94,10 +94,9 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         if (timeline.Infos.Count < 2)
             Report(level, "A level needs two guests at least.", "Invite more.");
 
-        // Customers of a timed level come again and again.
+        // Customers of a timed level come again and again. How many coins there are is a question of tips and combos, and so of time.
         var most = level.LevelPassType switch
         {
-            Coins => wishes.Sum(food => PriceOf(food, level.LevelId)),
             Dishes => wishes.Count,
             Likes => timeline.Infos.Count,
             _ => int.MaxValue,

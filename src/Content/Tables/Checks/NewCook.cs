@@ -47,7 +47,7 @@ sealed class NewCook(
                 Dishes => wishes.Count,
                 ComboCoins => wishes.Count * combo,
                 Likes => left > guest.PatientSteps[^1] ? 1 : 0,
-                _ => wishes.Sum(wish => priceOf(foods[wish])) * (1 + Tip * left),
+                _ => wishes.Sum(wish => priceOf(foods[wish])) * (1 + Tip * left) + wishes.Count * combo,
             };
         }
         return ((int)score, lost);
