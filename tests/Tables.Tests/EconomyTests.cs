@@ -27,12 +27,12 @@ public class EconomyTests
         player.WinFirstLevel();
         player.Build(3100500, 3100510); // mail box, yard floor
         player.Spin();
-        player.Build(3100530, 3100540, 3101600, 3101610); // fountain, steps, garden
+        player.Build(3100530, 3100540, 3101600); // fountain, steps
 
         player.Win(levels: 3);
         player.Rest(minutes: 15);
         player.Spin();
-        player.Build(3101630); // terrace floor
+        player.Build(3101610, 3101630); // garden, terrace floor
         player.Win(levels: 2);
         player.Rest(minutes: 10);
         player.Spin();
@@ -51,16 +51,16 @@ public class EconomyTests
 
     /// <summary>For a steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
     [Theory]
-    [InlineData(102, 1.4)]
-    [InlineData(103, 2)]
-    [InlineData(104, 2)]
-    [InlineData(105, 2)]
-    [InlineData(106, 2)]
-    [InlineData(107, 2)]
-    [InlineData(108, 2)]
-    [InlineData(109, 2)]
-    [InlineData(110, 2.4)]
-    public void Each_later_area_takes_about_two_days(int area, double days)
+    [InlineData(102, 0.7)]
+    [InlineData(103, 1.2)]
+    [InlineData(104, 2.7)]
+    [InlineData(105, 2.8)]
+    [InlineData(106, 2.6)]
+    [InlineData(107, 2.4)]
+    [InlineData(108, 2.3)]
+    [InlineData(109, 2.2)]
+    [InlineData(110, 2.2)]
+    public void Later_areas_take_a_day_and_then_two_or_three(int area, double days)
     {
         var points = tables.Decoration.GetMapAreaConfig(area)!.CompleteConditionList.Select(id => tables.Decoration.GetBuildingPointsConfig(id)!).ToList();
         var needed = points.Sum(point => tables.Decoration.GetBuildingConfig(int.Parse(point.ReplaceableBuildingList[0]))!.Price);

@@ -38,12 +38,12 @@ public sealed class BuildFlowTests : MapGame
         foreach (var (point, seconds) in points.Zip(moments))
         {
             PlaySeconds(1.5f);
-            var (coins, price) = (Player.BuildCoin, Map.FindBuilding(point * 10 + 1)!.Config.Price);
+            var (coins, price, level) = (Player.BuildCoin, Map.FindBuilding(point * 10 + 1)!.Config.Price, Player.HomeLevel);
             Buy(point, card: 1);
             PlaySeconds(seconds);
             ComeBack();
             var isBuilt = HomeMap.Point(point).HasBuilding;
-            Assert.Equal(isBuilt ? coins - price : coins, Player.BuildCoin);
+            Assert.Equal(isBuilt ? coins - price + 200 * (Player.HomeLevel - level) : coins, Player.BuildCoin);
             Assert.Equal([isBuilt ? 1 : 0], Seen(point));
             Assert.True(isBuilt || seconds < 1, "The save is written within a second.");
             if (!isBuilt)

@@ -370,7 +370,7 @@ public sealed class WheelTests : HomeGame
             WheelRun.Hold(1);
         }
         PlayUntil(() => exits.Count == 1);
-        Assert.Equal((coins + 3500, gems + 10, null), (Player.BuildCoin, Player.Gem, UISpinController.Shown));
+        Assert.Equal((coins + 2500, gems + 10, null), (Player.BuildCoin, Player.Gem, UISpinController.Shown));
 
         HomeMap.BuildUpTo(3100330);
         Wheel.SpinBet = 3;
@@ -386,7 +386,7 @@ public sealed class WheelTests : HomeGame
         Assert.Equal(3, Player.GetOfflineSpinCount(2)); // who quits now has made the visit
         WheelRun.PlayUntil(() => exits.Count == 2);
         Assert.Equal([1, 2], exits);
-        Assert.Equal((coins + 9000, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));
+        Assert.Equal((coins + 5400, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));
         Assert.Equal((SceneType.World, -1), (Scene, Wheel.DueGuidedWheel));
     }
 

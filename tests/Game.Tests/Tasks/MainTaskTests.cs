@@ -52,8 +52,8 @@ public sealed class MainTaskTests : HomeGame
         Tap("Task_Open/ButtonGroup/OkayButton");
 
         PlaySeconds(2);
-        Assert.Equal(2000 - 1700 + 1000, Player.BuildCoin);
-        Assert.Contains(Windows.GetUIWindow<UIWorldMainController>()!.Node.GetAllInTree<Label>(hidden: false), static label => label.Text == "1,300");
+        Assert.Equal(2000 - 1700 + 2 * 200 + 1000, Player.BuildCoin);
+        Assert.Contains(Windows.GetUIWindow<UIWorldMainController>()!.Node.GetAllInTree<Label>(hidden: false), static label => label.Text == "1,700");
         PlayUntil(() => terrace.IsUnlock && Player.StorageCook.EventResumeData.Count == 0 && GameMain.App.StoryMgr.GetCurStoryId() == 10110301);
     }
 
@@ -291,7 +291,7 @@ public sealed class MainTaskTests : HomeGame
         var looks = OtherLooks.Next().ToList();
         // The story's last present has brought the other pieces.
         Assert.Equal(lionDoor, looks[2].Id);
-        Assert.InRange(looks[0].Config.Price, 15_000, 60_000);
+        Assert.InRange(looks[0].Config.Price, 10_000, 60_000);
 
         Tap("TaskButton/ButtonBg");
         Shoot("UITask_OtherLooks");

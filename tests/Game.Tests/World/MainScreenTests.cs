@@ -113,7 +113,7 @@ public sealed class MainScreenTests : HomeGame
         PlayUntil(static () => Main.UIHomeLevel == 2);
         Assert.Equal("50", Counter("DiamondNum"));
         PlaySeconds(0.8f);
-        Assert.Equal(["2", "Home level up!", "x5", "x20"],
+        Assert.Equal(["2", "Home level up!", "x5", "x200"],
             Main.Node.FindDeep("HomeLevel")!.GetAllInTree<Label>(hidden: false).Select(static label => label.Text));
         Shoot("main-level-up");
         PlayUntil(static () => !HomeMap.Map.IsBuilding);
@@ -121,7 +121,7 @@ public sealed class MainScreenTests : HomeGame
         Shoot("main-built");
 
         Assert.Equal((BuildUIMode.Normal, 31003102), (Mode, HomeMap.Point(Gate).CurrentBuilding!.Id));
-        Assert.Equal(("1,300", "55"), (Counter("HomeCoinNum"), Counter("DiamondNum")));
+        Assert.Equal(("1,500", "55"), (Counter("HomeCoinNum"), Counter("DiamondNum")));
 
         Select(Gate);
         Assert.Equal([false, true, false], Cards.Select(static card => card.IsSelected));
