@@ -180,9 +180,17 @@ public static class Stage
 
     static void RunLateUpdates()
     {
-        for (var i = 0; i < awake.Count; i++)
+        var before = awake.Count;
+        for (var i = 0; ; i++)
+        {
+            // What a late update has brought up is drawn in this frame too: it starts, and has a late update of its own.
+            if (i >= before)
+                StartFresh();
+            if (i >= awake.Count)
+                return;
             if (awake[i].IsAwake && awake[i].Kind.LateUpdates)
                 RunHook(awake[i], late: true);
+        }
     }
 
     static void RunHook(Component component, bool late)

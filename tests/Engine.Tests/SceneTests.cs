@@ -86,6 +86,24 @@ public sealed class SceneTests
         Tween.Later(0, () => Stage.Root.AddChild("New").Add(new Witness(said)));
         Frame();
         Assert.Equal("created enabled started late", Said());
+
+        Stage.Root.DestroyChildren();
+        Frame();
+        Said();
+        Stage.Root.AddChild("Display").Add<Late>().Does = () => Stage.Root.AddChild("New").Add(new Witness(said));
+        Frame();
+        Assert.Equal("created enabled started late", Said());
+    }
+
+    sealed class Late : Component
+    {
+        public Action? Does;
+
+        protected internal override void OnLateUpdate(float seconds)
+        {
+            Does?.Invoke();
+            Does = null;
+        }
     }
 
     [Fact]

@@ -3,8 +3,6 @@ namespace Dwellory;
 /// <summary>Writes on the name sign whose home is shown: the player's, or the neighbour's during a visit or a steal.</summary>
 sealed class HomeNameSign : Component
 {
-    string? shown;
-
     static string Name => SceneFsm.mInstance.GetCurrSceneType() switch
     {
         SceneType.Visit => VisitFriendMoudule.Instance.m_PlayerInfo.FacebookName,
@@ -15,9 +13,6 @@ sealed class HomeNameSign : Component
     /// <summary>Gives a building its writing, if it has a place for one.</summary>
     public static void AddTo(Node building) => building.Find("Picture/HomeName")?.GetOrAdd<HomeNameSign>();
 
-    protected override void OnUpdate(float seconds)
-    {
-        if (Name != shown)
-            this.Part<Label>("").SetName((shown = Name) != "" ? Name : LocalizationManager.Instance.GetLocalizedString("&key.map_home_no_name"));
-    }
+    protected override void OnCreated() => this.Follow(() =>
+        this.Part<Label>("").SetName(Name != "" ? Name : LocalizationManager.Instance.GetLocalizedString("&key.map_home_no_name")));
 }

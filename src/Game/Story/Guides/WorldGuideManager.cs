@@ -127,7 +127,8 @@ public sealed class WorldGuideManager
         // What the tap did may have ended the chain.
         if (StepExecutor != executor)
             return;
-        SubReset();
+        // Without the mask the screen would flash brightly before the next step has set up its own.
+        SubReset(keepsMask: executor.Step.NextId >= 1);
         ReportOnce(FirstSteps.Moment.GuideEnded, executor.Step.Id);
         if (executor.Step.NextId < 1)
             OnGuideEnded();
@@ -201,11 +202,12 @@ public sealed class WorldGuideManager
         (IsRunning, CurrentGuideId, OriginGuideId) = (false, 0, None);
     }
 
-    void SubReset()
+    void SubReset(bool keepsMask = false)
     {
         StepExecutor?.Drop();
         (StepExecutor, GuideExecuteActions, TransformForGuide) = (null, null, null);
-        kit?.Hide();
+        if (!keepsMask)
+            kit?.Hide();
         touch?.Active = false;
     }
 

@@ -36,6 +36,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     async Task SetUp()
     {
         await Wait.EndOfFrame;
+        Kit.Hide();
         await Wait.Seconds(step.DelayStartTime);
         await Wait.Until(static () => Windows.GetOpenWindow<UIStoryController>() is null && !UIRoot.Instance.IsShowingCookingLoading());
         Report(FirstSteps.Moment.GuideShown);
