@@ -51,7 +51,7 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     public long GetLevelRushLeftTime() => Math.Max(0, CycleLength - CycleAge);
 
     /// <summary>The same, but a cycle that has begun late ends with the run.</summary>
-    public long TimeToWin => Math.Min(GetLevelRushLeftTime(), (long)GetActivityRewardLeftTime());
+    public long TimeToWin => Math.Min(GetLevelRushLeftTime(), (long)Math.Max(GetActivityLeftTime(), GetActivityRewardLeftTime()));
 
     public string GetLevelRushLeftTimeString() => CountdownText.Of(TimeToWin);
 

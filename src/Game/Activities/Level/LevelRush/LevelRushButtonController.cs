@@ -19,7 +19,7 @@ public sealed class LevelRushButtonController : EntryButton
     {
         var progress = Model.GetTargetProgress();
         this.Part<Slider>("Root/ProgressBar").Value = progress > 0 ? Math.Max(LeastBar, progress) : 0;
-        this.Part("Root/TimerGroup").Active = Model.GetLevelRushLeftTime() <= HALF_HOUR;
+        this.Part("Root/TimerGroup").Active = Model.TimeToWin <= HALF_HOUR;
         this.Part<LocalizeTextLabel>("Root/TimerGroup/Text").SetText(Model.GetLevelRushLeftTimeString());
         base.Refresh();
     }

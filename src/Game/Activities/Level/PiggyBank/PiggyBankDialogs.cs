@@ -57,6 +57,7 @@ public sealed class PiggyBankHelpController : LevelActivityWindow
     public const string Path = "UIPiggyBank/PiggyBankHelp";
 
     protected override IActivity Activity => PiggyBankActivityModel.Instance;
+    protected override bool IsDue => PiggyBankActivityModel.Instance.IsShown();
 
     protected override void PrivateAwake()
     {

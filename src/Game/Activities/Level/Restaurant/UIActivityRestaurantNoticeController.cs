@@ -29,6 +29,7 @@ public sealed class UIActivityRestaurantNoticeController : LevelActivityWindow
     public bool IsFromStartUI { get; set; }
 
     protected override IActivity Activity => Model;
+    protected override bool IsDue => Model.IsActivityOpened();
 
     static ActivityRestaurantModel Model => ActivityRestaurantModel.Instance;
 
