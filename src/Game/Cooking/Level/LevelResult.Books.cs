@@ -18,6 +18,8 @@ public sealed partial class LevelResult
         GameMain.App.WorldMgr.IsLastLevelSuccess = IsSuccess;
         RecordProgress();
         FillReport(isFromQuit);
+        // Its listener rates the player anew.
+        Report.LevelDifficulty = (uint)TimelineManager.Instance.GetPlayerTier(LevelCollection.MapId);
         GameEventDispatcher.Instance.Dispatch(
             RobotEventConst.C_GameFinish, LevelCollection.LevelId, Report, LevelCollection.CopyConfig.WinRateCount, activedBuffs);
     }
@@ -75,7 +77,6 @@ public sealed partial class LevelResult
         report.CustomerComplete = (uint)ServeCustomerCount;
         report.CustomerPatience = ServeCustomerCount > 0 ? TotalPatience / ServeCustomerCount : 0;
         report.EnterTime = (uint)GameHelper.Instance.GetLevelEnterTime(LevelCollection.LevelId);
-        report.LevelDifficulty = (uint)TimelineManager.Instance.GetPlayerTier(LevelCollection.MapId);
         if (StartCollection.Instance.IsAutoCopy)
             report.LevelTarget = (uint)level.LevelPassValue;
 
