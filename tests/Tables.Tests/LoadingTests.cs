@@ -113,4 +113,15 @@ public class LoadingTests
         streak.InitConfigs("{}");
         Assert.Null(streak.GetWinStreakConfig());
     }
+
+    [Fact]
+    public void Only_some_events_bring_texts_for_the_whole_game()
+    {
+        const string Sent = """{ "i18n": [ { "Key": "sent_by_NAME", "En": "Hello" } ] }""";
+        new WinStreakConfigManager().InitConfigs(Sent.Replace("NAME", "streak"));
+        new BeachPartyActivityConfigManager().InitConfigs(Sent.Replace("NAME", "party"));
+
+        var locales = new GameTables(new WrittenTexts()).Locales;
+        Assert.Equal(("Hello", "sent_by_party"), (locales.GetLocalString("sent_by_streak", "en"), locales.GetLocalString("sent_by_party", "en")));
+    }
 }

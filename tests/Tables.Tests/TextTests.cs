@@ -9,6 +9,7 @@ public class TextTests
     [InlineData("unknown", "no nobody")]
     [InlineData("odd", "100%{} and %{open")]
     [InlineData("circle", "round circle")]
+    [InlineData("asleep", "asleep, Hello")]
     [InlineData("sent", "new Hello")]
     [InlineData("loading", "Wait")]
     [InlineData("missing", "missing")]
@@ -23,11 +24,13 @@ public class TextTests
                   { "Key": "unknown", "Value": "no %{nobody}" },
                   { "Key": "odd", "Value": "100%{} and %{open" },
                   { "Key": "circle", "Value": "round %{circle}" },
-                  { "Key": "sent", "Value": "shipped" } ]
+                  { "Key": "asleep", "Value": "awake" }, { "Key": "asleep", "If": 1, "Value": "asleep, %{plain}" },
+                  { "Key": "sent", "Value": "shipped" }, { "Key": "sent", "If": 1, "Value": "shipped for a sleeper" } ]
                 """,
             [LocaleConfigManager.BuiltInPath + "en"] = """[ { "Key": "loading", "Value": "Wait" }, { "Key": "plain", "Value": "built in" } ]""",
         };
         var locales = new GameTables(texts).Locales;
+        locales.IsSo = static situation => situation == Situation.TreeAsleep;
         locales.LoadBakLocale();
         locales.InitConfigs();
         ReplaceLocalConfigManager.Instance.AddedI18nConfigs([new() { Key = "sent", En = "new %{plain}" }]);

@@ -2,21 +2,21 @@ namespace Dwellory.Tables;
 
 public sealed class SpringChallengeConfigManager()
     : ServerConfig<SpringChallengeConfig>(
-        "SpringChallengeConfigManager::activity config error!", ConfigConst.C_ChristmasCollectTableName)
+        "SpringChallengeConfigManager::activity config error!", ConfigConst.C_ChristmasCollectTableName, hasTexts: false)
 {
     public List<SpringChallengeConfig> SpringCollectConfigs => Rows;
 }
 
 public sealed class LanternFestivalConfigManager()
     : ServerConfig<LanternFestivalConfig>(
-        "LanternFestivalConfigManager activity config error!", ConfigConst.C_ChallengeActivityLanternFestival)
+        "LanternFestivalConfigManager activity config error!", ConfigConst.C_ChallengeActivityLanternFestival, hasTexts: false)
 {
     public List<LanternFestivalConfig> LanternFestivalConfigs => Rows;
 }
 
 public sealed class EasterChallengeConfigManager()
     : ServerConfig<EasterChallengeConfig>(
-        "EasterChanllengeConfigManager::activity config error!", ConfigConst.C_EasterCollectTableName)
+        "EasterChanllengeConfigManager::activity config error!", ConfigConst.C_EasterCollectTableName, hasTexts: false)
 {
     public List<EasterChallengeConfig> EasterChallengeConfigs => Rows;
     public EasterChallengeConfig? GetFirstEasterChallengeConfig() => Rows.FirstOrDefault();
@@ -24,7 +24,7 @@ public sealed class EasterChallengeConfigManager()
 
 /// <summary>The clover chests and the pumpkin chests: whichever was sent last serves both.</summary>
 public sealed class GreenbackTreasureConfigManager()
-    : ServerConfig<GreenbackTreasureConfig>("GreenbackTreasureConfigManager::activity config error!", "config")
+    : ServerConfig<GreenbackTreasureConfig>("GreenbackTreasureConfigManager::activity config error!", "config", hasTexts: false)
 {
     public List<GreenbackTreasureConfig> GreenbackTreasureConfigs => Rows;
     public List<GreenbackTreasureWeightConfig> GreenbackTreasureWeightConfigs { get; private set; } = [];

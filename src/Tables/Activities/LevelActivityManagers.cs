@@ -8,7 +8,7 @@ public sealed class ActivityRestaurantConfigManager()
 }
 
 public sealed class BeachPartyActivityConfigManager()
-    : ServerConfig<BeachPartyActivityConfig>("BeachPartyActivityConfigManager::activity config error!")
+    : ServerConfig<BeachPartyActivityConfig>("BeachPartyActivityConfigManager::activity config error!", hasTexts: false)
 {
     public List<BeachPartyActivityConfig> BeachPartyConfigs => Rows;
 }

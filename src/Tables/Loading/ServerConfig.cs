@@ -4,7 +4,8 @@ namespace Dwellory.Tables;
 /// The rows that a server sends with an event or a sale. Each sending replaces the one before;
 /// a text that can't be read is reported and leaves everything as it was.
 /// </summary>
-public abstract class ServerConfig<T>(string error, string table = ConfigConst.C_ActivityTableName)
+/// <param name="hasTexts">Whether texts come with the rows, for all of the game.</param>
+public abstract class ServerConfig<T>(string error, string table = ConfigConst.C_ActivityTableName, bool hasTexts = true)
 {
     protected List<T> Rows { get; private set; } = [];
 
@@ -24,7 +25,7 @@ public abstract class ServerConfig<T>(string error, string table = ConfigConst.C
         {
             using var file = TableFile.Parse(GetType().Name, configJson);
             var rows = file.Rows<T>(table);
-            var texts = file.Rows<AddedI18nConfig>(ConfigConst.C_I18nTableName);
+            var texts = hasTexts ? file.Rows<AddedI18nConfig>(ConfigConst.C_I18nTableName) : [];
             ReadMore(file);
             Rows = rows;
             ReplaceLocalConfigManager.Instance.AddedI18nConfigs(texts);

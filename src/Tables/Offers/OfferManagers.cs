@@ -20,7 +20,7 @@ public sealed class LevelPropRushBundleConfigManager()
 
 public sealed class NewYearBundleConfigManager()
     : ServerConfig<NewYearBundleConfig>(
-        "NewYearBundleConfigManager::activity config error!", ConfigConst.C_NewYearBundleTableNmae)
+        "NewYearBundleConfigManager::activity config error!", ConfigConst.C_NewYearBundleTableNmae, hasTexts: false)
 {
     public List<NewYearBundleConfig> NewYearBundleConfigs => Rows;
 }

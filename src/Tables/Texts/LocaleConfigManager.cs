@@ -87,11 +87,14 @@ public sealed class LocaleConfigManager(GameTables tables)
 
     string Resolve(string key, string locale, string[] open)
     {
-        if (others.TryGetValue((locale, key), out var texts) && texts.Exists(text => IsSo(text.When)))
-            return FillReferences(texts.Find(text => IsSo(text.When)).Text, locale, [.. open, key]);
         foreach (var layer in (ReadOnlySpan<Layer>)[ReplaceLocalConfigManager.Instance.GetLocaleConfigs(), localeConfigs, bakLocaleConfigs])
+        {
+            // A text for a situation stands in for shipped ones, not for what a server has sent.
+            if (layer == localeConfigs && others.GetValueOrDefault((locale, key))?.Find(text => IsSo(text.When)).Text is { } other)
+                return FillReferences(other, locale, [.. open, key]);
             if (layer.TryGetValue(locale, out var known) && known.ContainsKey(key) && !open.Contains(key))
                 return ReplaceKeyVlaue(layer, locale, key, open);
+        }
         return key;
     }
 

@@ -26,22 +26,26 @@ public abstract class TokenCounter : Component
     {
         // What a spin has dropped is stored while the wheel still turns.
         if (UISpinController.Shown is not { IsSpinning: true })
-            RefreshCurrencyNum();
+            CountTo(Shown);
     }
 
     /// <summary>Counts to what the player has.</summary>
+    [NotUsed]
     public void RefreshCurrencyNum()
     {
-        if (payment.Balance != Balance)
-            payment = default;
-        this.Part<ResourceCounter>("BgImage").CountTo(Balance - payment.Amount, seconds: 1, clip: "DiamondNum_Change");
+        payment = default;
+        CountTo(Shown);
     }
 
     /// <summary>Shows a payment before it is made.</summary>
     [NotUsed]
     public void VirtualTweenCostCurrency(int amount)
     {
-        payment = (amount, Balance);
-        RefreshCurrencyNum();
+        payment = (Balance - Shown + amount, Balance);
+        CountTo(Shown);
     }
+
+    int Shown => payment.Balance == Balance ? Balance - payment.Amount : Balance;
+
+    void CountTo(int amount) => this.Part<ResourceCounter>("BgImage").CountTo(amount, seconds: 1, clip: "DiamondNum_Change");
 }
