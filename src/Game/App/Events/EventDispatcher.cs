@@ -5,7 +5,7 @@ public interface IEventDispatcher
 {
     void AddEventListener(string type, Action<BaseEvent> listener);
     void RemoveEventListener(string type, Action<BaseEvent> listener);
-    void DispatchEvent(BaseEvent evt);
+    bool DispatchEvent(BaseEvent evt);
 }
 
 /// <summary>
@@ -44,12 +44,14 @@ public sealed class EventDispatcher : Manager<EventDispatcher>, IEventDispatcher
     }
 
     /// <summary>Queues an event that somebody listens to; others are dropped. Any thread may call this.</summary>
-    public void DispatchEvent(BaseEvent evt)
+    /// <returns>False, whether it was queued or not.</returns>
+    public bool DispatchEvent(BaseEvent evt)
     {
         News.Tell();
         lock (queue)
             if (ListenersOf(evt) is not null)
                 queue.Enqueue(evt);
+        return false;
     }
 
     /// <summary>Forgets all listeners. Events that wait reach nobody.</summary>

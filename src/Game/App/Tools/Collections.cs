@@ -4,27 +4,27 @@ namespace Dwellory;
 [NotUsed]
 public static class ListExtension
 {
-    public static void Push<T>(this List<T> list, T item) => list.Add(item);
-    public static void Enqueue<T>(this List<T> list, T item) => list.Add(item);
+    public static void Push<T>(this List<T>? list, T item) => list?.Add(item);
+    public static void Enqueue<T>(this List<T>? list, T item) => list?.Add(item);
 
-    public static T Pop<T>(this List<T> list)
+    public static T Pop<T>(this List<T>? list)
     {
         var last = list.StackPeek();
-        list.RemoveAt(list.Count - 1);
+        list!.RemoveAt(list.Count - 1);
         return last;
     }
 
-    public static T Dequeue<T>(this List<T> list)
+    public static T Dequeue<T>(this List<T>? list)
     {
         var first = list.QueuePeek();
-        list.RemoveAt(0);
+        list!.RemoveAt(0);
         return first;
     }
 
-    public static T StackPeek<T>(this List<T> list) =>
-        list.Count > 0 ? list[^1] : throw new InvalidOperationException("The Stack is empty.");
-    public static T QueuePeek<T>(this List<T> list) =>
-        list.Count > 0 ? list[0] : throw new InvalidOperationException("The Queue is empty.");
+    public static T StackPeek<T>(this List<T>? list) =>
+        list is [.., var last] ? last : throw new InvalidOperationException("The Stack is empty.");
+    public static T QueuePeek<T>(this List<T>? list) =>
+        list is [var first, ..] ? first : throw new InvalidOperationException("The Queue is empty.");
 }
 
 [NotUsed]
