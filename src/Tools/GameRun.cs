@@ -77,10 +77,9 @@ static class GameRun
     {
         PlayUntil(static () => !UIRoot.Instance.IsShowingCookingLoading(), "The curtains don't open");
         GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
-        var map = LevelIds.MapOf(levelId);
-        var isEvent = Config.Maps.MapConfigDict[map].ActivityUpgradeConfigs.Count > 0;
-        // For an event's restaurant the curtains would insist on a server; for the first one they never ask.
-        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = isEvent ? 1 : map };
+        var isEvent = Config.Maps.MapConfigDict[LevelIds.MapOf(levelId)].ActivityUpgradeConfigs.Count > 0;
+        // For most restaurants the curtains ask the server for files. For the first one they never do.
+        var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = 1 };
         var kind = isEvent ? EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT : EActivityType.NONE;
         var entry = new EnterGameParm { LevelID = levelId, ActivityType = kind, loadingParm = parm };
         UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, entry), null);

@@ -8,17 +8,19 @@ static partial class AutoPlayCommand
     const string Usage = """
         Usage: tools/autoplay [--levels 1-40,50] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--tries 1]
                               [--player planner|robot] [--sound DIR]
+               tools/autoplay --first-tries 0.8,1.2,1.6 [--tries 1] [--map 1] [--levels 1-40,50] [--seed 1]
         --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
         --slips   every so many seconds a tap goes wrong
         --tries   so often a lost level is tried again, each time as much easier as it gets for a player
         --sound   leaves what is heard there, as music.wav and effects.wav
+        --first-tries  tells how many levels are won at the first try, at each of these paces; of all restaurants without --map
         --player  robot is the one of the debug panel, which has a pace of its own and never slips
         """;
 
     public static int Run(string[] args)
     {
-        var (levels, map, seed, tries, sound) = ((List<int>?)null, 1, 1, 1, (string?)null);
+        var (levels, map, seed, tries, sound, paces) = ((List<int>?)null, 0, 1, 1, (string?)null, (List<float>?)null);
         for (var i = 0; i + 1 < args.Length; i += 2)
             switch (args[i])
             {
@@ -36,6 +38,9 @@ static partial class AutoPlayCommand
                 case "--slips" when float.TryParse(args[i + 1], out var seconds):
                     LevelRun.SlipSeconds = seconds;
                     break;
+                case "--first-tries" when Paces().IsMatch(args[i + 1]):
+                    paces = [.. args[i + 1].Split(',').Select(float.Parse)];
+                    break;
                 case "--player" when args[i + 1] is "planner" or "robot":
                     LevelRun.UsesRobot = args[i + 1] == "robot";
                     break;
@@ -45,11 +50,26 @@ static partial class AutoPlayCommand
                 default:
                     return Explain();
             }
-        return args.Length % 2 == 0 ? Play(map, levels, seed, tries, sound) : Explain();
+        if (args.Length % 2 != 0)
+            return Explain();
+        using var recorder = sound is null ? null : GameRun.Record(sound);
+        return InGame(seed, () =>
+        {
+            if (paces is null)
+                return Play(Math.Max(map, 1), levels, tries);
+            if (map == 0)
+                FirstTries.OfAll(args);
+            else
+                FirstTries.Of(map, levels, paces, tries);
+            return 0;
+        });
     }
 
     [GeneratedRegex(@"^\d+(-\d+)?(,\d+(-\d+)?)*$")]
     private static partial Regex Ranges();
+
+    [GeneratedRegex(@"^\d+(\.\d+)?(,\d+(\.\d+)?)*$")]
+    private static partial Regex Paces();
 
     static int Explain()
     {
@@ -57,34 +77,38 @@ static partial class AutoPlayCommand
         return 2;
     }
 
-    static int Play(int map, List<int>? levels, int seed, int tries, string? sound)
+    static int InGame(int seed, Func<int> run)
     {
         var folder = Directory.CreateTempSubdirectory("dwellory-autoplay").FullName;
-        using var recorder = sound is null ? null : GameRun.Record(sound);
         try
         {
             GameRun.FrameSeconds = 1 / 30f;
             GameRun.Start(folder, new KeyValueStore(), seed);
             GameRun.PlayUntilHome();
-            levels ??= [.. Enumerable.Range(1, Config.Maps.MapConfigDict[map].CopyConfigs.Count)];
-            var won = 0;
-            foreach (var level in levels)
-            {
-                TimelineManager.Instance.getStorageTimelineState(map).FailCount = 0;
-                for (var (left, isWon) = (tries, false); left > 0 && !isWon; left--)
-                {
-                    var report = LevelRun.Play(LevelIds.Of(map, level));
-                    isWon = report.IsWon;
-                    won += isWon ? 1 : 0;
-                    Console.WriteLine(report);
-                }
-            }
-            Console.WriteLine($"{won} of {levels.Count} won, {Heap.Megabytes():0} MB in use");
-            return won == levels.Count ? 0 : 1;
+            return run();
         }
         finally
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    static int Play(int map, List<int>? levels, int tries)
+    {
+        levels ??= [.. Enumerable.Range(1, Config.Maps.MapConfigDict[map].CopyConfigs.Count)];
+        var won = 0;
+        foreach (var level in levels)
+        {
+            TimelineManager.Instance.getStorageTimelineState(map).FailCount = 0;
+            for (var (left, isWon) = (tries, false); left > 0 && !isWon; left--)
+            {
+                var report = LevelRun.Play(LevelIds.Of(map, level));
+                isWon = report.IsWon;
+                won += isWon ? 1 : 0;
+                Console.WriteLine(report);
+            }
+        }
+        Console.WriteLine($"{won} of {levels.Count} won, {Heap.Megabytes():0} MB in use");
+        return won == levels.Count ? 0 : 1;
     }
 }

@@ -66,19 +66,21 @@ static class LevelRun
         ];
         GameEventDispatcher.Instance.AddListeners(listeners);
         level.SceneFsmGame.Robot!.Running = UsesRobot;
-        var cook = Cook(level, Pace);
+        var (cook, result, goalAt) = (Cook(level, Pace), level.LevelResult, (float?)null);
         GameRun.PlayUntil(() =>
         {
             if (!UsesRobot)
                 cook();
+            if (goalAt is null && result.CurrentScore >= result.NeedScore)
+                goalAt = level.SceneFsmGame.SceneTotalElapseTime;
             (frames, present) = (frames + 1, present + level.CustomerMgr.CustomerBornList.Count);
             return isOver;
         }, $"Level {LevelIds.NameOf(level.LevelId)} doesn't end");
         GameEventDispatcher.Instance.RemoveListeners(listeners);
 
-        var result = level.LevelResult;
         return new LevelReport(level.LevelId, result.IsSuccess, level.SceneFsmGame.SceneTotalElapseTime, present / (float)frames,
-            guests, lost, goals[(int)result.G_PassType], result.CurrentScore, result.NeedScore, result.TriggeredFailedType);
+            guests, lost, goals[(int)result.G_PassType], result.CurrentScore, result.NeedScore, goalAt,
+            result.TriggeredFailedType);
     }
 
     /// <summary>Taps anything that answers: a topping for nobody, batter that burns.</summary>
