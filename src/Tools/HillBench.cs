@@ -90,7 +90,7 @@ static class HillBench
     static void Pan(int frame)
     {
         var camera = HomeMap.World.PinchMap!;
-        var (low, high) = (camera.BoundaryPosition(new Vector3(-1000), 1), camera.BoundaryPosition(new Vector3(1000), 1));
+        var (low, high) = (camera.MinPosition!.WorldPosition, camera.MaxPosition!.WorldPosition);
         var share = (new Vector3(MathF.Sin(frame / 100f), MathF.Sin(frame / 290f), 0) + Vector3.One) / 2;
         camera.FocusTargetPosition(low + (high - low) * share, 1, check_boundary: true);
     }

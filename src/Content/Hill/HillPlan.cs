@@ -46,6 +46,30 @@ sealed class HillPlan
 
     public IReadOnlyList<Plot> Plots { get; }
 
+    /// <summary>The corners of the tightest band around all plots, counter-clockwise. The middle of the view stays inside.</summary>
+    public List<SKPoint> Heart()
+    {
+        var corners = Plots.Select(plot => plot.Box).SelectMany(box => (SKPoint[])
+            [new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Top), new(box.Right, box.Bottom)])
+            .OrderBy(corner => corner.X).ThenBy(corner => corner.Y).ToList();
+        return [.. Half(corners), .. Half(corners.AsEnumerable().Reverse())];
+
+        static List<SKPoint> Half(IEnumerable<SKPoint> corners)
+        {
+            var band = new List<SKPoint>();
+            foreach (var corner in corners)
+            {
+                while (band.Count > 1 && !TurnsLeft(band[^2], band[^1], corner))
+                    band.RemoveAt(band.Count - 1);
+                band.Add(corner);
+            }
+            return band[..^1];
+        }
+
+        static bool TurnsLeft(SKPoint from, SKPoint by, SKPoint to) =>
+            (by.X - from.X) * (to.Y - from.Y) < (by.Y - from.Y) * (to.X - from.X);
+    }
+
     /// <summary>The areas that have a file of their own.</summary>
     public static IEnumerable<int> AreasIn(string source) =>
         new Source("hill", "???.xml").Find(source).Select(file => int.Parse(Path.GetFileNameWithoutExtension(file)));

@@ -37,6 +37,7 @@ sealed class WorldMapMaker : IContentMaker
             Node("StoryRoot"),
             Node("MinPosition").Put(new SKPoint(hill.Box.Left, hill.Box.Bottom)),
             Node("MaxPosition").Put(new SKPoint(hill.Box.Right, hill.Box.Top)),
+            Node("Heart", hill.Heart().Select((corner, index) => Node(index).Put(corner))),
             hill.Xml.Elements("Camera").Select(line => Camera(hill, line.Need("name"), line.Place("at"), line)),
             areas.Select(plot => Camera(hill, $"{plot.Area}VisitPosition", plot.View.At, plot.Line)));
         var layer = Node("MapLayer", new XAttribute("scale", 1 / Screen.UnitsPerWorld), Node("Viewport", content));

@@ -78,6 +78,21 @@ public sealed class MapInputTests : MapGame
         }
     }
 
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(0, 1)]
+    [InlineData(1, 1)]
+    [InlineData(-1, -1)]
+    [InlineData(1, -1)]
+    public void However_far_one_drags_there_are_places_of_the_hill_to_see(int right, int up)
+    {
+        Camera.FocusTargetPosition(new Vector3(right, up, 0) * 100, 0.6f, check_boundary: true);
+        var view = Map.GetCamera();
+        Assert.Contains(Map.BuildingPoints.Values, point =>
+            view.WorldToScreen(point.SceneObject!.WorldPosition) is var place
+            && place == Vector2.Clamp(place, Vector2.Zero, 2 * Screen.Center));
+    }
+
     [Fact]
     public void When_no_build_sign_is_in_sight_the_nearest_waits_at_the_edge()
     {

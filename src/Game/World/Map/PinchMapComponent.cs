@@ -27,6 +27,7 @@ public sealed class PinchMapComponent : Component
 
     (float Min, float Max) usualScale = (0.6f, 1.6f), pinchScale = (0.55f, 1.66f);
     Vector2 minPosition, maxPosition;
+    Vector2[] heart = [];
     Vector2? savedPosition;
     DecorationWorld? world;
     Glide? glide;
@@ -69,6 +70,7 @@ public sealed class PinchMapComponent : Component
         OriginCameraSize = Camera.Size;
         minPosition = MinPosition?.WorldPosition.AsVector2() ?? default;
         maxPosition = MaxPosition?.WorldPosition.AsVector2() ?? default;
+        heart = [.. Node.Find("Heart")?.Children.Select(corner => corner.WorldPosition.AsVector2()) ?? []];
         if (!DeviceHelper.IsTablet)
             return;
         usualScale = (usualScale.Min / 0.8f, usualScale.Max * 0.91f);
@@ -162,12 +164,30 @@ public sealed class PinchMapComponent : Component
 
     Vector2 Within(Vector2 position, float scale)
     {
+        position = OverHill(position);
         var half = Screen.Center / Screen.UnitsPerWorld * scale;
         var (low, high) = (minPosition + half, maxPosition - half);
         return new Vector2(Clamp(position.X, low.X, high.X), Clamp(position.Y, low.Y, high.Y));
 
         // The view may be larger than the map, which Math.Clamp refuses.
         static float Clamp(float value, float low, float high) => value < low ? low : MathF.Min(value, high);
+    }
+
+    /// <summary>The nearest place inside the heart of the map. In its corners there is only sky and distance to see.</summary>
+    Vector2 OverHill(Vector2 position)
+    {
+        var (nearest, distance) = (position, float.MaxValue);
+        for (var i = 0; i < heart.Length; i++)
+        {
+            var (corner, side) = (heart[i], heart[(i + 1) % heart.Length] - heart[i]);
+            var way = position - corner;
+            if (side.X * way.Y >= side.Y * way.X)
+                continue; // on the inner side of this edge
+            var place = corner + side * Math.Clamp(Vector2.Dot(way, side) / side.LengthSquared(), 0, 1);
+            if (Vector2.Distance(place, position) is var away && away < distance)
+                (nearest, distance) = (place, away);
+        }
+        return nearest;
     }
 
     /// <summary>Lets a zoom that has gone too far spring back.</summary>
