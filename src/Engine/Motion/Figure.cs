@@ -51,6 +51,11 @@ public sealed class Figure : Component
     /// <summary>Whether the clip on the lowest track loops.</summary>
     public bool IsLooping => tracks.Count > 0 && tracks.Values[0].Loops;
 
+    /// <summary>What the lowest track will play when all that waits on it is through.</summary>
+    public (string? Clip, bool Loops) EndsIn =>
+        tracks.Count > 0 && tracks.Values[0].Queue is { Count: > 0 } queue && queue.Last() is var last ? (last.Clip.Name, last.Loops)
+            : (Current, IsLooping);
+
     /// <summary>How far one round of the walk that it plays carries it; 0 when it doesn't walk.</summary>
     public float Stride => Speed > 0 && tracks.Count > 0 && tracks.Values[0].Clip is { } clip ? clip.Stride / Speed : 0;
 

@@ -44,6 +44,10 @@ public sealed class LittleSceneTests : MapGame
         Assert.Equal("Down_Idle", Clip);
 
         PlayUntil(() => Clip!.EndsWith("_Walk"));
+        PlayUntil(() => Clip!.EndsWith("_Halt"));
+        Tansy.Greet();
+        PlaySeconds(2.2f);
+        Assert.Equal("garden", Clip);
         // What she says takes turns; the longer texts get a bubble of two lines.
         PlayUntil(() => Tansy.Dialog is { Node.Active: true, IsShort: false });
         Shoot("MapTansy");

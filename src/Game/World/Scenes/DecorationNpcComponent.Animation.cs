@@ -104,7 +104,7 @@ public sealed partial class DecorationNpcComponent
         {
             if (direction != DecorationWalkDirection.None)
                 animationName = $"{facing}_{animationName}";
-            if (figure.Current != animationName)
+            if (figure.EndsIn.Clip != animationName)
                 PlayAnimation(animationName, loop);
             figure.Speed = animationSpeed;
         }
@@ -161,8 +161,8 @@ public sealed partial class DecorationNpcComponent
     {
         if (animator is not null)
             cachedState.SetState(state);
-        else if (figure is not null)
-            cachedState.SetState(figure.Current ?? "", figure.IsLooping, figure.Speed, direction);
+        else if (figure?.EndsIn is var (clip, loops))
+            cachedState.SetState(clip ?? "", loops, figure.Speed, direction);
     }
 
     // A figure's clip has its direction in its name.
