@@ -6,39 +6,64 @@ namespace Dwellory;
 public sealed partial class UserDataMoudule
 {
     static readonly NoNeed treeIsGrown = new("&key.UI_noneed_fertilizer"), hasPieces = new("&key.UI_noneed_pieces"),
-        isUnderClouds = new("&key.UI_noneed_clouds");
+        isUnderClouds = new("&key.UI_noneed_clouds"), petalsEnd = new("&key.UI_noneed_nearly_over");
+
+    static BeachPartyActivityModel Party => BeachPartyActivityModel.Instance;
+    static float ShellFactor => BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL);
 
     /// <summary>Why more of a resource would change nothing now; null when it would help.</summary>
     public static NoNeed? NoNeedOf(Proceeds goods) => goods.m_ResourceId switch
     {
         RESOURCE_FRIENDTREE_UPGRADE_COST => FriendTreeModule.Instance.IsFullyGrown ? treeIsGrown : null,
-        RESOURCE_SHELL => BeachPartyActivityModel.Instance.NoNeedOfShells,
-        RESOURCE_BUFF_BEACHPARTY_DOUBLE or RESOURCE_BUFF_BEACHPARTY_TRIPLE => BeachPartyActivityModel.Instance.NoNeedOfBuff,
-        RESOURCE_BUFF_FLOWER_DOUBLE => SpringChallengeModel.Instance.NoNeedOfBuff(goods.m_Amount),
-        var id when IsFragment(id) => NoNeedOfPieces(id, goods.m_Amount),
+        RESOURCE_SHELL => Party.NoNeedOfShells(goods.m_Amount, ShellFactor),
+        RESOURCE_BUFF_BEACHPARTY_DOUBLE => Party.NoNeedOfShells(0, ShellFactor + 1),
+        RESOURCE_BUFF_BEACHPARTY_TRIPLE => Party.NoNeedOfShells(0, ShellFactor + 2),
+        RESOURCE_BUFF_FLOWER_DOUBLE => UsableOf(goods) == 0 ? petalsEnd : null,
+        var id when IsFragment(id) => UsableOf(goods) == 0 ? hasPieces : IsUnderClouds(id) ? isUnderClouds : null,
         _ => null,
     };
 
-    static NoNeed? NoNeedOfPieces(int id, int amount) =>
-        SpringChallengeModel.GetFragmentState(id) == FragmentState.Builded || Instance.HasAllFragments(id, amount - 1) ? hasPieces
-        : GameMain.App.DecorationMgr.FindArea(Config.Common.GetFragementConfig(id)?.AreaId ?? 0) is { IsUnlock: false } ? isUnderClouds
-        : null;
+    /// <summary>So much of it the player can use.</summary>
+    public static int UsableOf(Proceeds goods) => goods.m_ResourceId switch
+    {
+        RESOURCE_BUFF_FLOWER_DOUBLE => Math.Min(goods.m_Amount, SpringChallengeModel.Instance.MostSecondsOfBuff),
+        var id when IsFragment(id) => Math.Min(goods.m_Amount, MissingPieces(id)),
+        _ => NoNeedOf(goods) is null ? goods.m_Amount : 0,
+    };
+
+    static int MissingPieces(int id) => SpringChallengeModel.GetFragmentState(id) == FragmentState.Builded
+        ? 0 : Math.Max(0, (Config.Common.GetFragementConfig(id)?.UpperLimit ?? 0) - Instance.GetResourceAmount(id));
+
+    static bool IsUnderClouds(int id) =>
+        GameMain.App.DecorationMgr.FindArea(Config.Common.GetFragementConfig(id)?.AreaId ?? 0) is { IsUnlock: false };
 
     /// <summary>
     /// A reward as the player can use it: what they own or have no use for is paid in diamonds of the same worth. Ask before the
     /// reward is first shown, and grant what was shown.
     /// </summary>
-    public static List<Proceeds> Useful(IEnumerable<Proceeds> goods) =>
-        [.. goods.Select(Useful).GroupBy(static line => line.m_ResourceId).Select(static lines => new Proceeds(lines.Key, lines.Sum(static line => line.m_Amount)))];
+    public static List<Proceeds> Useful(IEnumerable<Proceeds> goods) => Sum(goods.SelectMany(static line =>
+    {
+        var usable = WorthOf(line) > 0 ? UsableOf(line) : line.m_Amount;
+        return new[] { line with { m_Amount = usable }, InDiamonds(line with { m_Amount = line.m_Amount - usable }) };
+    }));
 
     /// <summary>The same for a reward as the tables write it.</summary>
     public static List<Proceeds> Useful(string? reward) => Useful(Proceeds.Parse(reward));
 
-    public static Proceeds Useful(Proceeds line) =>
-        WorthOf(line.m_ResourceId) is > 0 and var worth && NoNeedOf(line) is not null
-            ? new(RESOURCE_GEM_ID, worth * line.m_Amount)
-            : line;
+    /// <summary>The same for a reward that comes whole or not at all.</summary>
+    public static Proceeds Useful(Proceeds line) => WorthOf(line) > 0 && UsableOf(line) < line.m_Amount ? InDiamonds(line) : line;
 
-    /// <summary>In diamonds; 0 for what nothing takes the place of.</summary>
-    static int WorthOf(int resourceId) => Config.Common.GetResourceConfig(resourceId)?.Worth ?? 0;
+    /// <summary>What comes in place of something.</summary>
+    public static Proceeds InDiamonds(Proceeds line) => new(RESOURCE_GEM_ID, WorthOf(line));
+
+    /// <summary>Each resource on one line.</summary>
+    public static List<Proceeds> Sum(IEnumerable<Proceeds> lines) =>
+    [
+        .. lines.GroupBy(static line => line.m_ResourceId).Select(static same => new Proceeds(same.Key, same.Sum(static line => line.m_Amount)))
+            .Where(static line => line.m_Amount > 0),
+    ];
+
+    /// <summary>In diamonds; 0 for what nothing takes the place of. Of a time each hour counts.</summary>
+    static int WorthOf(Proceeds line) =>
+        (Config.Common.GetResourceConfig(line.m_ResourceId)?.Worth ?? 0) * (line.m_ResourceId == RESOURCE_BUFF_FLOWER_DOUBLE ? line.m_Amount / 3600 : line.m_Amount);
 }

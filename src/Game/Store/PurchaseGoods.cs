@@ -6,6 +6,8 @@ namespace Dwellory;
 /// <param name="Lines">Granted by the store; all else is the owner's to read.</param>
 public sealed record PurchaseGoods(List<Proceeds> Lines)
 {
+    const int BuildingWorth = 100; // diamonds
+
     public List<int> Buildings { get; init; } = [];
     public int Buff { get; init; }
 
@@ -18,9 +20,11 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
         _ => null,
     };
 
-    /// <summary>Why nobody should pay for them now: a part of them has no use, and nothing comes in its place.</summary>
-    [JsonIgnore]
-    public NoNeed? NoNeed => Lines.Append(BuffLine).OfType<Proceeds>().Select(UserDataMoudule.NoNeedOf).OfType<NoNeed>().FirstOrDefault();
+    /// <summary>
+    /// When the purchase began, and how long its offer had still to go: none without an end. Whatever the purchase counts for goes
+    /// by this, not by the day on which it arrives. In an older record it is now.
+    /// </summary>
+    public Countdown Began { get => field.HasBegun ? field : new(Time.UtcMilliseconds); init; }
 
     /// <summary>The activity or sale that offered it.</summary>
     public string Offer { get; init; } = "";
@@ -30,6 +34,28 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
 
     /// <summary>The promotions for which the purchase counts: those that ran when it began. None known in an older record.</summary>
     public List<Promotion>? Promotions { get; init; }
+
+    /// <summary>The same goods with diamonds in place of what the player has no use for now.</summary>
+    public PurchaseGoods Useful() => InDiamonds(static line => UserDataMoudule.NoNeedOf(line) is not null);
+
+    /// <summary>The same goods as they are granted: what only its event could use comes as diamonds once that is over.</summary>
+    public PurchaseGoods OnArrival() => InDiamonds(line =>
+        Began.Length > 0 && !Began.Runs(Time.UtcMilliseconds)
+        && (RewardType?)Config.Common.GetResourceConfig(line.m_ResourceId)?.Type is RewardType.ActivityCurrency or RewardType.BuffDelegate);
+
+    /// <summary>A building that the player has already comes as diamonds, too.</summary>
+    PurchaseGoods InDiamonds(Func<Proceeds, bool> isIdle)
+    {
+        var isBuffIdle = BuffLine is { } buff && isIdle(buff);
+        var open = Buildings.FindAll(GameMain.App.DecorationMgr.IsBuildingLock);
+        List<Proceeds> lines = [.. Lines.Select(line => isIdle(line) ? UserDataMoudule.InDiamonds(line) : line)];
+        if (isBuffIdle)
+            lines.Add(UserDataMoudule.InDiamonds(BuffLine!));
+        if (Buildings.Count > open.Count)
+            lines.Add(new(ConstDefine.RESOURCE_GEM_ID, BuildingWorth * (Buildings.Count - open.Count)));
+        return lines.SequenceEqual(Lines) ? this
+            : this with { Lines = UserDataMoudule.Sum(lines), Buildings = open, Buff = isBuffIdle ? 0 : Buff };
+    }
 
     /// <summary>The same goods of the same offer.</summary>
     public bool Equals(PurchaseGoods? other) => other is not null && (Buff, Offer, Row) == (other.Buff, other.Offer, other.Row)

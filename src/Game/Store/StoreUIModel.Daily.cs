@@ -72,7 +72,7 @@ public sealed partial class StoreUIModel
         Draw(configList.FindAll(row => row.GroupType == groupType && NoNeedOf(row) is null), static row => row.ItemWeight);
 
     /// <summary>Why nobody should pay for a deal; it may have been drawn before that was so.</summary>
-    public static NoNeed? NoNeedOf(ShopDailySaleConfig row) => new PurchaseGoods(Proceeds.Parse(row.Content)).NoNeed;
+    public static NoNeed? NoNeedOf(ShopDailySaleConfig row) => Proceeds.Parse(row.Content).Select(UserDataMoudule.NoNeedOf).FirstOrDefault();
 
     /// <summary>Draws a group, and then one of its rows.</summary>
     public ShopDailySaleConfig? RandomDailySaleConfig(List<ShopDailySaleConfig> configList,

@@ -58,11 +58,6 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             return;
         }
         goods ??= OwnerOf(row)?.FindGoods(row);
-        if (goods?.NoNeed is { } reason)
-        {
-            reason.Tell();
-            return;
-        }
         isPlayerWaiting = true;
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
         Run(async () =>
@@ -140,6 +135,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
         goods ??= owner is null ? new([]) : owner.FindGoods(shopConfig);
         if (goods is null)
             return false;
+        goods = goods.OnArrival();
 
         Account.RevenueUSDCents += CentsOf(shopConfig);
         Account.RevenueCount++;

@@ -63,20 +63,19 @@ public sealed class BundleTests : OfferGame
     }
 
     [Fact]
-    public void Shell_buffs_that_arrive_before_the_list_of_events_begin_with_it_even_if_the_game_is_closed_between()
+    public void A_shell_buff_that_arrives_before_the_list_of_events_lasts_as_long_as_its_party()
     {
         WaitDays(35);
         var hut = Huts.Offers.First();
         Server.Fault = static request => request == nameof(CGetResActivities) ? WireFault.RequestLost : WireFault.None;
         WaitDays(0);
         Grant(hut);
-        Player.AddResource(ConstDefine.RESOURCE_BUFF_BEACHPARTY_DOUBLE, 1, default, disEvent: true);
         PlaySeconds(2);
         Assert.Equal(1, ShellFactor);
         Server.Fault = static _ => WireFault.None;
         WaitDays(0);
         PlaySeconds(2);
-        Assert.Equal((4, 0), (ShellFactor, Player.StorageCook.BeachPartyActivity.DueBuffs.Count));
+        Assert.Equal(3, ShellFactor);
     }
 
     [Fact]

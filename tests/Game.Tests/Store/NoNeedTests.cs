@@ -141,12 +141,15 @@ public sealed class NoNeedTests : HomeGame
 
     static (long, int) Paid() => (StorageManager.Instance.GetStorage<StorageCommon>().RevenueCount, Player.StorageCook.AdVideoWatchCount.Values.Sum());
 
-    static void HaveEverything()
+    static void HaveEverything() => HaveEverything(withEvents: true);
+
+    internal static void HaveEverything(bool withEvents)
     {
         // The Egg Hunt doesn't open for who has all its nests.
         foreach (var building in HomeMap.Map.Areas.Values.SelectMany(static area => area.BuildingPointDict.Values)
             .SelectMany(static point => point.BuildingDict.Values))
-            if (building is { IsUnlock: false, Config.OpenActivityType: not (int)EActivityType.OPS_EVENT_TYPE_EASTER })
+            if (building is { IsUnlock: false, Config.OpenActivityType: var ofEvent and not (int)EActivityType.OPS_EVENT_TYPE_EASTER }
+                && (withEvents || ofEvent == 0))
                 building.Unlock();
         FriendTreeModule.Instance.Unlock();
         GameNetConnection.Instance.RequestDebug(DebugType.ChangeTreeLevel, FriendTreeModule.Instance.MaxLevel);

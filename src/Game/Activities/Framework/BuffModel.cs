@@ -45,10 +45,10 @@ public sealed class BuffModel : Manager<BuffModel>
     public ulong GetBuffRemainingSecondTime(BuffType buffType) =>
         JobOf(buffType, "GetBuffRemainingTime") is { } job ? Jobs.GetJob(job)?.RemainingTime ?? 0 : 0;
 
-    /// <summary>By how much running buffs multiply what is won of a resource.</summary>
+    /// <summary>By how much running buffs multiply what is won of a resource. They rest while their event is off.</summary>
     public float CalculateResourceBuffFactor(int resourceId)
     {
-        if (resourceId != PartyCurrency)
+        if (resourceId != PartyCurrency || !BeachPartyActivityModel.Instance.IsActivityOpened())
             return 1;
         return (IsBuffActive(BuffType.Buff_BeachParty_Double) ? 2 : 1) + (IsBuffActive(BuffType.Buff_BeachParty_Triple) ? 2 : 0);
     }

@@ -113,7 +113,4 @@ public sealed class StorageBeachPartyActivity : StorageBase, ISectionRecord
 
     /// <summary>Buildings that are earned but not claimed, each with the key of its run.</summary>
     public StorageDictionary<int, string> ReachedBuildings { get; } = new();
-
-    /// <summary>Buffs that have not begun, each with the run of its sale; "" for whichever runs.</summary>
-    public StorageDictionary<int, string> DueBuffs { get; } = new();
 }

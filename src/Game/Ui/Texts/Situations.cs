@@ -13,7 +13,7 @@ public static class Situations
         Situation.FreeLevel => GameStaticMemberManager.Instance.IsFreeLevel,
         Situation.NoStreak => WinStreakActivityModel.Instance is var streak && streak.IsActivityOpened() && streak.GetWinLevelContinuousAmount() == 0,
         Situation.PurpleComplete => GreenbackTreasureModel.Instance.IsPurpleComplete,
-        Situation.HutsEarned => BeachPartyActivityModel.Instance.NoNeedOfShells is not null,
+        Situation.HutsEarned => BeachPartyActivityModel.Instance.IsEveryHutEarned,
         Situation.InStore => UIManager.Instance.GetOpenWindow<StoreUIController>() is not null,
         Situation.PiggyStays => PiggyBankActivityModel.Instance.IsActivityOpened(),
         Situation.Connected => AccountManager.Instance.HasBindFacebook(),

@@ -11,8 +11,6 @@ public sealed partial class SpringChallengeModel
 {
     const BuffModel.BuffType Buff = BuffModel.BuffType.Buff_Flower_Double;
 
-    static readonly NoNeed nearlyOver = new("&key.UI_noneed_nearly_over");
-
     public int LastCollectItemAmount { get; set; }
     public int? ReportedStep => GetCurrStepIdx();
     public string GreetingWindow => IsDoubleDrop() ? UISpringChallengeNoticeController.Path : UISpringChallengeMainController.Path;
@@ -135,9 +133,15 @@ public sealed partial class SpringChallengeModel
         return true;
     }
 
-    /// <summary>Nobody buys double petals for longer than there are petals.</summary>
-    public NoNeed? NoNeedOfBuff(int seconds) =>
-        (BuffModel.Instance.GetBuffRemainingSecondTime(Buff) + (ulong)seconds) * 1000 > GetActivityLeftTime() ? nearlyOver : null;
+    /// <summary>For so many seconds more there are petals to double: whole hours, as they are sold.</summary>
+    public int MostSecondsOfBuff
+    {
+        get
+        {
+            var left = (long)GetActivityLeftTime() / 1000 - (long)BuffModel.Instance.GetBuffRemainingSecondTime(Buff);
+            return (int)Math.Max(0, left - left % 3600);
+        }
+    }
 
     public void AddBuffProbability(int bet) => ThisRun.CurrProbability += (CurrConfig?.DeltaProbability ?? 0) * bet;
 }

@@ -20,7 +20,7 @@ public sealed record BeachPartyBuildingProgressData(
 public sealed class BeachPartyActivityModel
     : SectionedActivityModel<BeachPartyActivityModel, BeachPartyActivityConfig, StorageBeachPartyActivity>
 {
-    const ulong LeastBuffTime = 3 * 3_600_000; // milliseconds
+    const ulong LevelTime = 2 * 60_000; // in which a level can be won, in milliseconds
 
     static readonly NoNeed hutsAreEarned = new("&key.UI_noneed_shells"), nearlyOver = new("&key.UI_noneed_nearly_over");
 
@@ -53,12 +53,20 @@ public sealed class BeachPartyActivityModel
 
     public bool IsGotAllBuilding() => IsActivityOpened() && Buildings.All(building => IsGot(building.Id));
 
-    /// <summary>Shells have no use once they have earned the last hut.</summary>
-    public NoNeed? NoNeedOfShells =>
-        Buildings.All(building => IsGot(building.Id) || building.Price <= Restaurant.GetTotalCurrencyNum()) ? hutsAreEarned : null;
+    /// <summary>The shells have earned the last hut.</summary>
+    public bool IsEveryHutEarned => !OpenPrices.Any();
 
-    /// <summary>What multiplies them lasts as long as the party: nobody pays for its last hours.</summary>
-    public NoNeed? NoNeedOfBuff => NoNeedOfShells ?? (GetActivityLeftTime() < LeastBuffTime ? nearlyOver : null);
+    IEnumerable<int> OpenPrices => Buildings.Where(building => !IsGot(building.Id)).Select(static building => building.Price)
+        .Where(static price => price > Restaurant.GetTotalCurrencyNum());
+
+    /// <summary>Why some shells, or more of them for each level, would bring no other hut in the time that is left.</summary>
+    /// <param name="times">What a level would pay in all, as a multiple of its plain shells.</param>
+    public NoNeed? NoNeedOfShells(int more, float times)
+    {
+        var levels = (int)(GetActivityLeftTime() / LevelTime);
+        var within = Restaurant.GetTotalCurrencyNum() + more + levels * (Restaurant.GetActiveConfig()?.CurrencyNum ?? 0) * times;
+        return IsEveryHutEarned ? hutsAreEarned : OpenPrices.Min() > within ? nearlyOver : null;
+    }
 
     /// <summary>At most one building can be claimed at a time.</summary>
     public List<BeachPartyBuildingCell> GetBuildingsStatus()

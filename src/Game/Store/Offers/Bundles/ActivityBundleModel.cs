@@ -43,8 +43,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     /// <summary>Another offer has the stage.</summary>
     protected virtual bool GivesWay => false;
 
-    public IEnumerable<Offer> Offers => FilterOpenConfigList()
-        .Where(row => row.ShopItemId > 0 && (IsSoldOut(row) || GoodsOf(row).NoNeed is null)).Select(OfferOf);
+    public IEnumerable<Offer> Offers => FilterOpenConfigList().Where(static row => row.ShopItemId > 0).Select(OfferOf);
 
     protected override void ReadConfiguration(string configJson) => ReadConfigs(Table, configJson);
 
@@ -52,7 +51,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     public bool CheckOpen() => CheckOpen(out _);
 
-    /// <param name="isSoldOut">It is closed for this reason alone: the player has all of it, or no use for the rest.</param>
+    /// <param name="isSoldOut">It is closed for this reason alone: the player has all of it.</param>
     public bool CheckOpen(out bool isSoldOut)
     {
         isSoldOut = false;
@@ -61,7 +60,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
         var first = RowWithConditions(rows);
         if (!ActivityModel.Instance.CheckOpenType(first.OpenType, first.OpenTypeParam, typeof(T).Name))
             return false;
-        isSoldOut = rows.TrueForAll(row => IsSoldOut(row) || GoodsOf(row).NoNeed is not null);
+        isSoldOut = rows.TrueForAll(IsSoldOut);
         return !isSoldOut;
     }
 
@@ -97,10 +96,12 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     public virtual void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
-        // A purchase that arrives late counts in the run in which it began, and takes nothing from the next.
-        if (goods.Offer == ActivityId)
+        // A purchase that arrives late counts on the day and in the run in which it began, and takes nothing from the next.
+        if (rules.Cap == BundleCap.Run || goods.Began.IsToday(Time.UtcMilliseconds))
+        {
             CheckRefreshPurchaseCount();
-        AddCountIn(goods.Offer, $"{goods.Row}");
+            AddCountIn(goods.Offer, $"{goods.Row}");
+        }
         if (rules.ClosesWhenBought)
             UIManager.Instance.CloseWindow(rules.Window, destroy: true);
         EventDispatcher.Instance.DispatchEvent(new ActivityUpdateEvent());
@@ -112,7 +113,12 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     protected virtual bool IsCurrent(TRow row) => !rules.IsBound || IsBoundNow(row);
 
     protected virtual PurchaseGoods GoodsOf(TRow row) =>
-        new(UserDataMoudule.Useful(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList))) { Offer = ActivityId, Row = row.Id };
+        new(UserDataMoudule.Useful(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList)))
+        {
+            Offer = ActivityId,
+            Row = row.Id,
+            Began = new(Time.UtcMilliseconds, (long)GetActivityLeftTime()),
+        };
 
     protected virtual Offer OfferOf(TRow row) => new(row.ShopItemId, GoodsOf(row))
     {

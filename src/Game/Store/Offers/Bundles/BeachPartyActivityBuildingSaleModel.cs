@@ -12,14 +12,6 @@ public sealed class BeachPartyActivityBuildingSaleModel()
 
     protected override OfferConfigManager<BeachPartyActivityBuildingSaleConfig> Table => LiveConfig.BeachPartyBuildingSale;
 
-    static StorageDictionary<int, string> DueBuffs => UserDataMoudule.Instance.StorageCook.BeachPartyActivity.DueBuffs;
-
-    public override void InitImmediately() => this.Listen<JobUpdateEvent>(_ =>
-    {
-        StartDueBuffs();
-        EndOrphanedBuffs();
-    });
-
     public bool OpenActivityWindowWithCheck() => PopUp() is not null;
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
@@ -31,54 +23,26 @@ public sealed class BeachPartyActivityBuildingSaleModel()
             GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
         }
         if (goods.Buff >= 1 && goods.Buff <= buffs.Length)
-            StartBuff(buffs[goods.Buff - 1], goods.Offer);
+            BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], goods.Began.Length > 0 ? (ulong)goods.Began.Left(Time.UtcMilliseconds) : GetActivityLeftTime());
         EventDispatcher.Instance.DispatchEvent(new BeachPartyBuildingSaleRefreshEvent());
         base.OnGetPurchaseReward(product, transactionId, goods);
     }
 
-    /// <summary>
-    /// Starts a buff for the rest of a run. A purchase may be restored before the list of activities tells how long that is:
-    /// then the buff is due in the save.
-    /// </summary>
-    /// <param name="run">None for whichever runs.</param>
-    public void StartBuff(BuffModel.BuffType buff, string run = "")
+    /// <summary>Starts a buff for the rest of the run, if one is on.</summary>
+    public void StartBuff(BuffModel.BuffType buff)
     {
-        DueBuffs[(int)buff] = run;
-        StartDueBuffs();
+        if (IsRunning)
+            BuffModel.Instance.AddBuff(buff, GetActivityLeftTime());
     }
 
-    protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) => base.GoodsOf(row) with
-    {
-        // A hut that was earned meanwhile is not shown as part of the offer.
-        Buildings = [.. row.RewardBuildingList.Where(GameMain.App.DecorationMgr.IsBuildingLock)],
-        Buff = row.BuffRewardFactor,
-    };
+    protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) =>
+        (base.GoodsOf(row) with { Buildings = row.RewardBuildingList, Buff = row.BuffRewardFactor }).Useful();
 
     protected override Offer OfferOf(BeachPartyActivityBuildingSaleConfig row) => base.OfferOf(row) with
     {
         Picture = row.RewardBuildingList.Count == 0 ? null : ResourcesManager.Instance.GetSpriteVariant(
             "UIBeachPartyActivityBuildingSaleAtlas", "HolidaySale_Commodity_Icon_Building_" + row.BindActivitySection),
     };
-
-    void StartDueBuffs()
-    {
-        if (DueBuffs.Count == 0 || !ActivityModel.Instance.HasList)
-            return;
-        foreach (var (buff, run) in DueBuffs)
-            if (IsRunning && (run == "" || run == ActivityId))
-                BuffModel.Instance.AddBuff((BuffModel.BuffType)buff, GetActivityLeftTime());
-        DueBuffs.Clear();
-    }
-
-    /// <summary>The buffs outlast a sale that is sold out, but not one that is off. Only at home is enough loaded to tell.</summary>
-    void EndOrphanedBuffs()
-    {
-        if (ActivityId == "" || !SceneFsm.IsAtHome
-            || !Array.Exists(buffs, BuffModel.Instance.IsBuffActive) || CheckOpen(out var isSoldOut) || isSoldOut)
-            return;
-        foreach (var buff in buffs.Where(BuffModel.Instance.IsBuffActive))
-            BuffModel.Instance.RemoveBuff(buff);
-    }
 }
 
 public sealed class BeachPartyBuildingSaleRefreshEvent() : BaseEvent("BEACH_PARTY_ACTIVITY_BUILDING_SALE_REFRESH");

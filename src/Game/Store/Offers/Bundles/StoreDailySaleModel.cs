@@ -12,10 +12,13 @@ public sealed class StoreDailySaleModel() : ActivityBundleModel<StoreDailySaleMo
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
-        Saved.DailySalePurchaseCount++;
+        if (DayOf(goods.Began.BeganAt(Time.UtcMilliseconds)) == DayOf(Time.UtcMilliseconds))
+            Saved.DailySalePurchaseCount++;
         base.OnGetPurchaseReward(product, transactionId, goods);
         EventDispatcher.Instance.DispatchEvent(new StoreActivityRefreshEvent());
     }
+
+    static long DayOf(long time) => ShopDay.NumberAt(Config.Common.GlobalConfig, time);
 
     protected override PurchaseGoods GoodsOf(StoreDailySaleConfig row) => base.GoodsOf(row) with
     {

@@ -46,12 +46,12 @@ public abstract class OfferWindow : UIWindow
         this.Follow(ShowCards);
     }
 
-    /// <summary>One that is sold out has nothing to explain.</summary>
+    /// <summary>Says why it goes, unless the player has just bought the last of it.</summary>
     protected override void Dismiss()
     {
-        var isOver = TimeLeft == CountdownText.Of(0);
+        var isBought = Offers.ToList() is [_, ..] all && all.TrueForAll(static offer => offer.IsSoldOut);
         OnClickClose();
-        if (isOver)
+        if (!isBought)
             ActivityWindow.Tell("&key.UI_offer_over");
     }
 
