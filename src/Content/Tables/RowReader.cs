@@ -60,7 +60,8 @@ public sealed partial class RowReader(TextBook texts)
 
     object Value(PropertyInfo member, TextRow line, string cell) => Type.GetTypeCode(member.PropertyType) switch
     {
-        _ when member.PropertyType == typeof(Situation) => ToSituation(line, cell),
+        _ when member.PropertyType == typeof(Situation) => (Situation)ToKind(line, cell, Named<Situation>.Words),
+        _ when member.GetCustomAttribute<KindAttribute>() is { Words: var kinds } => ToKind(line, cell, kinds),
         TypeCode.Int32 => line.ToNumber(cell),
         TypeCode.Single => line.ToDecimal(cell),
         TypeCode.Boolean => line.ToFlag(cell),
@@ -71,12 +72,11 @@ public sealed partial class RowReader(TextBook texts)
         _ => throw new NotSupportedException($"No cell can fill {member.DeclaringType!.Name}.{member.Name}."),
     };
 
-    static Situation ToSituation(TextRow line, string cell)
+    static int ToKind(TextRow line, string cell, IReadOnlyDictionary<string, int> kinds)
     {
-        if (Enum.TryParse<Situation>(cell, out var known) || cell == "")
-            return known;
-        line.Report($"There is no situation \"{cell}\".", $"Write {string.Join(", ", Enum.GetNames<Situation>().Skip(1))} or \"-\".");
-        return Situation.None;
+        if (!kinds.TryGetValue(cell, out var number))
+            line.Report($"There is no kind \"{cell}\".", $"Write {string.Join(", ", kinds.Keys.Select(static word => word == "" ? "-" : word))}.");
+        return number;
     }
 
     string ToText(PropertyInfo member, TextRow line, string cell)

@@ -3,15 +3,6 @@ namespace Dwellory;
 /// <summary>The player's stock of boosts for cooking levels, and the packs that diamonds buy.</summary>
 public sealed partial class StoreUIModel
 {
-    // Boosts whose use the day's tasks count.
-    static readonly Dictionary<int, EDailyTaskType> tasks = new()
-    {
-        [ConstDefine.RESOURCE_ULTRA_COOKER_ID] = EDailyTaskType.ULTRA,
-        [ConstDefine.RESOURCE_DOUBLE_PRICE_ID] = EDailyTaskType.DOUBLE,
-        [ConstDefine.RESOURCE_INSTANT_COOK_ID] = EDailyTaskType.INSTANT,
-        [ConstDefine.RESOURCE_AUTO_SERVE_ID] = EDailyTaskType.AUTO_SERVE,
-    };
-
     static StorageCook Save => StorageManager.Instance.GetStorage<StorageCook>();
 
     public BoostConfig? GetBoostConfig(int boostId) => Config.Common.BoostConfigs.Find(row => row.Id == boostId);
@@ -24,8 +15,8 @@ public sealed partial class StoreUIModel
         args.data2 = boostId.ToString();
         if (!Player.CostResource(boostId, useCount, args, disEvent: true))
             return false;
-        if (tasks.TryGetValue(boostId, out var task))
-            TaskProgressEvent.Book(task, 1);
+        if (DailyTaskKind.All.FirstOrDefault(kind => kind.Boost == boostId) is { } task)
+            TaskProgressEvent.Book(task.Type, 1);
         EventDispatcher.Instance.DispatchEvent(new UseItemEvent(boostId));
         return true;
     }

@@ -76,7 +76,7 @@ public sealed class TaskConfig
 public sealed class DailyTaskConfig
 {
     public int Id { get; set; }
-    [NotUsed] public int Type { get; set; }
+    [Kind<DailyTaskKind>] public int Type { get; set; }
     public bool Valid { get; set; }
     public int Category { get; set; } // slot 1 to 5
     public int Probability { get; set; }

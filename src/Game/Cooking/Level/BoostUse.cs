@@ -25,7 +25,7 @@ static class BoostUse
     };
 
     static bool IsAskedFor(int boost, EActivityType activity) =>
-        GameMain.App.DailyTaskManager.CurrentDailyTask is { IsComplete: false } task && DailyTask.BoostOf(task.GetTaskType()) == boost
+        GameMain.App.DailyTaskManager.CurrentDailyTask is { IsComplete: false } task && task.Kind.Boost == boost
         || activity == EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT
             && PropsRushActivityModel.Instance.IsActivityOpened() && PropsRushActivityModel.Instance.Target?.m_ResourceId == boost;
 }

@@ -7,6 +7,7 @@ public sealed class DailyTask(DailyTaskConfig config, int progress)
     public int Progress { get; private set; } = progress;
 
     public int Id => Config.Id;
+    public DailyTaskKind Kind => DailyTaskKind.Of(GetTaskType());
     public bool IsComplete => Progress >= Config.Count;
 
     public EDailyTaskType GetTaskType() => (EDailyTaskType)Config.Type;
@@ -19,16 +20,6 @@ public sealed class DailyTask(DailyTaskConfig config, int progress)
         Progress += progress;
         return true;
     }
-
-    /// <summary>The boost that a task wants to be used; -1 for none.</summary>
-    public static int BoostOf(EDailyTaskType type) => type switch
-    {
-        EDailyTaskType.ULTRA => ConstDefine.RESOURCE_ULTRA_COOKER_ID,
-        EDailyTaskType.INSTANT => ConstDefine.RESOURCE_INSTANT_COOK_ID,
-        EDailyTaskType.DOUBLE => ConstDefine.RESOURCE_DOUBLE_PRICE_ID,
-        EDailyTaskType.AUTO_SERVE => ConstDefine.RESOURCE_AUTO_SERVE_ID,
-        _ => -1,
-    };
 
     /// <summary>The row that a roll below the sum of the weights takes; 0 without rows. A roll on a border takes the earlier row.</summary>
     public static int Draw(IEnumerable<DailyTaskConfig> rows, int roll) =>

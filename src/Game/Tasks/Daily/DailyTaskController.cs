@@ -204,16 +204,22 @@ public sealed class DailyTaskController
     /// <summary>Leads to where the task can be done.</summary>
     public void OnBtnTodo()
     {
-        if (Day.CurrentDailyTask?.GetTaskType() is not { } type)
+        if (Day.CurrentDailyTask?.Kind is not { } kind)
             return;
         CloseTaskUI();
         var main = UIManager.Instance.GetUIWindow<UIWorldMainController>();
-        if (type is EDailyTaskType.SPIN or EDailyTaskType.VISIT or EDailyTaskType.STEAL)
-            main?.OpenSpin();
-        else if (type == EDailyTaskType.FRIEND_COIN)
-            GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(FriendTreePoint, null);
-        else
-            main?.OpenStartUI(DailyTask.BoostOf(type));
+        switch (kind.Place)
+        {
+            case TaskPlace.Wheel:
+                main?.OpenSpin();
+                break;
+            case TaskPlace.AppleTree:
+                GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(FriendTreePoint, null);
+                break;
+            default:
+                main?.OpenStartUI(kind.Boost);
+                break;
+        }
     }
 
     public void CloseTaskUI() => window.OnCloseClicked();

@@ -1,21 +1,5 @@
 namespace Dwellory;
 
-/// <summary>What a daily task can ask for.</summary>
-public enum EDailyTaskType
-{
-    COOK = 1,
-    DISH = 2,
-    LIKE = 3,
-    SPIN = 4,
-    FRIEND_COIN = 5,
-    VISIT = 6,
-    STEAL = 7,
-    ULTRA = 8,
-    INSTANT = 9,
-    DOUBLE = 10,
-    AUTO_SERVE = 11,
-}
-
 /// <summary>The player did something that daily tasks count.</summary>
 public sealed class TaskProgressEvent(EDailyTaskType type, int count) : BaseEvent("DAILYTASK_PROGRESS")
 {

@@ -67,7 +67,7 @@ public sealed class ClientHelper
 
     [NotUsed] public string ParsenfinityEnergyText(int seconds) => RewardView.TimeText(seconds);
 
-    [NotUsed] public int GetBoostIdForDailyTask(EDailyTaskType type) => DailyTask.BoostOf(type);
+    [NotUsed] public int GetBoostIdForDailyTask(EDailyTaskType type) => DailyTaskKind.Of(type).Boost;
 
     /// <summary>All worlds pay in the coins of the first one.</summary>
     [NotUsed] public ECurrencyType GetCurrWorldCoinEmenuType(int worldId) => ECurrencyType.WORLD1_COIN;
