@@ -61,6 +61,13 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/cooking.txt", "\n5   1-6 ", "\n10  1-6 ", "Boost 5 is missing")]
     [InlineData("tables/resources.txt", "#Common_Icon_Resource_601", "#Common_Icon_Apple", "has no picture \"Common_Icon_Apple\"")]
     [InlineData("tables/cooking.txt", "sfx_combo_3", "sfx_combo_6", "no sound \"sfx_combo_6\"")]
+    [InlineData("tables/kitchens/2-landing-grill.txt", "6,5,4  7", "6,5,7  7", "A better machine would cook more slowly")]
+    [InlineData("tables/kitchens/2-landing-grill.txt", "18 combocoins", "1 combocoins", "even somebody new gets")]
+    [InlineData("tables/constants.txt", "10min", "100min", "more than a night")]
+    [InlineData("tables/tasks.txt", "\"Win 2 cooking", "\"Win 3 cooking", "counts to 2, but its text says 3")]
+    [InlineData("tables/tasks.txt", "Cook   1         yes    60           1 ", "Cook   1         yes    60           3 ", "counts to 3, but its text says 1")]
+    [InlineData("tables/resources.txt", "Common_Icon_Resource_701", "Common_Icon_Resource_601", "Common_Icon_Resource_601 is the picture of 601, too")]
+    [InlineData("tables/tasks.txt", "Visit  5", "Greet  5", "There is no kind \"Greet\"")]
     [InlineData("texts/cooking.txt", "UI_cookingtask_closed =", "UI_button_ok =", "has a text already")]
     public void Content_that_would_break_the_game_is_refused_with_its_line(string file, string right, string wrong, string complaint)
     {

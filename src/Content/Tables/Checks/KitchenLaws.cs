@@ -9,6 +9,9 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
     const int Leaving = 3, Anything = 4;
     const int ItemLevels = 3;
 
+    /// <summary>Even a level that explains something asks for more than an eighth of what somebody new gets.</summary>
+    const int TooEasy = 8;
+
     readonly string path = MapConfigSet.PathOf(map);
     Dictionary<int, FoodConfig> foods = [];
 
@@ -118,6 +121,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         if (score < level.LevelPassValue)
             Report(level, $"Somebody new gets {score} at most, and the goal is {level.LevelPassValue}: {lost} guests lose patience.",
                 "Give the guests more patience, let them come later, or lower the goal.");
+        else if (score > TooEasy * level.LevelPassValue)
+            Report(level, $"The goal is {level.LevelPassValue}, and even somebody new gets {score}.", "Ask for more. Is a digit missing?");
         else if (lost > 0 && (level.LevelFailType is Leaving or Anything))
             Report(level, $"Nobody may leave, but somebody new can't keep {lost} guests from it.",
                 "Give the guests more patience, or let them come later.");
