@@ -9,7 +9,7 @@ public sealed class ResourceConfig
     public string Name { get; set; } = "";
     [NotUsed] public int BoostId { get; set; }
     public string Image { get; set; } = ""; // "atlas#sprite"
-    public int Type { get; set; } // RewardType
+    [Kind<Named<RewardType>>] public int Type { get; set; }
     public int Worth { get; set; } // diamonds that are paid in its place when the player has no use for it
     public string AtlasName { get; set; } = "";
     public string IconName { get; set; } = "";
