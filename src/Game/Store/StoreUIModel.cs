@@ -57,7 +57,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
             return;
         }
-        goods ??= OwnerOf(row)?.FindGoods(row);
+        goods ??= OwnerOf((ProductType)row.ProductType)?.FindGoods(row);
         isPlayerWaiting = true;
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
         Run(async () =>
@@ -131,7 +131,8 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
     /// <summary>Grants a bought row and counts its revenue. False, and nothing is changed, when its goods are not known.</summary>
     public bool GetProduct(ShopConfig shopConfig, string transactionID, PurchaseGoods? goods = null)
     {
-        var owner = OwnerOf(shopConfig);
+        var type = (ProductType)shopConfig.ProductType;
+        var owner = OwnerOf(type);
         goods ??= owner is null ? new([]) : owner.FindGoods(shopConfig);
         if (goods is null)
             return false;
@@ -142,7 +143,6 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
         Account.LastRevenueTime = new((long)APIManager.Instance.GetServerTime());
         Save.OpenStoreTimesWithoutPayment = 0;
 
-        var type = (ProductType)shopConfig.ProductType;
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id, data2 = transactionID };
         UserDataMoudule.Instance.Grant(goods.Lines, owner?.Describe(reason, goods) ?? reason, subAmount: type == ProductType.SpecialSale);
         if (ReportsLines(type))

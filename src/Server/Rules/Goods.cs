@@ -9,8 +9,7 @@ sealed class Goods(GameTables tables)
 
     public List<Proceeds> Of(ShopConfig product) => (ProductType)product.ProductType switch
     {
-        ProductType.SpinEnergy or ProductType.SeasonalSpinEnergy or ProductType.SpinEnergyPack or ProductType.SpinSpecialGift =>
-            [new(ConstDefine.RESOURCE_SPIN_ENERGY_ID, product.Amount)],
+        _ when ProductKind.Of(product) is { Resource: > 0 and var resource } => [new(resource, product.Amount)],
         ProductType.FriendTreeSpecialGift => Proceeds.Parse(tables.Common.GlobalConfig.FriendTreeSpecialGiftReward),
         ProductType.Bundle when tables.Common.BundleConfigs.Find(row => row.ShopItemId == product.Id) is { } bundle =>
             Proceeds.FromList(bundle.BundleItemList, [.. bundle.BundleItemCountList.Select(count => (int)count)]),

@@ -12,7 +12,7 @@ public sealed class ShopConfig
     public string Product_Id { get; set; } = "";
     [NotUsed] public string Product_Id_IOS { get; set; } = "";
     public float Best_Deal { get; set; } // 1 "best", 2 "sale"
-    public int ProductType { get; set; } // see Tables.ProductType
+    [Kind<Named<ProductType>>] public int ProductType { get; set; }
     [NotUsed] public string Gems { get; set; } = "";
     public string Image { get; set; } = "";
     public string Icon { get; set; } = "";

@@ -27,6 +27,10 @@ public sealed class PurchaseTests : StoreGame
     }
 
     [Fact]
+    public void Every_product_has_an_owner_that_hands_it_out() =>
+        Assert.All(ProductKind.All, static kind => Assert.NotNull(StoreUIModel.OwnerOf(kind.Type)));
+
+    [Fact]
     public void A_program_that_is_killed_in_any_frame_after_the_payment_grants_once()
     {
         var bought = 0;

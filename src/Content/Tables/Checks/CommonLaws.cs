@@ -60,16 +60,16 @@ sealed class CommonLaws(TableBook book) : Laws(book)
     {
         var products = ById<ShopConfig>(product => product.Id);
         foreach (var bundle in Book.Rows<BundleConfig>())
-            MustSell(bundle, products, bundle.ShopItemId, ProductType.Bundle);
+            MustSell(bundle, products, bundle.ShopItemId);
         foreach (var offer in Book.Rows<SpecialOfferConfig>())
-            MustSell(offer, products, offer.ShopItemId, ProductType.StarterPack);
+            MustSell(offer, products, offer.ShopItemId);
         foreach (var bundle in Book.Rows<MoreguestBundleConfig>())
-            MustSell(bundle, products, bundle.ShopItemId, ProductType.FailBundle);
+            MustSell(bundle, products, bundle.ShopItemId);
         foreach (var same in products.Values.GroupBy(product => product.Product_Id).Where(same => same.Count() > 1))
             Report(same.Last(), $"\"{same.Key}\" is the name of another product, too.", "Every product needs a Product_Id of its own.");
 
         if (products.GetValueOrDefault(14) is { } pack && pack.ProductType != (int)ProductType.SpinEnergyPack)
-            Report(pack, "Product 14 is what the wheel offers when it runs dry.", "Make it a spin energy pack (type 15).");
+            Report(pack, "Product 14 is what the wheel offers when it runs dry.", "Make it a spin energy pack (SpinEnergyPack).");
         foreach (var boost in (int[])[ConstDefine.RESOURCE_MORE_CUSTOMERS_ID, ConstDefine.RESOURCE_MORE_TIME_ID,
             ConstDefine.RESOURCE_RESURGENCE_ID])
             if (Book.Rows<MoreguestBundleConfig>().ToList() is { Count: > 0 } bundles

@@ -46,23 +46,11 @@ sealed class EventLaws(TableBook book) : Laws(book)
         var products = ById<ShopConfig>(product => product.Id);
         foreach (var offer in Book.Rows<OfferConfig>().Where(offer => offer is not HalloweenBundleConfig { ShopItemId: 0 }))
         {
-            if (MustSell(offer, products, offer.ShopItemId, TypeOf(offer)) is { } product && product.Price != offer.Price)
+            if (MustSell(offer, products, offer.ShopItemId) is { } product && product.Price != offer.Price)
                 Report(offer, $"It shows the price {offer.Price}, but product {offer.ShopItemId} costs {product.Price}.",
                     "Write the same price in both places.");
             if (offer is not StoreDailySaleConfig && offer.RewardItemList.Count == 0)
                 Report(offer, "There is nothing in this offer.", "Fill the column Reward.");
         }
     }
-
-    static ProductType TypeOf(OfferConfig offer) => offer switch
-    {
-        StoreDailySaleConfig => ProductType.DailySale,
-        DoubleFlowerActivityConfig => ProductType.DoubleFlower,
-        GreenNotesConfig => ProductType.GreenNotes,
-        BeachPartyActivityBuildingSaleConfig => ProductType.BeachPartyBuildings,
-        BeachPartyActivitySaleConfig => ProductType.BeachParty,
-        LevelPropRushBundleConfig => ProductType.PropRush,
-        HalloweenBundleConfig => ProductType.Halloween,
-        _ => ProductType.SpecialSale,
-    };
 }

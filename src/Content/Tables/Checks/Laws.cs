@@ -30,12 +30,13 @@ abstract class Laws(TableBook book)
             Report(row, $"There is no {what} {id}.", "Correct the number, or add what is missing.");
     }
 
-    /// <summary>The product that a row names; one of another type is reported and gives null.</summary>
-    protected ShopConfig? MustSell(object row, IReadOnlyDictionary<int, ShopConfig> products, int id, ProductType type)
+    /// <summary>The product that an offer names; one of another type is reported and gives null.</summary>
+    protected ShopConfig? MustSell(object row, IReadOnlyDictionary<int, ShopConfig> products, int id)
     {
+        var type = ProductKind.OfOffer(row).Type;
         if (products.GetValueOrDefault(id) is { } product && product.ProductType == (int)type)
             return product;
-        Report(row, $"Product {id} doesn't sell this.", $"Name a product of the type {(int)type}.");
+        Report(row, $"Product {id} doesn't sell this.", $"Name a product of the type {type}.");
         return null;
     }
 

@@ -44,8 +44,8 @@ sealed class LevelEventLaws(TableBook book) : Laws(book)
             Report(bank, "RewardDown must lie between 0 and RewardUp.", "Let the bank open before it is full.");
         if (bank.RandomDropDiamond is not [> 0 and var low, var high] || low > high)
             Report(bank, "Its drop is no range.", "Write two numbers above 0, the smaller first.");
-        if (MustSell(bank, ById<ShopConfig>(static product => product.Id), bank.ShopItemId, ProductType.PiggyBank)
-            is { } product && product.Price != bank.Price)
+        if (MustSell(bank, ById<ShopConfig>(static product => product.Id), bank.ShopItemId) is { } product
+            && product.Price != bank.Price)
             Report(bank, $"It shows the price {bank.Price}, but product {bank.ShopItemId} costs {product.Price}.",
                 "Write the same price in both places.");
     }
