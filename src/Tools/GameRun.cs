@@ -73,7 +73,7 @@ static class GameRun
     }, "The game doesn't start");
 
     /// <summary>Goes into a cooking level and waits until it runs.</summary>
-    public static LevelCollection Enter(int levelId)
+    public static LevelCollection Enter(int levelId, params IEnumerable<BoostTypeEnum> boosts)
     {
         PlayUntil(static () => !UIRoot.Instance.IsShowingCookingLoading(), "The curtains don't open");
         GameBIManager.Instance.EnterLevel(levelId, isRetry: false);
@@ -81,7 +81,10 @@ static class GameRun
         // For most restaurants the curtains ask the server for files. For the first one they never do.
         var parm = new CurtainsLoadingParm { m_NextSceneType = SceneType.Game, m_Parm1 = 1 };
         var kind = isEvent ? EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT : EActivityType.NONE;
-        var entry = new EnterGameParm { LevelID = levelId, ActivityType = kind, loadingParm = parm };
+        var entry = new EnterGameParm
+        {
+            LevelID = levelId, ActivityType = kind, loadingParm = parm, BoostIds = [.. boosts], AdBoosts = [.. boosts],
+        };
         UIRoot.Instance.ShowCookingLoading(parm, () => SceneFsm.mInstance.ChangeScene(SceneType.Game, entry), null);
         PlayUntil(() => parm.m_IsNextSceneResPreloaded, $"Level {LevelIds.NameOf(levelId)} isn't loaded");
         var level = GameGuideManager.Instance.LevelCollection!;

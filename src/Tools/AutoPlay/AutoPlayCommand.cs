@@ -7,12 +7,13 @@ static partial class AutoPlayCommand
 {
     const string Usage = """
         Usage: tools/autoplay [--levels 1-40,50] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--tries 1]
-                              [--player planner|robot] [--sound DIR]
+                              [--boosts 1,2] [--player planner|robot] [--sound DIR]
                tools/autoplay --first-tries 0.8,1.2,1.6 [--tries 1] [--map 1] [--levels 1-40,50] [--seed 1]
         --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
         --slips   every so many seconds a tap goes wrong
         --tries   so often a lost level is tried again, each time as much easier as it gets for a player
+        --boosts  come along: 1 super cook, 2 double pay, 3 instant cook, 9 auto-serve
         --sound   leaves what is heard there, as music.wav and effects.wav
         --first-tries  tells how many levels are won at the first try, at each of these paces; of all restaurants without --map
         --player  robot is the one of the debug panel, which has a pace of its own and never slips
@@ -40,6 +41,9 @@ static partial class AutoPlayCommand
                     break;
                 case "--first-tries" when Paces().IsMatch(args[i + 1]):
                     paces = [.. args[i + 1].Split(',').Select(float.Parse)];
+                    break;
+                case "--boosts" when Ranges().IsMatch(args[i + 1]):
+                    LevelRun.Boosts = [.. args[i + 1].Split(',').Select(Enum.Parse<BoostTypeEnum>)];
                     break;
                 case "--player" when args[i + 1] is "planner" or "robot":
                     LevelRun.UsesRobot = args[i + 1] == "robot";

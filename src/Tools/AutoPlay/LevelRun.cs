@@ -20,6 +20,9 @@ static class LevelRun
     /// <summary>Every so many seconds the player taps something by mistake; 0 for never.</summary>
     public static float SlipSeconds { get; set; }
 
+    /// <summary>What the player takes along, for nothing.</summary>
+    public static List<BoostTypeEnum> Boosts { get; set; } = [];
+
     /// <exception cref="TimeoutException">The level, or a window after it, stands still.</exception>
     public static LevelReport Play(int levelId)
     {
@@ -38,7 +41,7 @@ static class LevelRun
         ReachLevel(levelId);
         // As the start window does: each try at a lost level is prepared anew, and easier.
         StartCollection.Instance.Init(levelId, null);
-        return GameRun.Enter(levelId);
+        return GameRun.Enter(levelId, Boosts);
     }
 
     /// <summary>What to call in each frame so that the level is played with a tap every so many seconds.</summary>

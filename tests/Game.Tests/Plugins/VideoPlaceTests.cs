@@ -320,7 +320,9 @@ public sealed class VideoPlaceTests : VideoGame
         Watch("PlayAdButton", "video-retry");
         PlayUntil(() => !IsOpen<UICookingLevelFailedUIController>() && !level.SceneFsmGame.IsPause);
         // The boost isn't handed over once more at home.
-        Assert.Equal((1, false), (GameStartHelper.LastingBoosts.Count(level.LevelResult.Uses), Dues.Any));
+        Assert.False(Dues.Any);
+        // Served by itself, food reaches the guests while they are still happy: that helps with likes.
+        Assert.Equal([BoostTypeEnum.E_AutoServe], GameStartHelper.LastingBoosts.Where(level.LevelResult.Uses));
     }
 
     [Fact]

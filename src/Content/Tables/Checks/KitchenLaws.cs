@@ -6,7 +6,7 @@ namespace Dwellory.Content.Tables;
 sealed class KitchenLaws(TableBook book, int map) : Laws(book)
 {
     const int Dishes = 1, Likes = 2;
-    const int Leaving = 3, Anything = 4;
+    const int Burning = 2, Leaving = 3, Anything = 4;
     const int ItemLevels = 3;
 
     /// <summary>Even a level that explains something asks for more than an eighth of what somebody new gets.</summary>
@@ -107,6 +107,8 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
         if (level.TimeOut == 0 && level.LevelPassValue > most)
             Report(level, $"The goal is {level.LevelPassValue}, but the guests bring {most} at most.",
                 "Lower the goal, or let them wish for more.");
+        if (level.LevelFailType == Burning && level.LevelPassType is not (Dishes or Likes))
+            Report(level, "Where nothing may burn, who loses is offered super cook, which brings no coins.", "Count dishes or likes, or forbid something else.");
         CheckTime(level, timeline);
     }
 

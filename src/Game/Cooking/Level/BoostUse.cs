@@ -8,9 +8,26 @@ static class BoostUse
 
     static readonly NoNeed noCoins = new("&key.UI_boost_no_coins"), nothingBurns = new("&key.UI_boost_nothing_burns");
 
+    // What turns lost tries into won ones, by the goal: "tools/autoplay --boosts" shows it.
+    static readonly Dictionary<GamePassTypeEnum, BoostTypeEnum[]> saving = new()
+    {
+        [GamePassTypeEnum.E_Coin] = [BoostTypeEnum.E_DoubleProfit, BoostTypeEnum.E_AutoServe],
+        [GamePassTypeEnum.E_Dish] = [BoostTypeEnum.E_AutoServe],
+        [GamePassTypeEnum.E_Happy] = [BoostTypeEnum.E_AutoServe],
+        [GamePassTypeEnum.E_ComboCoin] = [BoostTypeEnum.E_DoubleProfit],
+    };
+
     static StartCollection Level => StartCollection.Instance;
 
-    /// <summary>The boosts that a video may bring.</summary>
+    /// <summary>What a video brings: a boost that wins the level, or any other when none of those is left.</summary>
+    public static BoostTypeEnum Draw(List<BoostTypeEnum> boosts)
+    {
+        var best = boosts.FindAll(saving[(GamePassTypeEnum)Level.CopyConfig.LevelPassType].Contains);
+        var choice = best.Count > 0 ? best : boosts;
+        return choice[Stage.Random.Next(choice.Count)];
+    }
+
+    /// <summary>The boosts that change something in the level.</summary>
     public static List<BoostTypeEnum> Helping(EActivityType activity) =>
         [.. GameStartHelper.LastingBoosts.Where(boost => NoNeedOf(boost, activity) is null)];
 

@@ -169,12 +169,10 @@ public class UICookingLevelFailedUIController : UIWindow
         });
     }
 
-    /// <summary>One of the boosts that help in this level.</summary>
-    public BoostTypeEnum RandomBoost()
-    {
-        var boosts = BoostUse.Helping(LevelCollection.ActivityType);
-        return boosts[Stage.Random.Next(boosts.Count)];
-    }
+    /// <summary>The help against what has lost the level.</summary>
+    public BoostTypeEnum RandomBoost() => LevelCollection.LevelResult.TriggeredFailedType == GameFailedTypeEnum.E_Burnt
+        ? BoostTypeEnum.E_SupperCook
+        : BoostUse.Draw(BoostUse.Helping(LevelCollection.ActivityType));
 
     /// <param name="boosts">All boosts of the new try are the video's: the player's own stay in stock.</param>
     void ReEnterGame(List<BoostTypeEnum> boosts)

@@ -146,10 +146,9 @@ public partial class CookingLevelStartUIController
         var candidates = BoostsToWin();
         if (candidates.Count != SelectBoost.Count)
             candidates.RemoveAll(boost => SelectBoost.Exists(chosen => chosen.m_TheBoostType == boost));
-        var index = Stage.Random.Next(candidates.Count);
-        DebugUtil.Log($"CookingLevelStartUI random index {index} from {candidates.Count} candidates");
-        DebugUtil.Log($"CookingLevelStartUI random boost {candidates[index]}");
-        return candidates[index];
+        var boost = BoostUse.Draw(candidates);
+        DebugUtil.Log($"CookingLevelStartUI random boost {boost}");
+        return boost;
     }
 
     static void BuyEnergy() => UIManager.Instance.OpenWindow<BuyEnergyController>();
