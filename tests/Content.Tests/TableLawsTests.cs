@@ -58,6 +58,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/events/offers.txt", "40 clovers", "40 777", "Nobody can be given 777")]
     [InlineData("tables/events/summer.txt", "6 supercook", "1h doublepetals", "Double petals do nothing")]
     [InlineData("tables/guides.txt", "1000102  1000103 ", "1000102  1000104 ", "There is no guide step 1000104")]
+    [InlineData("tables/stories.txt", "Point        3100320 ", "Point        3100321 ", "It waits for \"3100321\", which will never come")]
     [InlineData("tables/stories.txt", "\"Prrr.\"", "\"Prrr, said the cat, and went on purring, and purred, and purred, and purred, until the moon went down.\"", "characters")]
     [InlineData("tables/cooking.txt", "\n5   1-6 ", "\n10  1-6 ", "Boost 5 is missing")]
     [InlineData("tables/resources.txt", "#Common_Icon_Resource_601", "#Common_Icon_Apple", "has no picture \"Common_Icon_Apple\"")]

@@ -7,5 +7,6 @@ public sealed class KindTests
     {
         Assert.Equal(Enum.GetValues<EDailyTaskType>(), DailyTaskKind.All.Select(static kind => kind.Type));
         Assert.Equal(Enum.GetValues<ProductType>(), ProductKind.All.Select(static kind => kind.Type));
+        Assert.Equal(typeof(StoryTriggerType).GetFields().Select(static type => type.GetRawConstantValue()), StoryStart.All.Select(static start => (object)start.Type));
     }
 }

@@ -17,7 +17,7 @@ public sealed class StoryConfig
     public bool CanSkipAll { get; set; }
     [NotUsed] public string Title { get; set; } = "";
     public string Content { get; set; } = "";
-    public int TriggerType { get; set; }
+    [Kind<StoryStart>] public int TriggerType { get; set; }
     public string TriggerParam1 { get; set; } = "";
     [NotUsed] public string TriggerParam2 { get; set; } = "";
     public int RetiredByPoint { get; set; } // once this point is built, the story is too late and never starts

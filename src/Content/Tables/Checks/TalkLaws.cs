@@ -9,8 +9,18 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
 {
     const int LongestBubble = 90;
     const int FirstStory = 10000101;
-    const int FirstLostStart = FRIENDTREE_COLLDOWN;
     const int Silent = StoryType.ONLY_PLAY_PARAM_5;
+
+    readonly ILookup<StoryParameter, string> named = new (StoryParameter Kind, IEnumerable<int> Ids)[]
+    {
+        // Beyond the written levels the game makes its own.
+        (StoryParameter.Level, book.Rows<WorldMapConfig>().SelectMany(static map => Enumerable.Range(LevelIds.Of(map.MapId, 1), 999))),
+        (StoryParameter.Buildings, book.Rows<DecorationBuildingConfig>().Select(static building => building.BuildingId)),
+        (StoryParameter.Points, book.Rows<DecorationBuildingPointConfig>().Select(static point => point.Id)),
+        (StoryParameter.Point, book.Rows<DecorationBuildingPointConfig>().Select(static point => point.Id)),
+        (StoryParameter.Wheel, [1, 2]),
+        (StoryParameter.GuideStep, book.Rows<WorldGuideStep>().Select(static step => step.Id)),
+    }.SelectMany(static kind => kind.Ids.Select(id => (kind.Kind, Id: $"{id}"))).ToLookup(static name => name.Kind, static name => name.Id);
 
     public override void Check()
     {
@@ -40,14 +50,13 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
                 MustExist(step, guides, int.Parse(step.StepFinishActionParam1), "guide step");
             if (step.StepFinishActionType == FOCUS_BUILDING_POINT)
                 MustExist(step, points, int.Parse(step.StepFinishActionParam1), "point");
-            if (step.TriggerType == DECORATE_BUILDING_POINT)
-                MustExist(step, points, int.Parse(step.TriggerParam1), "point");
+            CheckStart(step);
             if (step.TriggerType == ENTER_WORLD && step.Id != FirstStory)
                 Report(step, "This story would start whenever somebody comes home.", $"Only {FirstStory} may start with the world.");
             if (step.TriggerType == LACK_RESOURCES && step.StoryType != Silent)
                 Report(step, "This start also comes when the player just leaves a point.", "Only silent stories (StoryType 3) may use it.");
-            if (step.TriggerType >= FirstLostStart && step.StepFinishActionType == START_FTE && !stories.Exists(other =>
-                other != step && other.TriggerType < FirstLostStart && other.StepFinishActionParam1 == step.StepFinishActionParam1))
+            if (IsLost(step) && step.StepFinishActionType == START_FTE && !stories.Exists(other =>
+                other != step && !IsLost(other) && other.StepFinishActionParam1 == step.StepFinishActionParam1))
                 Report(step, "This start is lost while another window is open, and the guide with it.",
                     "Let another story start the guide, too.");
         }
@@ -56,6 +65,20 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         foreach (var start in stories.Where(step => step.TriggerType == DECORATE_BUILDING_POINT).GroupBy(step => step.TriggerParam1))
             foreach (var second in start.Where(story => Chain(story, stories).Any(step => step.StepFinishActionType == START_FTE)).Skip(1))
                 Report(second, $"Two stories start a guide when {start.Key} is built.", "Let only one do so.");
+    }
+
+    static bool IsLost(StoryConfig start) => StoryStart.Of(start.TriggerType).WhenCovered == WhenCovered.IsLost;
+
+    /// <summary>What a start names exists, or its story would never be told.</summary>
+    void CheckStart(StoryConfig step)
+    {
+        var names = StoryStart.Of(step.TriggerType).Names;
+        if (names == StoryParameter.None || step.AfterPoint > 0)
+            return;
+        var known = named[names];
+        foreach (var name in step.TriggerParam1.Split('#'))
+            if (!known.Contains(name))
+                Report(step, $"It waits for \"{name}\", which will never come.", "Correct TriggerParam1.");
     }
 
     static IEnumerable<StoryConfig> Chain(StoryConfig first, List<StoryConfig> stories)

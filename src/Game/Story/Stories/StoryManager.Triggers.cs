@@ -10,8 +10,6 @@ public sealed partial class StoryManager
 {
     const float SecondsBetweenBuildStories = 1;
 
-    static readonly int[] OnceOnly = [FINISH_LEVEL, EXIT_SPIN, FINISH_WORLD_GUIDE, RENAME_FINISHED, TASKLINE_REWARD];
-
     readonly Subscriptions subscriptions = new();
 
     public StoryManager()
@@ -21,8 +19,7 @@ public sealed partial class StoryManager
         subscriptions.Listen<ExitSpinEvent>(evt => Trigger(EXIT_SPIN, evt.ExitSpinId));
         subscriptions.Listen<LevelResultEvent>(evt => _ = evt.Success && OnResumeLevelResult(evt.LevelId));
         subscriptions.Listen<StoryFinishWorldGuideEvent>(evt => Trigger(FINISH_WORLD_GUIDE, evt.WorldGuideId));
-        subscriptions.Listen<StoryCommonTriggerEvent>(evt =>
-            _ = (OnceOnly.Contains(evt.StoryTriggerType) || !UIManager.Instance.IsExistWindowExceptMainUI()) && Trigger(evt.StoryTriggerType));
+        subscriptions.Listen<StoryCommonTriggerEvent>(evt => Trigger(evt.StoryTriggerType));
     }
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -52,10 +49,10 @@ public sealed partial class StoryManager
     {
         if (FindWaiting(type, param) is not { } first)
             return false;
-        if (!OnceOnly.Contains(type))
-            return StartStory(first, null);
-        KeepForResume(type, param);
-        return !UIManager.Instance.IsExistWindowExceptMainUI() && StartStory(first, null);
+        var covered = StoryStart.Of(type).WhenCovered;
+        if (covered == WhenCovered.Waits)
+            KeepForResume(type, param);
+        return (covered == WhenCovered.IsTold || !UIManager.Instance.IsExistWindowExceptMainUI()) && StartStory(first, null);
     }
 
     StoryConfig? FindWaiting(int type, int? param) =>
