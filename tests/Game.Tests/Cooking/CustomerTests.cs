@@ -130,7 +130,13 @@ public sealed class CustomerTests : KitchenGame
         }
         if (goal == GamePassTypeEnum.E_ComboCoin)
             level.ComboMgr.AddCombo(guest);
-        PlaySeconds(4);
+        HashSet<Sprite?> flown = [];
+        for (var frame = 0; frame < 4 * 60; frame++)
+        {
+            Play(1);
+            flown.UnionWith(Stage.Root.GetAllInTree<FlyTransformEffect>(hidden: false).Select(static thing => thing.Node.Get<Image>()!.Sprite));
+        }
+        Assert.Equal([LevelSigns.GoalOf(level)], flown);
         var score = level.LevelResult.CurrentScore;
         Assert.Equal((goal, true), (level.LevelResult.G_PassType, score > 0));
         Assert.Equal($"{score}/{level.LevelResult.NeedScore}", TextOf<UICookingMainController>("TopGameUI/TopMainGroup/Slider/NumberText"));

@@ -8,6 +8,7 @@ public sealed class OrderFrameController : Component
 {
     const float CheckedSeconds = 0.8f;
     const float PopSeconds = 0.1f;
+    const float PopSize = 1.12f;
     const float SplashSeconds = 1;
     const float SeenThrough = 0.12f;
     const float ThinningSpeed = 8; // a second
@@ -158,7 +159,7 @@ public sealed class OrderFrameController : Component
             return;
         LastPrivideFoodTs = wish.Icon;
         wish.SecondsLeft = wish.OwnSecondsLeft = CheckedSeconds;
-        Tween.Sequence(wish.Icon, wish.Icon.ScaleTo(2, PopSeconds), wish.Icon.ScaleTo(1, PopSeconds)).Then(() => TickOff(wish));
+        Tween.Sequence(wish.Icon, wish.Icon.ScaleTo(PopSize, PopSeconds), wish.Icon.ScaleTo(1, PopSeconds)).Then(() => TickOff(wish));
     }
 
     void TickOff(Wish wish)

@@ -58,9 +58,19 @@ public sealed partial class GameItemPool
 
         var (pay, coin) = ("UI/UIEffect/" + collection.WorldConfig?.PayEffect, "UI/UIEffect/" + collection.WorldConfig?.FlyCoinEffect);
         var templates = await LoadAll([pay, coin]);
-        (effectShelves[GamePrefabEnum.Pay] = new Shelf(templates[pay], desk.FlyCoinRoot)).Make(CoinsAndPayments);
-        (effectShelves[GamePrefabEnum.FlyCoin] = new Shelf(
-            templates[coin], desk.FlyCoinRoot, static copy => copy.Add<FlyTransformEffect>())).Make(CoinsAndPayments);
+        (effectShelves[GamePrefabEnum.Pay] = new Shelf(templates[pay], desk.FlyCoinRoot, ShowGoal)).Make(CoinsAndPayments);
+        (effectShelves[GamePrefabEnum.FlyCoin] = new Shelf(templates[coin], desk.FlyCoinRoot, copy =>
+        {
+            copy.Add<FlyTransformEffect>();
+            ShowGoal(copy);
+        })).Make(CoinsAndPayments);
+
+        // What flies to the goal looks like it: flames, where combos count.
+        void ShowGoal(Node copy)
+        {
+            foreach (var image in copy.GetAllInTree<Image>().Where(image => image.Sprite == Icons.OfCoin(collection.WorldId)))
+                image.Sprite = LevelSigns.GoalOf(collection);
+        }
     }
 
     async Task Fill(Dictionary<string, Shelf> shelves, Dictionary<string, string> paths, Node parent, int count,
