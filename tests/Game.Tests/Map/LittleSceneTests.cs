@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Dwellory.Tools;
 
 namespace Game.Tests.Map;
@@ -10,16 +11,23 @@ public sealed class LittleSceneTests : MapGame
     static DecorationNpcComponent Tansy => World.TryLoadNpc("Tansy", out var npc) ? npc : throw new InvalidOperationException();
     static string? Clip => Tansy.Node.GetInTree<Figure>()!.Current;
 
+    static IEnumerable<string> Scenes
+    {
+        get
+        {
+            var folder = Path.GetFullPath("../../content/scenes", GameRun.Content);
+            return Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories)
+                .Select(file => Path.GetRelativePath(folder, file)[..^4].Replace('\\', '/'));
+        }
+    }
+
     [Fact]
     public void Every_scene_plays_through_and_calls_back_once_for_each_play()
     {
         HomeMap.BuildAll();
-        var folder = Path.GetFullPath("../../content/scenes", GameRun.Content);
         var ends = 0;
-        foreach (var (played, file) in
-            Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).SelectMany(file => (string[])[file, file]).Index())
+        foreach (var (played, scene) in Scenes.SelectMany(scene => (string[])[scene, scene]).Index())
         {
-            var scene = Path.GetRelativePath(folder, file)[..^4].Replace('\\', '/');
             Assert.NotNull(World.PlayStory(scene, () => ends++, quickEnd: true, playForever: false));
             Play(2);
             World.OnStoryEnd();
@@ -55,6 +63,50 @@ public sealed class LittleSceneTests : MapGame
         SceneFsm.mInstance.ForceChangeToState(SceneType.Login);
         Map.RefreshWorld(1, Map.GenerateBestWorldMap()[1], fromLogin: false);
         Assert.False(Tansy.Node.Active || Tansy.Dialog!.Node.Active);
+    }
+
+    [Fact]
+    public void Nobody_rests_behind_a_sign_or_a_building()
+    {
+        Player.SetResourceAmount(ConstDefine.RESOURCE_TAG_FRIENDTREE_UNLOCK, 1, dispathEvent: true);
+        HomeMap.BuildAll();
+        List<string> hidden = [];
+        foreach (var (path, name) in Scenes.Select(path => (path, path.Split('/')[1])))
+        {
+            if (!World.TryLoadStory(path, out var story) || !story.Cutscene.IsLooping || !World.TryLoadNpc(name, out var npc))
+                continue;
+            World.UpdateNpcForeverAnimation(name, path, quickEnd: false);
+            for (var (time, rest) = (1f, Vector2.Zero); time < story.Cutscene.Duration; time++)
+            {
+                var before = npc.WalkPosition;
+                story.Cutscene.SetRunningTime(time);
+                if (Vector2.Distance(before, npc.WalkPosition) > 0.01f || Vector2.Distance(rest, before) < 0.01f)
+                    continue;
+                rest = before;
+                npc.HideTalkBubble(out _);
+                if (SeenOf(npc.Node) is < 0.9f and var seen)
+                    hidden.Add($"{path} after {time} seconds: {seen:P0}");
+            }
+        }
+        Assert.Empty(hidden);
+    }
+
+    /// <summary>How much of a figure is seen, from 0 to 1.</summary>
+    static float SeenOf(Node figure)
+    {
+        var place = figure.WorldPosition;
+        Camera.FocusTargetPosition(place + new Vector3(0, 0.4f, 0), 0.6f, check_boundary: false);
+        Play(1);
+        var shown = Pixels();
+        figure.WorldPosition = place with { Z = -4000 };
+        var whole = Pixels();
+        (figure.WorldPosition, figure.Active) = (place, false);
+        var without = Pixels();
+        figure.Active = true;
+        return (float)CountOther(shown) / CountOther(whole);
+
+        static uint[] Pixels() => MemoryMarshal.Cast<byte, uint>(Snapshot.OfStage(0.3f).ToPixels()).ToArray();
+        int CountOther(uint[] pixels) => pixels.Zip(without).Count(pair => pair.First != pair.Second);
     }
 
     [Fact]

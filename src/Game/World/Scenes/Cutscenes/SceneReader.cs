@@ -136,11 +136,13 @@ public static class SceneReader
             _ => throw new FormatException($"<{Name}> has a way that is not \"x y\"."),
         };
 
+        // Points have numbers. Other names are those of spots, and may also be those of parts of a drawing.
         Node? Find(string name)
         {
             var place = name == "Camera"
                 ? SceneRoot.Instance.mSceneCamera.Node
-                : content.Find("Areas")?.FindDeep(name) ?? content.Find(name);
+                : content.Find("Areas")?.FindDeep(place => place.Name == name && (char.IsDigit(name[0]) || place.Parent?.Name == "Spots"))
+                    ?? content.Find(name);
             if (place is null)
                 Log.Error($"A little scene names the place '{name}', which the map doesn't have.");
             return place;
