@@ -13,8 +13,9 @@ public sealed record DailyDealClaim(int Id, long Day) : Claim
     /// <summary>Takes the diamonds, as far as they are still there, and grants what the server doesn't hold.</summary>
     public void Grant()
     {
-        if (Config.Common.ShopDailySaleConfigs.Find(row => row.Id == Id) is not { } row)
+        if (Config.Common.ShopDailySaleConfigs.Find(row => row.Id == Id) is not { } found)
             return;
+        var row = StoreUIModel.DealOf(found);
         var (player, reason) = (UserDataMoudule.Instance, new DIZE.ItemChangeReasonArgs(ItemChangeReason.DailyDeal));
         player.CostResource(ConstDefine.RESOURCE_GEM_ID, Math.Min(row.Price, player.Gem), reason, disEvent: true);
         if (this == Today(row) && StoreUIModel.Daily.DailySaleData.FirstOrDefault(slot => slot.Id == Id) is { } slot)

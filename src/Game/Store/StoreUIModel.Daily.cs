@@ -74,6 +74,16 @@ public sealed partial class StoreUIModel
     /// <summary>Why nobody should pay for a deal; it may have been drawn before that was so.</summary>
     public static NoNeed? NoNeedOf(ShopDailySaleConfig row) => Proceeds.Parse(row.Content).Select(UserDataMoudule.NoNeedOf).FirstOrDefault();
 
+    /// <summary>A row as this player can buy it: of pieces only those that are missing, for their share of the price.</summary>
+    public static ShopDailySaleConfig DealOf(ShopDailySaleConfig row) =>
+        Proceeds.Parse(row.Content) is [var goods] && UserDataMoudule.UsableOf(goods) is > 0 and var usable && usable < goods.m_Amount
+            ? new()
+            {
+                Id = row.Id, GroupType = row.GroupType, ItemWeight = row.ItemWeight, Name = row.Name,
+                Price = (int)Math.Ceiling((double)row.Price * usable / goods.m_Amount), Content = $"{goods.m_ResourceId},{usable}",
+            }
+            : row;
+
     /// <summary>Draws a group, and then one of its rows.</summary>
     public ShopDailySaleConfig? RandomDailySaleConfig(List<ShopDailySaleConfig> configList,
         List<ShopDailySaleGroupConfig> groupConfigList) =>
@@ -89,7 +99,7 @@ public sealed partial class StoreUIModel
     /// <summary>The slots of a list with their rows. A slot whose row has left the table is passed over.</summary>
     public static List<(ShopDailySaleConfig Row, StorageDailySale Slot)> WithRows(
         IEnumerable<StorageDailySale> slots, List<ShopDailySaleConfig> rows) =>
-        [.. slots.Join(rows, static slot => slot.Id, static row => row.Id, static (slot, row) => (row, slot))];
+        [.. slots.Join(rows, static slot => slot.Id, static row => row.Id, static (slot, row) => (DealOf(row), slot))];
 
     [NotUsed] public void RefreshDailyDealRedPoint() => RedPointCenter.Instance.Refresh("dailyDeal");
 

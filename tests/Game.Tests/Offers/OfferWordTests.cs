@@ -1,6 +1,7 @@
 using Dwellory.Server;
 using Dwellory.Tools;
 using Game.Tests.Store;
+using static Dwellory.Tables.ConstDefine;
 
 namespace Game.Tests.Offers;
 
@@ -12,33 +13,102 @@ public sealed class OfferWordTests : OfferGame
     static readonly GameTables tables = GameTables.Load(new BuiltContent(GameRun.Content));
 
     /// <summary>The last days of all offers.</summary>
-    static IEnumerable<double> LastDays => tables.Calendar.Events.Where(static row => BundleOf(row) is not null).Concat(tables.Calendar.Sales)
-        .Select(static row => (row.Begin + row.Length) / Day - 1).Distinct().Order();
+    static IEnumerable<double> LastDays => Sold.Select(static row => (row.Begin + row.Length) / Day - 1).Distinct().Order();
 
-    static IActivityBundle? BundleOf(LiveEventConfig row) => ActivityModel.Instance.ModelOf<IActivityBundle>(ActivityModel.ParseType(row.Type)!.Value);
+    static IEnumerable<LiveEventConfig> Sold => tables.Calendar.Events.Where(static row => BundleOf(row) is not null);
+
+    static IActivityBundle? BundleOf(LiveEventConfig row) =>
+        ActivityModel.Instance.ModelOf<IActivityBundle>(ActivityModel.ParseType(row.Type)!.Value);
 
     /// <summary>
     /// Every pack holds something of which nobody has too much. So it stands, also for a player who has everything, and pays
     /// what it shows.
     /// </summary>
     [Theory]
-    [InlineData(5 * Minute, true), InlineData(0.4, false), InlineData(0.9, true), InlineData(1 - 10 * Minute, false), InlineData(1 - 10 * Minute, true)]
+    [InlineData(5 * Minute, false), InlineData(5 * Minute, true), InlineData(0.4, false), InlineData(0.9, true)]
+    [InlineData(1 - 10 * Minute, false), InlineData(1 - 10 * Minute, true)]
     public void An_offer_stands_to_its_end_and_pays_what_it_shows(double time, bool hasEverything)
     {
         OfferRun.MakeRegular();
         if (hasEverything)
             NoNeedTests.HaveEverything(withEvents: false);
-        List<string> faults = [];
         foreach (var day in LastDays)
         {
-            WaitDays(day + time - (Server.Now - LocalServer.FirstNoon.Date).TotalDays);
+            GoTo(day + time);
             if (hasEverything)
-                Player.SetResourceAmount(ConstDefine.RESOURCE_SHELL, 1000, dispathEvent: true);
-            foreach (var row in tables.Calendar.Events)
-                if (BundleOf(row) is { } bundle && IsOn(row, day + time) && !bundle.IsActivityOpened())
-                    faults.Add($"{day + time:F2}: {row.Id} is not on sale");
+                Player.SetResourceAmount(RESOURCE_SHELL, 1000, dispathEvent: true);
+            foreach (var row in Sold.Where(row => IsOn(row, day + time)))
+            {
+                Assert.True(BundleOf(row)!.IsActivityOpened(), $"{row.Id} is not on sale on day {day + time:F2}.");
+                for (var i = 0; i < BundleOf(row)!.Offers.Count(); i++)
+                {
+                    var offer = BundleOf(row)!.Offers.ElementAt(i);
+                    Assert.All(offer.Goods.Lines, static line => Assert.Null(UserDataMoudule.NoNeedOf(line)));
+                    Pays(() => Buy(offer), [.. offer.Goods.Lines]);
+                    Assert.All(offer.Goods.Buildings, static hut => Assert.False(HomeMap.Map.IsBuildingLock(hut)));
+                    Assert.Equal(offer.Goods.Buff > 0, offer.Goods.Buff > 0 && BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL) > 1);
+                }
+            }
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>The server is away, and what was paid arrives on the next day: perhaps after the event.</summary>
+    [Theory]
+    [InlineData(-10 * Minute), InlineData(0.5), InlineData(1 - 10 * Minute)]
+    public void A_purchase_counts_on_the_day_on_which_it_began(double time)
+    {
+        OfferRun.MakeRegular();
+        foreach (var day in LastDays)
+        {
+            GoTo(day + time);
+            Server.Fault = static request => request == nameof(CVerifyPayment) ? WireFault.RequestLost : WireFault.None;
+            var paid = OpenOffers.ToList();
+            foreach (var offer in paid)
+            {
+                Buy(offer);
+                CloseAll();
+            }
+            Server.Fault = static _ => WireFault.None;
+            var before = Config.Common.ResourceConfigs.ToDictionary(static row => row.Id, static row => Player.GetResourceAmount(row.Id));
+            GoTo(Math.Floor(day + time) + 1 + 10 * Minute);
+            while (SDK.GetInstance().iapManager.OwesGoods)
+            {
+                StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
+                PlaySeconds(1);
+                CloseAll();
+            }
+            var isOver = time > 0;
+            foreach (var (id, amount) in UserDataMoudule.Sum(paid.SelectMany(static offer => offer.Goods.Lines)
+                .Select(line => isOver && IsOfEvent(line) ? UserDataMoudule.InDiamonds(line) : line)))
+                // The server's grow, and times run down.
+                if (id is not (RESOURCE_SPIN_ENERGY_ID or RESOURCE_INFINITY_ENERGY_ID or RESOURCE_BUFF_FLOWER_DOUBLE))
+                    Assert.True(Player.GetResourceAmount(id) - before[id] >= amount, $"{amount} of {id}, paid on day {day + time:F2}, didn't come.");
+            // The new day sells what the one before has sold.
+            foreach (var offer in OpenOffers.Where(static offer => !offer.Goods.Offer.StartsWith("beachhuts") && !offer.Goods.Offer.StartsWith("pumpkins")))
+                Assert.Equal(
+                    (false, paid.Find(old => (old.Goods.Offer, old.Goods.Row) == (offer.Goods.Offer, offer.Goods.Row))?.ExtraLines ?? 0),
+                    (offer.IsSoldOut, offer.ExtraLines));
+        }
+    }
+
+    static IEnumerable<Offer> OpenOffers =>
+        Sold.Select(BundleOf).Where(static bundle => bundle!.IsActivityOpened()).SelectMany(static bundle => bundle!.Offers);
+
+    /// <summary>Tokens and buffs.</summary>
+    static bool IsOfEvent(Proceeds line) => line.m_ResourceId is > 800 and < MIN_FRAGEMENT_RESOURCES_ID;
+
+    static void Buy(Offer offer)
+    {
+        StoreUIModel.Instance.Purchase(offer.ShopItemId, new(), offer.Goods);
+        StoreRun.Take();
+    }
+
+    /// <summary>At some time of a day of the calendar, when all that greets the player has been seen.</summary>
+    void GoTo(double day)
+    {
+        WaitDays(day - (Server.Now - LocalServer.FirstNoon.Date).TotalDays);
+        PlaySeconds(3);
+        CloseAll();
     }
 
     static bool IsOn(LiveEventConfig row, double day) => row.Begin / Day <= day && day < (row.Begin + row.Length) / Day;

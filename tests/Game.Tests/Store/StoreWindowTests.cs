@@ -146,7 +146,7 @@ public sealed class StoreWindowTests : StoreGame
     }
 
     [Fact]
-    public void Pieces_of_a_look_are_sold_when_its_area_is_open_and_as_long_as_the_player_lacks_so_many()
+    public void Pieces_of_a_look_are_sold_when_its_area_is_open_and_as_long_as_the_player_lacks_some()
     {
         const int lanternWoods = 107, starDome = 31070205, pieces = 21107001;
         var deal = Config.Common.ShopDailySaleConfigs.Single(static row => row.Content == $"{pieces},5");
@@ -161,11 +161,16 @@ public sealed class StoreWindowTests : StoreGame
         StoreRun.Collect();
         Assert.Equal((100, 5), (Owner.Gem, Owner.GetResourceAmount(pieces)));
 
-        foreach (var (lacking, isSold) in ((int, bool)[])[(5, true), (4, false)])
-        {
-            Owner.SetResourceAmount(pieces, HomeMap.Map.FindBuilding(starDome)!.Config.Price - lacking, true);
-            Assert.Equal(isSold, StoreUIModel.NoNeedOf(deal) is null);
-        }
+        // The last ones are sold at their share of the price.
+        var all = HomeMap.Map.FindBuilding(starDome)!.Config.Price;
+        Owner.SetResourceAmount(pieces, all - 2, true);
+        OpenWithDeal(deal.Id);
+        Shoot("StoreLastPieces");
+        Tap(FirstDeal);
+        Tap(Ok);
+        StoreRun.Collect();
+        Assert.Equal((60, all), (Owner.Gem, Owner.GetResourceAmount(pieces)));
+        Assert.NotNull(StoreUIModel.NoNeedOf(deal));
         HomeMap.Map.FindBuilding(starDome)!.Unlock();
         Owner.SetResourceAmount(pieces, 0, true);
         Assert.NotNull(StoreUIModel.NoNeedOf(deal));
@@ -190,6 +195,19 @@ public sealed class StoreWindowTests : StoreGame
         Tap(Ok);
         StoreRun.Collect();
         Assert.Equal((diamonds - 15, energy + 60, StoreUIModel.DealTaken), (Owner.Gem, Owner.SpinEnergy, Deals[0].State));
+    }
+
+    [Fact]
+    public void A_deal_whose_day_ends_behind_its_question_says_so()
+    {
+        var diamonds = Owner.Gem;
+        OpenWithDeal(Candies);
+        Tap(FirstDeal);
+        Server.Skip(TimeSpan.FromHours(13));
+        PlaySeconds(2);
+        Tap(Ok);
+        AssertTold("UI_offer_over");
+        Assert.Equal(diamonds, Owner.Gem);
     }
 
     [Fact]

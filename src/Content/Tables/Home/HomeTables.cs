@@ -11,6 +11,9 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
     /// <summary>From this price on a building arrives with a bigger bang.</summary>
     const int BigBuild = 4000;
 
+    /// <summary>Diamonds that one piece of a choice costs in the daily deals, and that come in place of one too many.</summary>
+    const int PieceWorth = 20;
+
     readonly HomePlan plan = new(sources);
 
     public static int DigPointOf(int area, int number) => area * 1000 + 900 + number;
@@ -96,7 +99,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
     int AddFragment(HomePoint point, HomeChoice choice, int number) => AddFragment(new FragementConfig
     {
         Id = ConstDefine.MIN_FRAGEMENT_RESOURCES_ID + (point.Area - 100) * 1000 + number,
-        AreaId = point.Area, Type = number % 2 == 1 ? 1 : 2, UpperLimit = choice.Price, Building = choice.Building,
+        AreaId = point.Area, Type = number % 2 == 1 ? 1 : 2, UpperLimit = choice.Price, Building = choice.Building, Worth = PieceWorth,
     }, choice.Icon, point.Line);
 
     int AddFragment(FragementConfig fragment, string icon, TextRow line)

@@ -96,15 +96,15 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
             });
     }
 
-    // The day may end while the question is open.
     bool IsOnOffer(StorageDailySale slot) =>
         !isClaiming && slot.State == StoreUIModel.DealOpen && StoreUIModel.Daily.DailySaleData.Contains(slot);
 
     void GetReward(ShopDailySaleConfig row, StorageDailySale slot)
     {
+        // The day may have ended while the question was open.
         if (!IsOnOffer(slot))
-            return;
-        if (Player.Gem < row.Price)
+            NoticeController.Tell("&key.UI_offer_over");
+        else if (Player.Gem < row.Price)
             NoticeController.Tell("&key.UI_notice_title_lack_diamond");
         else if (Proceeds.Parse(row.Content).Any(UserDataMoudule.BelongsToServer))
             AskServer(row);
