@@ -35,8 +35,7 @@ public static class Builder
         foreach (var asset in assets.Where(asset => asset.IsBuiltIn))
         {
             var file = Path.Combine(builtInFolder, asset.Path[Asset.BuiltIn.Length..]);
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.Copy(asset.File, file, overwrite: true);
+            WholeFile.Make(file, next => File.Copy(asset.File, next, overwrite: true));
         }
         files.Write(release, bundles, assets);
     }

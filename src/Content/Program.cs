@@ -31,9 +31,18 @@ switch (args)
 
 static int Build(string source, string output)
 {
-    SpriteCache.Open();
-    var problems = Builder.Run(Makers.For(source), source, output, static step => Console.Error.WriteLine($"  {step}"));
-    foreach (var problem in problems)
-        Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });
-    return problems.Count == 0 ? 0 : 1;
+    try
+    {
+        SpriteCache.Open();
+        var problems = Builder.Run(Makers.For(source), source, output, static step => Console.Error.WriteLine($"  {step}"));
+        foreach (var problem in problems)
+            Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });
+        return problems.Count == 0 ? 0 : 1;
+    }
+    catch (Exception error) when (error.GetBaseException() is IOException or UnauthorizedAccessException)
+    {
+        // Such as a full disk.
+        Console.Error.WriteLine($"error: {error.GetBaseException().Message}");
+        return 1;
+    }
 }

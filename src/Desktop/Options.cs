@@ -47,32 +47,30 @@ sealed record Options
     /// <exception cref="FormatException">The command line can't be understood; the message tells where.</exception>
     public static Options Parse(string[] args)
     {
-        var options = new Options();
-        for (var i = 0; i < args.Length; i += 2)
+        var given = new CommandLine(args);
+        var options = new Options
         {
-            var value = i + 1 < args.Length && args[i + 1] != "" ? args[i + 1] : throw new FormatException($"'{args[i]}' needs a value.");
-            options = args[i] switch
-            {
-                "--data" => options with { DataFolder = Path.GetFullPath(value) },
-                "--server" => options with { Server = ParseAddress(value) },
-                "--device" => options with { Device = value },
-                "--link" when value.StartsWith(LinkSource.Scheme, StringComparison.Ordinal) => options with { Link = value },
-                "--log" => options with { LogFile = value },
-                "--calendar-day" when ushort.TryParse(value, out var day) => options with { CalendarDay = day },
-                "--build" when value is "debug" or "release" => options with { IsDebugBuild = value == "debug" },
-                "--check" when value == "bundles" => options with { ChecksBundles = true },
-                "--tutorial" when value is "skip" or "play" => options with { SkipsTutorial = value == "skip" },
-                "--script" => options with { Script = Script.Parse(value) },
-                _ => throw new FormatException($"There is no option '{args[i]}'."),
-            };
-        }
+            DataFolder = given.Text("--data") is { } folder ? Path.GetFullPath(folder) : Machine.DataFolder,
+            Server = given.Text("--server") is { } address ? ParseAddress(address) : null,
+            Device = given.Text("--device"),
+            Link = given.Text("--link"),
+            LogFile = given.Text("--log"),
+            CalendarDay = given.Number("--calendar-day", -1, 0, CalendarConfigManager.LastDay) is >= 0 and var day ? day : null,
+            IsDebugBuild = given.Choice("--build", "release", "debug") == "debug",
+            ChecksBundles = given.Choice("--check", "nothing", "bundles") == "bundles",
+            SkipsTutorial = given.Choice("--tutorial", "play", "skip") == "skip",
+            Script = given.Text("--script") is { } steps ? Script.Parse(steps) : null,
+        };
+        given.End();
+        if (options.Link?.StartsWith(LinkSource.Scheme, StringComparison.Ordinal) == false)
+            throw new UsageException($"'--link' begins with {LinkSource.Scheme}.");
         return options is { Server: not null, ServerSecret: "" }
-            ? throw new FormatException($"'--server' needs the server's secret in the variable {SecretVariable}.")
+            ? throw new UsageException($"'--server' needs the server's secret in the variable {SecretVariable}.")
             : options;
     }
 
     static Uri ParseAddress(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
             ? address
-            : throw new FormatException($"'{text}' is no server address; one looks like http://127.0.0.1:4567.");
+            : throw new UsageException($"'{text}' is no server address; one looks like http://127.0.0.1:4567.");
 }

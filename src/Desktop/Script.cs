@@ -53,7 +53,7 @@ sealed partial class Script
             return touch.Groups[3].Success ? _ => Drag(Point(touch, 1), Point(touch, 3)) : _ => Tap(Point(touch, 1));
         if (Enum.TryParse<Key>(word, ignoreCase: true, out var key))
             return _ => Send(new InputEvent(InputKind.Key, Key: key));
-        throw new FormatException($"'{word}' is no step of a script.");
+        throw new UsageException($"'{word}' is no step of a script.");
     }
 
     /// <summary>A point as one reads it off a picture: y counts from the top.</summary>

@@ -13,54 +13,43 @@ const string Usage = """
     """;
 
 LogWriter.Guard();
-if (args.Length % 2 != 0)
+return CommandLine.Run(Usage, () =>
 {
-    Console.Error.WriteLine(Usage);
-    return 2;
-}
-
-try
-{
-    // The script names the content that it has built; who names another comes later and is heard.
-    var values = new Dictionary<string, string>();
-    foreach (var pair in args.Chunk(2))
-        values[pair[0]] = pair[1];
-    string? Option(string name) => values.Remove(name, out var value) ? value : null;
-
-    var folder = Option("--content") ?? Path.Combine("artifacts", "content");
-    var content = new BuiltContent(folder);
-    // Whoever served without a table would pay wrongly.
-    TableLog.Error = line => throw new InvalidDataException($"There is no whole content in {Path.GetFullPath(folder)}: {line}");
-    var options = new ServerOptions
+    var given = new CommandLine(args);
+    var folder = given.Text("--content") ?? Path.Combine("artifacts", "content");
+    var dataFolder = given.Text("--data")
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server");
+    var port = given.Number("--port", 0, 0, IPEndPoint.MaxPort);
+    if (!IPAddress.TryParse(given.Text("--listen") ?? "127.0.0.1", out var address))
+        throw new UsageException("'--listen' is an address such as 0.0.0.0.");
+    var allowsCheats = given.Choice("--build", "release", "debug") == "debug";
+    given.End();
+    return Serve(folder, content => new()
     {
-        DataFolder = Option("--data")
-            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server"),
-        Port = int.Parse(Option("--port") ?? "0"),
-        Address = IPAddress.Parse(Option("--listen") ?? "127.0.0.1"),
-        AllowsCheats = Option("--build") switch
-        {
-            "debug" => true,
-            "release" or null => false,
-            var other => throw new FormatException($"There is no build '{other}'."),
-        },
+        DataFolder = dataFolder,
+        Port = port,
+        Address = address,
+        AllowsCheats = allowsCheats,
         Content = content,
         Tables = GameTables.Load(content),
-    };
-    if (values.Count > 0)
-        throw new FormatException($"There is no option '{values.Keys.First()}'.");
+    }).GetAwaiter().GetResult();
+});
 
-    await using var server = await GameServer.Start(options);
-    Console.WriteLine($"The game server listens at {server.Url} and keeps its players in {options.DataFolder}.");
-    await Task.Delay(Timeout.Infinite);
-    return 0;
-}
-catch (Exception error) when (error is FormatException or ArgumentException)
+static async Task<int> Serve(string folder, Func<BuiltContent, ServerOptions> describe)
 {
-    Console.Error.WriteLine($"{error.Message}\n{Usage}");
-    return 2;
-}
-catch (Exception error) when (error is IOException or InvalidOperationException or InvalidDataException)
-{
-    Console.Error.WriteLine($"error: {error.Message}");
-    return 1;
+    try
+    {
+        // Whoever served without a table would pay wrongly.
+        TableLog.Error = line => throw new InvalidDataException($"There is no whole content in {Path.GetFullPath(folder)}: {line}");
+        var options = describe(new BuiltContent(folder));
+        await using var server = await GameServer.Start(options);
+        Console.WriteLine($"The game server listens at {server.Url} and keeps its players in {options.DataFolder}.");
+        await Task.Delay(Timeout.Infinite);
+        return 0;
+    }
+    catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException or InvalidDataException)
+    {
+        Console.Error.WriteLine($"error: {error.Message}");
+        return 1;
+    }
 }

@@ -39,6 +39,8 @@ static class FoodSheet
             while (cells.Count % Columns != 0)
                 cells.Add(new Node("Gap"));
         }
+        if (cells.Count == 0)
+            throw new UsageException($"There is no restaurant '{restaurant}'.");
         return Snapshot.Of(Arrange(cells), scale);
     }
 

@@ -42,7 +42,7 @@ static class HillPicture
         if (view.Split(',') is [var x, var y])
             return (new Vector2(float.Parse(x), float.Parse(y)), screen, 1);
         var camera = content.Find($"{view}VisitPosition") ?? content.Find(view)
-            ?? throw new ArgumentException($"The hill has no area or position '{view}'.");
+            ?? throw new UsageException($"The hill has no area or position '{view}'.");
         return (At(camera.Name), screen * camera.Scale.X, 1 / camera.Scale.X);
 
         Vector2 At(string name) => content.Find(name)!.Position.AsVector2();

@@ -15,8 +15,4 @@ var result = args switch
 };
 return result == 0 && Log.ErrorCount > 0 ? 1 : result;
 
-static int Fail()
-{
-    Console.Error.WriteLine("Tools: render, bench, autoplay, journey");
-    return 2;
-}
+static int Fail() => CommandLine.Run("Tools: render, bench, autoplay, journey", () => throw new UsageException("There is no such tool."));

@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Dwellory.Tools;
 
 /// <summary>"render NAME FILE.png [--clip C] [--at SECONDS]": draws templates and windows as they would stand on the screen.</summary>
-static class RenderCommand
+static partial class RenderCommand
 {
     const string Usage = """
         Draws a template as it would stand on the screen, or a contact sheet of all that fit a pattern. A window that has
@@ -18,47 +20,30 @@ static class RenderCommand
           --scale pixels in one interface unit; 1 without it
         """;
 
-    public static int Run(string[] arguments)
+    public static int Run(string[] args) => CommandLine.Run(Usage, () =>
     {
-        if (arguments is not [var name, var file, .. var options] || options.Length % 2 != 0)
-        {
-            Console.Error.WriteLine(Usage);
-            return 2;
-        }
-        var (clip, at, scale, show) = ((string?)null, 1f, 1f, "first");
-        foreach (var option in options.Chunk(2))
-            switch (option)
-            {
-                case ["--clip", var value]: clip = value; break;
-                case ["--at", var value]: at = float.Parse(value); break;
-                case ["--scale", var value]: scale = float.Parse(value); break;
-                case ["--show", var value]: show = value; break;
-                default: Console.Error.WriteLine(Usage); return 2;
-            }
+        if (args is not [var name, var file, .. var rest])
+            throw new UsageException("What shall be drawn, and into which file?");
+        var options = new CommandLine(rest);
+        var (clip, show) = (options.Text("--clip"), options.Text("--show") ?? "first");
+        var (at, scale) = (options.Number("--at", 1f, 0, 3600), options.Number("--scale", 1f, 0.01f, 16));
+        options.End();
+        if (!Shown().IsMatch(show))
+            throw new UsageException($"'--show' can't be '{show}'.");
 
         using var studio = new Studio();
-        if (name.Split(':') is ["hill", .. var view])
+        var picture = name.Split(':') switch
         {
-            File.WriteAllBytes(file, HillPicture.Shoot(view.FirstOrDefault(), show, at, scale).ToPng());
-            return 0;
-        }
-        if (name.Split(':') is ["foods", .. var restaurant])
-        {
-            File.WriteAllBytes(file, FoodSheet.Shoot(restaurant.FirstOrDefault(), scale).ToPng());
-            return 0;
-        }
-        if (name.Split(':') is ["walk", .. var walker])
-        {
-            File.WriteAllBytes(file, WalkSheet.Shoot(walker.FirstOrDefault(), scale).ToPng());
-            return 0;
-        }
-        var found = studio.Find(name);
-        if (found.Count == 0)
-        {
-            Console.Error.WriteLine($"There is no template '{name}'. Is it in content/templates, and did the content build run through?");
-            return 1;
-        }
-        var picture = found.Count == 1 ? studio.Shoot(found[0], clip, at, scale) : studio.ShootSheet(found, clip, at);
+            ["hill", .. var view] => HillPicture.Shoot(view.FirstOrDefault(), show, at, scale),
+            ["foods", .. var restaurant] => FoodSheet.Shoot(restaurant.FirstOrDefault(), scale),
+            ["walk", .. var walker] => WalkSheet.Shoot(walker.FirstOrDefault(), scale),
+            _ => studio.Find(name) switch
+            {
+                [] => throw new UsageException($"There is no template '{name}'. Is it in content/templates, and did the content build run through?"),
+                [var template] => studio.Shoot(template, clip, at, scale),
+                var found => studio.ShootSheet(found, clip, at),
+            },
+        };
         try
         {
             File.WriteAllBytes(file, picture.ToPng());
@@ -68,5 +53,8 @@ static class RenderCommand
             Log.Error(error.Message);
         }
         return 0;
-    }
+    });
+
+    [GeneratedRegex(@"^(found|first|last|[1-9]|light|locked|mix:\d{1,4})$")]
+    private static partial Regex Shown();
 }

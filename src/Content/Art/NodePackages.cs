@@ -1,26 +1,35 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 
 namespace Dwellory.Content.Art;
 
 /// <summary>The pictures and typefaces that come from npm packages: they are restored here and never committed.</summary>
-static class NodePackages
+static partial class NodePackages
 {
     const string Pictures = "node_modules/@lobehub/fluent-emoji-3d/assets";
     const string Typeface = "node_modules/@expo-google-fonts/fredoka";
 
-    /// <summary>Restores the packages when the lock file is newer than what is installed.</summary>
+    /// <summary>Fetches the packages anew when the lock file names others than are there, or when anything of them is missing.</summary>
     public static void Restore(string source, Action<string>? tell)
     {
-        var lockFile = Path.Combine(source, "package-lock.json");
-        var installed = Path.Combine(source, "node_modules", ".package-lock.json");
-        if (!File.Exists(lockFile) || File.GetLastWriteTimeUtc(installed) >= File.GetLastWriteTimeUtc(lockFile))
+        var (lockFile, folder) = (Path.Combine(source, "package-lock.json"), Path.Combine(source, "node_modules"));
+        var receipt = Path.Combine(folder, ".receipt");
+        if (!File.Exists(lockFile) || (File.Exists(receipt) && File.ReadAllText(receipt) == Describe(lockFile, folder)))
             return;
         tell?.Invoke("fetching pictures and typefaces");
-        if (Run("npm", "ci --no-audit --no-fund --loglevel=error", source) is { } error)
-            throw new ContentException(new Problem(
-                lockFile, 1, $"The art packages can't be restored. {error}", "Install Node.js with npm and check the network."));
-        File.SetLastWriteTimeUtc(installed, DateTime.UtcNow);
+        if (Run("npm", "ci --prefer-offline --no-audit --no-fund --loglevel=error", source) is { } error)
+            throw new ContentException(new Problem(lockFile, 1, $"The art packages can't be fetched. {error}", "Then build again."));
+        File.WriteAllText(receipt, Describe(lockFile, folder));
+    }
+
+    /// <summary>What the lock file says, and how much is there.</summary>
+    static string Describe(string lockFile, string folder)
+    {
+        var sizes = new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories)
+            .Where(static file => file.Name != ".receipt").Select(static file => file.Length).ToList();
+        return $"{Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(lockFile)))} {sizes.Count} {sizes.Sum()}";
     }
 
     /// <summary>
@@ -36,7 +45,7 @@ static class NodePackages
 
     public static string Font(ContentBuild build, string weight) => build.File($"{Typeface}/{weight}/Fredoka_{weight}.ttf");
 
-    /// <summary>Returns what went wrong, if anything.</summary>
+    /// <summary>Returns what went wrong and what to do, if anything.</summary>
     static string? Run(string program, string arguments, string folder)
     {
         try
@@ -45,11 +54,20 @@ static class NodePackages
                 new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardError = true })!;
             var errors = process.StandardError.ReadToEnd();
             process.WaitForExit();
-            return process.ExitCode == 0 ? null : errors.Trim();
+            return process.ExitCode == 0 ? null : NpmCode().Match(errors).Groups[1].Value switch
+            {
+                "ENOSPC" => "The disk is full: make room.",
+                "EAI_AGAIN" or "ENOTFOUND" or "ECONNREFUSED" or "ECONNRESET" or "ETIMEDOUT" or "ENETUNREACH" =>
+                    "There is no way to the network: connect the computer.",
+                _ => errors.Trim(),
+            };
         }
         catch (Win32Exception)
         {
-            return $"There is no program {program}.";
+            return $"There is no program {program}: install Node.js.";
         }
     }
+
+    [GeneratedRegex(@"npm \S+ code (\w+)")]
+    private static partial Regex NpmCode();
 }

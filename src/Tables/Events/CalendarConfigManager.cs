@@ -5,6 +5,9 @@ public sealed class CalendarConfigManager(GameTables tables)
 {
     public const string Path = "Configs/EventConfig/calendar";
 
+    /// <summary>The calendar has six weeks, of which the first day is 0.</summary>
+    public const int LastDay = 41;
+
     /// <summary>The file that holds the tables of one event.</summary>
     public static string PathOf(string eventId) => $"Configs/EventConfig/{eventId}";
 

@@ -8,6 +8,9 @@ public static class LevelIds
     /// <summary>The level with which everybody begins.</summary>
     public const int First = PerMap + 1;
 
+    /// <summary>The highest number that a level can have, written or made by the game.</summary>
+    public const int Most = 999;
+
     public static int MapOf(int level) => level / PerMap;
     public static int NumberOf(int level) => level % PerMap;
     public static int Of(int map, int number) => map * PerMap + number;

@@ -19,46 +19,24 @@ static partial class AutoPlayCommand
         --player  robot is the one of the debug panel, which has a pace of its own and never slips
         """;
 
-    public static int Run(string[] args)
+    public static int Run(string[] args) => CommandLine.Run(Usage, () =>
     {
-        var (levels, map, seed, tries, sound, paces) = ((List<int>?)null, 0, 1, 1, (string?)null, (List<float>?)null);
-        for (var i = 0; i + 1 < args.Length; i += 2)
-            switch (args[i])
-            {
-                case "--levels" when Ranges().IsMatch(args[i + 1]):
-                    levels = [.. args[i + 1].Split(',').Select(static range => range.Split('-')).SelectMany(static ends =>
-                        Enumerable.Range(int.Parse(ends[0]), int.Parse(ends[^1]) - int.Parse(ends[0]) + 1))];
-                    break;
-                case "--map" when int.TryParse(args[i + 1], out map):
-                case "--seed" when int.TryParse(args[i + 1], out seed):
-                case "--tries" when int.TryParse(args[i + 1], out tries):
-                    break;
-                case "--pace" when float.TryParse(args[i + 1], out var pace):
-                    LevelRun.Pace = pace;
-                    break;
-                case "--slips" when float.TryParse(args[i + 1], out var seconds):
-                    LevelRun.SlipSeconds = seconds;
-                    break;
-                case "--first-tries" when Paces().IsMatch(args[i + 1]):
-                    paces = [.. args[i + 1].Split(',').Select(float.Parse)];
-                    break;
-                case "--boosts" when Ranges().IsMatch(args[i + 1]):
-                    LevelRun.Boosts = [.. args[i + 1].Split(',').Select(Enum.Parse<BoostTypeEnum>)];
-                    break;
-                case "--player" when args[i + 1] is "planner" or "robot":
-                    LevelRun.UsesRobot = args[i + 1] == "robot";
-                    break;
-                case "--sound":
-                    sound = args[i + 1];
-                    break;
-                default:
-                    return Explain();
-            }
-        if (args.Length % 2 != 0)
-            return Explain();
+        var options = new CommandLine(args);
+        var levels = options.Text("--levels") is { } written ? ParseLevels(written) : null;
+        var paces = options.Text("--first-tries") is { } list ? ParsePaces(list) : null;
+        var (map, seed, tries) = (options.Number("--map", 0, 1, 99), options.Number("--seed", 1, 0, int.MaxValue), options.Number("--tries", 1, 1, 99));
+        LevelRun.Pace = options.Number("--pace", LevelRun.Pace, 0.01f, 60);
+        LevelRun.SlipSeconds = options.Number("--slips", 0f, 0, 3600);
+        LevelRun.UsesRobot = options.Choice("--player", "planner", "robot") == "robot";
+        LevelRun.Boosts = options.Text("--boosts") is { } boosts ? [.. boosts.Split(',').Select(Enum.Parse<BoostTypeEnum>)] : [];
+        var sound = options.Text("--sound");
+        options.End();
+
         using var recorder = sound is null ? null : GameRun.Record(sound);
         return InGame(seed, () =>
         {
+            if (map > 0 && !Config.Maps.MapConfigDict.ContainsKey(map))
+                throw new UsageException($"There is no restaurant {map}.");
             if (paces is null)
                 return Play(Math.Max(map, 1), levels, tries);
             if (map == 0)
@@ -67,19 +45,28 @@ static partial class AutoPlayCommand
                 FirstTries.Of(map, levels, paces, tries);
             return 0;
         });
+    });
+
+    static List<int> ParseLevels(string text)
+    {
+        List<int> levels = Ranges().IsMatch(text)
+            ? [.. text.Split(',').Select(static range => Array.ConvertAll(range.Split('-'), int.Parse))
+                .SelectMany(static ends => Enumerable.Range(ends[0], Math.Max(0, ends[^1] - ends[0] + 1)))]
+            : [];
+        return levels.Count > 0 && levels.TrueForAll(static level => level is >= 1 and <= LevelIds.Most)
+            ? levels
+            : throw new UsageException($"'--levels' are numbers from 1 to {LevelIds.Most} such as 1-40,50, not '{text}'.");
     }
 
-    [GeneratedRegex(@"^\d+(-\d+)?(,\d+(-\d+)?)*$")]
+    static List<float> ParsePaces(string text) => Paces().IsMatch(text)
+        ? [.. text.Split(',').Select(float.Parse)]
+        : throw new UsageException($"'--first-tries' are seconds such as 0.8,1.2, not '{text}'.");
+
+    [GeneratedRegex(@"^\d{1,3}(-\d{1,3})?(,\d{1,3}(-\d{1,3})?)*$")]
     private static partial Regex Ranges();
 
     [GeneratedRegex(@"^\d+(\.\d+)?(,\d+(\.\d+)?)*$")]
     private static partial Regex Paces();
-
-    static int Explain()
-    {
-        Console.Error.WriteLine(Usage);
-        return 2;
-    }
 
     static int InGame(int seed, Func<int> run)
     {

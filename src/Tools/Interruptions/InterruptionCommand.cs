@@ -7,8 +7,11 @@ static class InterruptionCommand
     /// <param name="name">A part of the deeds' names; "all" for all.</param>
     public static int Run(string name)
     {
+        var deeds = Deed.All.Where(deed => name == "all" || deed.Name.Contains(name)).ToList();
+        if (deeds.Count == 0)
+            throw new UsageException($"There is no deed '{name}'. There are: {string.Join(", ", Deed.All.Select(static deed => deed.Name))}.");
         var faults = 0;
-        foreach (var deed in Deed.All.Where(deed => name == "all" || deed.Name.Contains(name)))
+        foreach (var deed in deeds)
             foreach (var isCrash in (bool[])[false, true])
             {
                 var start = Stopwatch.GetTimestamp();

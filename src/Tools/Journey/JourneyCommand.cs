@@ -17,46 +17,25 @@ static class JourneyCommand
         --interrupt ends the program at each frame of a deed that changes the disk, and looks whether anything is lost
         """;
 
-    public static int Run(string[] args)
+    public static int Run(string[] args) => CommandLine.Run(Usage, () =>
     {
-        if (args is ["--interrupt", var deed])
-            return InterruptionCommand.Run(deed);
-        var (minutes, days, seed, player, pictures) = (60, 0, 1, JourneyPlayer.Steady, (string?)null);
-        var (calendarDay, keep, from, pace) = ((int?)null, (string?)null, (string?)null, Journey.KitchenPace);
-        var sound = (string?)null;
-        foreach (var option in args.Chunk(2))
-            switch (option)
-            {
-                case ["--minutes", var value] when int.TryParse(value, out minutes):
-                    break;
-                case ["--days", var value] when int.TryParse(value, out days):
-                    break;
-                case ["--seed", var value] when int.TryParse(value, out seed):
-                    break;
-                case ["--player", var value] when Enum.TryParse(value, ignoreCase: true, out player):
-                    break;
-                case ["--pace", var value] when float.TryParse(value, out pace):
-                    break;
-                case ["--calendar-day", var value] when int.TryParse(value, out var day):
-                    calendarDay = day;
-                    break;
-                case ["--pictures", var value]:
-                    pictures = value;
-                    break;
-                case ["--sound", var value]:
-                    sound = value;
-                    break;
-                case ["--keep", var value]:
-                    keep = value;
-                    break;
-                case ["--from", var value] when Directory.Exists(value):
-                    from = value;
-                    break;
-                default:
-                    Console.Error.WriteLine(Usage);
-                    return 2;
-            }
+        var options = new CommandLine(args);
+        var deed = options.Text("--interrupt");
+        var (days, minutes) = (options.Number("--days", 0, 1, 1000), options.Number("--minutes", 60, 1, 100_000));
+        var (seed, player) = (options.Number("--seed", 1, 0, int.MaxValue), Enum.Parse<JourneyPlayer>(options.Choice("--player", "steady", "light", "curious", "monkey"), ignoreCase: true));
+        var pace = options.Number("--pace", Journey.KitchenPace, 0.1f, 60);
+        int? calendarDay = options.Number("--calendar-day", -1, 0, CalendarConfigManager.LastDay) is >= 0 and var day ? day : null;
+        var (pictures, sound, keep, from) = (options.Text("--pictures"), options.Text("--sound"), options.Text("--keep"), options.Text("--from"));
+        options.End();
+        if (from is not null && !Directory.Exists(from))
+            throw new UsageException($"There is no day in {from}.");
+        return deed is null ? Play(player, seed, pace, days, minutes, calendarDay, (pictures, sound, keep, from)) : InterruptionCommand.Run(deed);
+    });
 
+    static int Play(JourneyPlayer player, int seed, float pace, int days, int minutes, int? calendarDay,
+        (string? Pictures, string? Sound, string? Keep, string? From) folders)
+    {
+        var (pictures, sound, keep, from) = folders;
         using var recorder = sound is null ? null : GameRun.Record(sound);
         using var journey = new Journey(player, seed, pictures, Console.WriteLine, calendarDay, from, pace);
         if (days > 0)

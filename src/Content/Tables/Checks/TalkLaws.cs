@@ -14,7 +14,7 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
     readonly ILookup<StoryParameter, string> named = new (StoryParameter Kind, IEnumerable<int> Ids)[]
     {
         // Beyond the written levels the game makes its own.
-        (StoryParameter.Level, book.Rows<WorldMapConfig>().SelectMany(static map => Enumerable.Range(LevelIds.Of(map.MapId, 1), 999))),
+        (StoryParameter.Level, book.Rows<WorldMapConfig>().SelectMany(static map => Enumerable.Range(LevelIds.Of(map.MapId, 1), LevelIds.Most))),
         (StoryParameter.Buildings, book.Rows<DecorationBuildingConfig>().Select(static building => building.BuildingId)),
         (StoryParameter.Points, book.Rows<DecorationBuildingPointConfig>().Select(static point => point.Id)),
         (StoryParameter.Point, book.Rows<DecorationBuildingPointConfig>().Select(static point => point.Id)),
