@@ -160,6 +160,7 @@ public sealed class PinchMapComponent : Component
     /// <summary>Brings the view back into the map.</summary>
     public void Boundary() => Position = Within(Position, CurrentCameraScale);
 
+    [NotUsed]
     public Vector3 BoundaryPosition(Vector3 position, float scale) => new(Within(position.AsVector2(), scale), position.Z);
 
     Vector2 Within(Vector2 position, float scale)
