@@ -33,7 +33,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/rewards.txt", "DailyBonus_Tower_2", "DailyBonus_Tower_1", "something else than the building 33006206")]
     [InlineData("tables/tasks.txt", "3   5    1900 coins", "3   4    1900 coins", "89 tasks, but there are 90")]
     [InlineData("tables/constants.txt", "ShopUnlockCondition                   3101600", "ShopUnlockCondition                   3101601", "ShopUnlockCondition names 3101601")]
-    [InlineData("tables/home/100-front-yard.txt", "3100330  3100220  600 each", "3100330  3100220  7000 each", "coins short of 31003301")]
+    [InlineData("tables/home/100-front-yard.txt", "3100330  3100220  600", "3100330  3100220  7000", "coins short of 31003301")]
     [InlineData("tables/home/100-front-yard.txt", "3100320  3100310", "3100320  -      ", "open at once, before the diner stands")]
     [InlineData("tables/home/102-market-lane.txt", "3102030  3102010", "3102030  3102080", "3102030 never opens")]
     [InlineData("tables/home/102-market-lane.txt", "for 6 pieces", "for 6 peaces", "would be choice 4 for coins")]

@@ -51,16 +51,16 @@ public class EconomyTests
 
     /// <summary>For a steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
     [Theory]
-    [InlineData(102, 0.7)]
-    [InlineData(103, 1.2)]
-    [InlineData(104, 2.7)]
+    [InlineData(102, 0.6)]
+    [InlineData(103, 0.5)]
+    [InlineData(104, 1.7)]
     [InlineData(105, 2.8)]
     [InlineData(106, 2.6)]
     [InlineData(107, 2.4)]
     [InlineData(108, 2.3)]
     [InlineData(109, 2.2)]
     [InlineData(110, 2.2)]
-    public void Later_areas_take_a_day_and_then_two_or_three(int area, double days)
+    public void Areas_take_half_a_day_and_later_two_or_three(int area, double days)
     {
         var points = tables.Decoration.GetMapAreaConfig(area)!.CompleteConditionList.Select(id => tables.Decoration.GetBuildingPointsConfig(id)!).ToList();
         var needed = points.Sum(point => tables.Decoration.GetBuildingConfig(int.Parse(point.ReplaceableBuildingList[0]))!.Price);

@@ -52,17 +52,32 @@ sealed class WheelRules(GameTables tables)
         return (slots.IndexOf(slot), (SpinType)slot.Type, CountOf(player.Wheel, slot));
     }
 
-    /// <summary>Slots come like the cards of a deck that holds each as often as its odds say, so no run of luck lasts.</summary>
-    static WheelSlotConfig Deal(List<WheelSlotConfig> slots, Dictionary<int, int> dealt, Random random)
+    /// <summary>
+    /// Slots come like the cards of a deck that holds each as often as its odds say. Of two that are drawn the one counts
+    /// that keeps the coins closer to their average, so no run of luck lasts, good or bad.
+    /// </summary>
+    WheelSlotConfig Deal(List<WheelSlotConfig> slots, Dictionary<int, int> dealt, Random random)
     {
         int Left(WheelSlotConfig slot) => Math.Max(0, slot.Odds - dealt.GetValueOrDefault(slot.Slot));
 
         if (slots.Sum(Left) == 0)
             dealt.Clear();
-        var slot = random.Draw(slots, Left);
+        var average = slots.Sum(slot => slot.Odds * UnitsIn(slot)) / slots.Sum(static slot => slot.Odds);
+        var lead = slots.Sum(slot => dealt.GetValueOrDefault(slot.Slot) * (UnitsIn(slot) - average));
+        var slot = new[] { random.Draw(slots, Left), random.Draw(slots, Left) }
+            .MinBy(slot => Math.Abs(lead + UnitsIn(slot) - average))!;
         dealt[slot.Slot] = dealt.GetValueOrDefault(slot.Slot) + 1;
         return slot;
     }
+
+    /// <summary>The coins that a slot brings on average, with those that are dug up on a visit.</summary>
+    double UnitsIn(WheelSlotConfig slot) => (SpinType)slot.Type switch
+    {
+        SpinType.Coin => slot.Amount,
+        SpinType.Visit => tables.Wheel.VisitBoxes.Where(static box => box.ItemId == ConstDefine.RESOURCE_BUILDING_COIN_ID)
+            .Sum(static box => (box.Min + box.Max) / 2.0),
+        _ => 0,
+    };
 
     /// <summary>What the player digs up, in this order. The last box is the perfect one; it only shows when it holds a chest.</summary>
     public IEnumerable<BoxElement> VisitBoxes(Wheel wheel, Random random)

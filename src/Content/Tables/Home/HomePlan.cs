@@ -6,17 +6,14 @@ namespace Dwellory.Content.Tables;
 /// <summary>What can be built on the hill, as designers describe it: one line for each point with all its choices.</summary>
 public sealed partial class HomePlan
 {
-    /// <summary>What the n-th choice of a point costs against the first, and the home experience it brings.</summary>
-    sealed record Kind(float Factor, int Experience);
-
     const int CoinChoices = 3;
 
-    readonly Dictionary<int, Kind> kinds;
+    /// <summary>The home experience that the n-th choice of a point brings.</summary>
+    readonly Dictionary<int, int> experiences;
 
     public HomePlan(TableSources sources)
     {
-        kinds = sources.Rows("choice")
-            .ToDictionary(row => row.Number("choice"), row => new Kind(row.ToDecimal(row.Text("price")), row.Number("experience")));
+        experiences = sources.Rows("choice").ToDictionary(row => row.Number("choice"), row => row.Number("experience"));
         Points = [.. sources.Rows("point").Select(Read)];
     }
 
@@ -38,30 +35,27 @@ public sealed partial class HomePlan
 
         var currency = parts.Groups["currency"].Value;
         var number = currency switch { "apples" => 4, "pieces" => 5, _ => ++coins };
-        if (coins > CoinChoices || !kinds.TryGetValue(number, out var kind))
+        if (coins > CoinChoices || !experiences.TryGetValue(number, out var experience))
             throw row.Wrong(
                 $"\"{text}\" would be choice {number} for coins.",
                 $"A point has {CoinChoices} of them; a fourth costs apples (\"for 60 apples\"), a fifth pieces (\"for 4 pieces\").");
         return new HomeChoice(
             point * 10 + number, parts.Groups["picture"].Value, parts.Groups["name"].Value,
-            currency == "" ? CoinPrice(row, kind) : row.ToNumber(parts.Groups["price"].Value),
+            currency == "" ? CoinPrice(row, number) : row.ToNumber(parts.Groups["price"].Value),
             currency switch
             {
                 "apples" => ConstDefine.RESOURCE_FRIEND_COIN_ID,
                 "pieces" => HomeChoice.Pieces,
                 _ => ConstDefine.RESOURCE_BUILDING_COIN_ID
             },
-            kind.Experience);
+            experience);
     }
 
-    /// <summary>"1500" is the price of the first choice, "200 each" that of all.</summary>
-    static int CoinPrice(TextRow row, Kind kind)
-    {
-        var price = row.Text("price");
-        return price.EndsWith(" each")
-            ? row.ToNumber(price[..^5])
-            : (int)(Math.Round(row.ToNumber(price) * (decimal)kind.Factor / 100, MidpointRounding.AwayFromZero) * 100);
-    }
+    /// <summary>"1500" is the price of every choice, "1500,1500,4000" has one for each.</summary>
+    static int CoinPrice(TextRow row, int choice) =>
+        row.Numbers("price").ToList() is var prices && prices.Count is 1 or CoinChoices
+            ? prices[Math.Min(choice, prices.Count) - 1]
+            : throw row.Wrong($"\"{row.Text("price")}\" is no price.", $"Write one for all choices, or {CoinChoices}: 1500,1500,4000.");
 
     [GeneratedRegex(@"^(?<picture>\S+) (?<name>.+?)( for (?<price>\d+) (?<currency>apples|pieces))?$")]
     private static partial Regex Choice();

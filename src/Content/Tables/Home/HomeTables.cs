@@ -8,9 +8,6 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
     const string Path = DecorationConfigManager.Path;
     public const int DigPoints = 6;
 
-    /// <summary>From this price on a building arrives with a bigger bang.</summary>
-    const int BigBuild = 4000;
-
     /// <summary>Diamonds that one piece of a choice costs in the daily deals, and that come in place of one too many.</summary>
     const int PieceWorth = 20;
 
@@ -36,7 +33,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
         {
             if (!areas.TryGetValue(area.Key, out var line))
                 throw area.First().Line.Wrong($"There is no area {area.Key}.", "Correct the point's id, or add the area to [area].");
-            AddPoints([.. area], line.Number("first build"));
+            AddPoints([.. area], line);
         }
 
         foreach (var line in areas.Values)
@@ -46,7 +43,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
         AddTasks();
     }
 
-    void AddPoints(IReadOnlyList<HomePoint> points, int firstExperience)
+    void AddPoints(IReadOnlyList<HomePoint> points, TextRow area)
     {
         var fragments = 0;
         foreach (var point in points)
@@ -73,9 +70,9 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
                 OpenValue = string.Join('#', point.Line.Numbers("after")),
                 DefaultBuilding = point.AsFoundBuilding,
                 ReplaceableBuilding = string.Join('#', point.Choices.Select(choice => choice.Building)),
-                UnlockHomeEXP = firstExperience,
+                UnlockHomeEXP = area.Number("first build"),
                 ReplaceDefaultAnimation = 1,
-                BuildEffectType = point.Choices.Count > 0 && point.Choices[0].Price >= BigBuild ? 2 : 1,
+                BuildEffectType = restaurant > 0 || area.ToFlag(area.Text("big build")) ? 2 : 1,
                 UnlockMapId = restaurant,
                 FocusCameraScale = sources.Rows("focus").Where(row => row.Numbers("points").Contains(point.Id))
                     .Select(row => row.ToDecimal(row.Text("zoom"))).FirstOrDefault(),
