@@ -1,6 +1,6 @@
 namespace Dwellory.Tools;
 
-// The wheel, visits and steals.
+// The wheel, visits and steals. Who has won what the next building costs goes and builds it.
 sealed partial class Habits
 {
     static Rows SpinRows => new()
@@ -23,7 +23,7 @@ sealed partial class Habits
             return false;
         if (wheel.IsGuided)
             return wheel.CanSpin() && Finger.Tap(WheelRun.SpinButton) || Leave(window);
-        if (TapEntry(window, IsCurious ? 2 * Day : null))
+        if (NextPoint is not null && Leave(window) || TapEntry(window, IsCurious ? 2 * Day : null))
             return true;
         if (IsCurious && wheel.CanSpin()
             && (IsDue("bet", 4 * Hour) && Finger.Tap("BetButton")

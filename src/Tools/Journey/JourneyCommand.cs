@@ -46,6 +46,7 @@ static class JourneyCommand
         Console.WriteLine($"""
             terrace-minute {reached.TerraceMinute?.ToString("0.0") ?? "-"}
             longest-gap-minutes {reached.LongestGapMinutes:0.0}
+            longest-lull-minutes {journey.Novelties.LongestLullMinutes:0.0}
             longest-wait-seconds {journey.LongestWait:0}
             areas-complete {reached.AreasComplete}
             longest-area-days {reached.LongestAreaDays}

@@ -4,7 +4,7 @@ namespace Dwellory.Tools;
 /// <param name="tell">Hears each new milestone.</param>
 sealed class Milestones(Action<string> tell)
 {
-    const int TerraceLantern = 3101660, GreatLantern = 3110080, Ending = 11000301, FirstHour = 60;
+    const int TerraceLantern = 3101660, GreatLantern = 3110080, Ending = 11000301, FirstHours = 120;
 
     readonly HashSet<string> reached = [];
     readonly List<int> areaDays = [];
@@ -20,7 +20,7 @@ sealed class Milestones(Action<string> tell)
     /// <summary>The minute of play in which the Terrace lantern was lit.</summary>
     public double? TerraceMinute { get; private set; }
 
-    /// <summary>The longest time in the first hour that no building was new.</summary>
+    /// <summary>The longest time in the first two hours that no building was new.</summary>
     public double LongestGapMinutes { get; private set; }
 
     /// <summary>How often the level was lost that was lost most.</summary>
@@ -53,7 +53,7 @@ sealed class Milestones(Action<string> tell)
         (firstDay, today) = (firstDay == 0 ? day : firstDay, day);
         if (SceneFsm.IsAtHome)
             NoteHill(minute);
-        if (minute <= FirstHour)
+        if (minute <= FirstHours)
             LongestGapMinutes = Math.Max(LongestGapMinutes, minute - lastBuilt);
         NoteLosses();
         NoteDailyTasks();

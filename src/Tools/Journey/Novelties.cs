@@ -9,9 +9,15 @@ sealed class Novelties
     /// <summary>So many minutes a new thing is new.</summary>
     const double Freshness = 5;
 
+    const int FirstHours = 120;
+
     readonly HashSet<(string Kind, int Id)> known = [];
     readonly SortedDictionary<int, double> staleMinutes = [];
-    double lastNews, lastLook;
+    double lastNews, lastLook, lastSuccess;
+    int successes;
+
+    /// <summary>The longest time in the first two hours for which nothing was built, won or opened.</summary>
+    public double LongestLullMinutes { get; private set; }
 
     /// <summary>The minutes of each day, the first one first, in which nothing was new.</summary>
     public IEnumerable<double> StaleMinutes => staleMinutes.Values;
@@ -23,6 +29,17 @@ sealed class Novelties
         var stale = minute - Math.Max(lastNews + Freshness, lastLook);
         staleMinutes[day] = staleMinutes.GetValueOrDefault(day) + Math.Max(0, stale);
         lastLook = minute;
+        NoteLull(minute);
+    }
+
+    void NoteLull(double minute)
+    {
+        if (minute > FirstHours)
+            return;
+        LongestLullMinutes = Math.Max(LongestLullMinutes, minute - lastSuccess);
+        var now = known.Count(static thing => thing.Kind is "point" or "look" or "area" or "restaurant")
+            + UserDataMoudule.Instance.StorageCook.MaxPassedLevelId.Values.Sum(LevelIds.NumberOf);
+        (successes, lastSuccess) = (now, now > successes ? minute : lastSuccess);
     }
 
     bool Learn(int windowsSeen)
