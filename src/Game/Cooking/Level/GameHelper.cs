@@ -36,7 +36,7 @@ public sealed class GameHelper : Manager<GameHelper>
             return level.LevelFailType > 0 && IsUnlocked(BoostTypeEnum.E_Resurgence)
                 && (result.CurrentScore >= result.NeedScore || level.TimeOut > 0 || levelCollection.CustomerMgr.HasAnybodyToServe);
         return level.TimeOut > 0
-            ? IsUnlocked(BoostTypeEnum.E_AddTime)
+            ? IsUnlocked(BoostTypeEnum.E_AddTime) && result.CanReachGoalIn(GetAddedSeconds(levelCollection))
             : IsUnlocked(BoostTypeEnum.E_AddCustomer) && levelCollection.CustomerMgr.CanReachGoalWith(GameCommonConst.C_AddCustomerCountOnce);
 
         bool IsUnlocked(BoostTypeEnum boost) => CheckIsBoostUnlock(levelCollection, (int)boost);

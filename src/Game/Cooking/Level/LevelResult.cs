@@ -128,6 +128,10 @@ public sealed partial class LevelResult
         };
     }
 
+    /// <summary>Whether so many more seconds against the clock bring what is missing, even if the player is twice as quick as before.</summary>
+    public bool CanReachGoalIn(int seconds) =>
+        (NeedScore - CurrentScore) * LevelCollection.CopyConfig.TimeOut <= 2 * CurrentScore * seconds;
+
     public void OnCombo(int comboCount)
     {
         ComboCountMap[comboCount] = ComboCountMap.GetValueOrDefault(comboCount) + 1;

@@ -77,9 +77,13 @@ public sealed partial class UICookingMoreguestController : UIWindow
 
     void ShowVideo()
     {
-        var isOffered = Video.IsOffered()
-            && (BoostType != BoostTypeEnum.E_AddCustomer
-                || level.CustomerMgr.CanReachGoalWith(GameCommonConst.C_AddCustomerCountOnce / GameCommonConst.VideoShare))
+        var isEnough = BoostType switch
+        {
+            BoostTypeEnum.E_AddCustomer => level.CustomerMgr.CanReachGoalWith(GameCommonConst.C_AddCustomerCountOnce / GameCommonConst.VideoShare),
+            BoostTypeEnum.E_AddTime => level.LevelResult.CanReachGoalIn(GameHelper.Instance.GetAddedSeconds(level) / GameCommonConst.VideoShare),
+            _ => true,
+        };
+        var isOffered = Video.IsOffered() && isEnough
             && (!level.IsActivityRestaurant
                 || GameStaticMemberManager.Instance.SecondChanceBoostTime <= ActivityRestaurantModel.Instance.GetVideoLimit());
         this.Part(Watch).Active = isOffered;
