@@ -11,7 +11,7 @@ sealed class FinishPictureMaker : IContentMaker
     const int Width = 960, Height = 540;
 
     // Raise the first number when the same files give another picture.
-    public string Version => $"4 {SpritePainter.Version}";
+    public string Version => $"5 {SpritePainter.Version}";
 
     public string Name => "hill finish pictures";
 

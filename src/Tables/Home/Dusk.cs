@@ -4,10 +4,10 @@ namespace Dwellory.Tables;
 public static class Dusk
 {
     /// <summary>All that stands there is multiplied by it.</summary>
-    public const string Shade = "#998CE0";
+    public const string Shade = "#94A4D8";
 
     /// <summary>Then it is mixed in: so much of it near, and so much far up the hill.</summary>
     public const string Mist = "#33246E";
 
-    public const float Near = 0.15f, Far = 0.32f;
+    public const float Near = 0.02f, Far = 0.14f;
 }
