@@ -28,6 +28,7 @@ public sealed class TablesMaker : IContentMaker
         AddFigureClips(sources, book, reader);
         AddWheelRewards(book);
         AddSalePictures(book);
+        new StorePrices(book).StrikeOut();
 
         var weeks = sources.Rows("week").ToList();
         if (build.Problems.Count == 0)

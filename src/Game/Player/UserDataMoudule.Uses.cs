@@ -63,7 +63,6 @@ public sealed partial class UserDataMoudule
             .Where(static line => line.m_Amount > 0),
     ];
 
-    /// <summary>In diamonds; 0 for what nothing takes the place of. Of a time each hour counts.</summary>
-    static int WorthOf(Proceeds line) =>
-        (Config.Common.GetResourceConfig(line.m_ResourceId)?.Worth ?? 0) * (line.m_ResourceId == RESOURCE_BUFF_FLOWER_DOUBLE ? line.m_Amount / 3600 : line.m_Amount);
+    /// <summary>In diamonds; 0 for what nothing takes the place of.</summary>
+    static int WorthOf(Proceeds line) => Config.Common.GetResourceConfig(line.m_ResourceId)?.WorthOf(line.m_Amount) ?? 0;
 }

@@ -6,8 +6,6 @@ namespace Dwellory;
 /// <param name="Lines">Granted by the store; all else is the owner's to read.</param>
 public sealed record PurchaseGoods(List<Proceeds> Lines)
 {
-    const int BuildingWorth = 100; // diamonds
-
     public List<int> Buildings { get; init; } = [];
     public int Buff { get; init; }
 
@@ -41,7 +39,7 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
     /// <summary>The same goods as they are granted: what only its event could use comes as diamonds once that is over.</summary>
     public PurchaseGoods OnArrival() => InDiamonds(line =>
         Began.Length > 0 && !Began.Runs(Time.UtcMilliseconds)
-        && (RewardType?)Config.Common.GetResourceConfig(line.m_ResourceId)?.Type is RewardType.ActivityCurrency or RewardType.BuffDelegate);
+        && Config.Common.GetResourceConfig(line.m_ResourceId)?.Kind is RewardType.ActivityCurrency or RewardType.BuffDelegate);
 
     /// <summary>A building that the player has already comes as diamonds, too.</summary>
     PurchaseGoods InDiamonds(Func<Proceeds, bool> isIdle)
@@ -52,7 +50,7 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
         if (isBuffIdle)
             lines.Add(UserDataMoudule.InDiamonds(BuffLine!));
         if (Buildings.Count > open.Count)
-            lines.Add(new(ConstDefine.RESOURCE_GEM_ID, BuildingWorth * (Buildings.Count - open.Count)));
+            lines.Add(new(ConstDefine.RESOURCE_GEM_ID, OfferConfig.BuildingWorth * (Buildings.Count - open.Count)));
         return lines.SequenceEqual(Lines) ? this
             : this with { Lines = UserDataMoudule.Sum(lines), Buildings = open, Buff = isBuffIdle ? 0 : Buff };
     }

@@ -16,6 +16,9 @@ public sealed class ResourceConfig
 
     [JsonIgnore] public RewardType Kind => (RewardType)Type;
 
+    /// <summary>What comes in place of so much of it. Of a time each hour counts.</summary>
+    public int WorthOf(int amount) => Worth * (Id == ConstDefine.RESOURCE_BUFF_FLOWER_DOUBLE ? amount / 3600 : amount);
+
     /// <summary>Splits Image into its two names; an image without "#" leaves them as they are.</summary>
     public void SplitIconAndAtlas()
     {

@@ -3,12 +3,15 @@ namespace Dwellory.Tables;
 /// <summary>Something that is sold for a time: a product of the store with its own contents and conditions.</summary>
 public abstract class OfferConfig
 {
+    /// <summary>Diamonds that come in place of a building that the player has already.</summary>
+    public const int BuildingWorth = 100;
+
     public int Id { get; set; }
     public int ShopItemId { get; set; }
     public List<int> OpenType { get; set; } = []; // conditions that must hold, each with a parameter
     public List<int> OpenTypeParam { get; set; } = [];
     public float Price { get; set; } // US dollars
-    public float OriginalPrice { get; set; }
+    public float OriginalPrice { get; set; } // of the same goods elsewhere in the store, if that is higher
     public int Discount { get; set; } // percent
     public List<int> RewardItemList { get; set; } = [];
     public List<int> RewardItemCountList { get; set; } = [];

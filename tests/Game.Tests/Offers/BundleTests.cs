@@ -88,14 +88,14 @@ public sealed class BundleTests : OfferGame
         Tap("UIOpenTreasureBoxActivityButton/Root");
         Tap("UIGreenNotesButton/Root");
         Expect<UIGreenNotesSaleController>();
-        Buy(1, (901, 100, "x100"), (101, 60, "x60"), (901, 30, "x30"));
+        Buy(1, (901, 100, "x100"), (101, 70, "x70"), (901, 30, "x30"));
         Shoot("Offers_BoundBonus");
-        Buy(1, (901, 100, "x100"), (101, 60, "x60"), (901, 30, "x30"));
+        Buy(1, (901, 100, "x100"), (101, 70, "x70"), (901, 30, "x30"));
         Tap("UIGreenNotesSale/Root/CloseButton");
         HomeMap.Map.FindBuilding(Tent)!.Unlock();
         Tap("UIGreenNotesButton/Root");
         Expect<UIGreenNotesSaleController>();
-        Buy(1, (901, 100, "x100"), (101, 60, "x60"));
+        Buy(1, (901, 100, "x100"), (101, 70, "x70"));
     }
 
     [Theory]

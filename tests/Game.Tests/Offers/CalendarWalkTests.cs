@@ -99,8 +99,8 @@ public sealed class CalendarWalkTests : OfferGame
         Shoot("Offers_Chests");
         Tap("UIGreenNotesButton/Root");
         Expect<UIGreenNotesSaleController>();
-        Buy(1, (901, 100, "x100"), (101, 60, "x60"), (901, 30, "x30"));
-        Buy(1, (901, 100, "x100"), (101, 60, "x60"));
+        Buy(1, (901, 100, "x100"), (101, 70, "x70"), (901, 30, "x30"));
+        Buy(1, (901, 100, "x100"), (101, 70, "x70"));
         Buy(2, (901, 280, "x280"), (101, 160, "x160"), (901, 80, "x80"));
         Tap("UIGreenNotesSale/Root/CloseButton");
         reports.Assert("BanknotePack Click Success", """
@@ -118,9 +118,9 @@ public sealed class CalendarWalkTests : OfferGame
         LookAtBuilding("Offers_TentPreview");
         Tap("UIHalloweenBundleButton/Root");
         Expect<UIHalloweenBundleController>();
-        Buy(1, (901, 40, "x40"), (101, 30, "x30"));
+        Buy(1, (901, 40, "x40"), (101, 50, "x50"));
         Assert.Null(Aim.At("Extra/ClaimButton"));
-        Buy(2, (901, 150, "x150"), (101, 200, "x200"), (7, 3, "x3"));
+        Buy(2, (901, 150, "x150"), (101, 230, "x230"), (7, 3, "x3"));
         Shoot("Offers_TentEarned");
         Tap("Extra/ClaimButton");
         Assert.False(HomeMap.Map.IsBuildingLock(Tent));
@@ -163,7 +163,7 @@ public sealed class CalendarWalkTests : OfferGame
 
         Tap("UILevelPropRushButton/Root");
         Expect<UILevelPropRushController>();
-        Buy(1, (1, 6, "x6"), (101, 100, "x100"), (302, 3600, "1h"));
+        Buy(1, (1, 6, "x6"), (101, 240, "x240"), (302, 3600, "1h"));
         Assert.Null(Aim.At("UILevelPropRushButton/Root"));
         reports.Assert("PropRushPack Click Success", """
             Click Sale beach_huts 4.99 beachhuts0
@@ -213,11 +213,11 @@ public sealed class CalendarWalkTests : OfferGame
     {
         Tap("NightMarketButton/Root");
         Expect<SpecialOffer1Controller>();
-        Buy(1, (101, 160, "x160"), (6, 3, "x3"), (7, 2, "x2"));
+        Buy(1, (101, 170, "x170"), (6, 3, "x3"), (7, 2, "x2"));
         Tap("Root/CloseButton");
         Tap("NightMarketButton/Root");
         Expect<SpecialOffer1Controller>();
-        Buy(1, (101, 340, "x340"), (9, 3, "x3"), (8, 3, "x3"), (302, 5400, "90min"));
+        Buy(1, (101, 340, "x340"), (9, 3, "x3"), (8, 3, "x3"), (302, 7200, "2h"));
         Expect<UIWorldMainController>();
         Assert.Null(Aim.At("NightMarketButton/Root"));
         reports.Assert("Sale", """

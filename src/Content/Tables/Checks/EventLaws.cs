@@ -6,6 +6,9 @@ namespace Dwellory.Content.Tables;
 sealed class EventLaws(TableBook book) : Laws(book)
 {
     const string SummerKitchen = "OPS_EVENT_TYPE_EXTERNAL_RESTAURANT";
+
+    readonly StorePrices prices = new(book);
+
     static readonly string[] OnlyWithSummerKitchen = ["OPS_EVENT_TYPE_BEACH_PARTY", "OPS_EVENT_TYPE_PROPS_RUSH"];
 
     public override void Check()
@@ -51,6 +54,30 @@ sealed class EventLaws(TableBook book) : Laws(book)
                     "Write the same price in both places.");
             if (offer is not StoreDailySaleConfig && offer.RewardItemList.Count == 0)
                 Report(offer, "There is nothing in this offer.", "Fill the column Reward.");
+            if (prices.PriceOf(InDiamonds(offer)) is var elsewhere && elsewhere < offer.Price)
+                Report(offer, $"It asks {offer.Price} for what costs {elsewhere} elsewhere in the store.", "Put more into it.");
         }
+        foreach (var group in prices.Drawn.GroupBy(static item => item.GroupType))
+            foreach (var item in group.Where(item => PriceOf(item) != PriceOf(group.First())))
+                Report(item, $"It costs {PriceOf(item)} elsewhere, but others of its group {PriceOf(group.First())}.",
+                    "Let all be worth the same: the basket has one price.");
+
+        float PriceOf(ShopDailySaleConfig item) => prices.PriceOf(Proceeds.Parse(item.Content));
+    }
+
+    /// <summary>The goods of an offer, with what comes in place of those that only its event can use.</summary>
+    IEnumerable<Proceeds> InDiamonds(OfferConfig offer)
+    {
+        var worth = ById<ResourceConfig>(static resource => resource.Id);
+        var goods = prices.LinesOf(offer);
+        if (offer is BeachPartyActivityBuildingSaleConfig hut)
+        {
+            goods.Add(new(ConstDefine.RESOURCE_GEM_ID, OfferConfig.BuildingWorth * hut.RewardBuildingList.Count));
+            if (hut.BuffRewardFactor > 0)
+                goods.Add(new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_DOUBLE, hut.BuffRewardFactor + 1));
+        }
+        return goods.Select(line =>
+            worth.GetValueOrDefault(line.m_ResourceId) is { Kind: RewardType.ActivityCurrency or RewardType.BuffDelegate } token
+                ? new(ConstDefine.RESOURCE_GEM_ID, token.WorthOf(line.m_Amount)) : line);
     }
 }

@@ -5,6 +5,8 @@ namespace Dwellory.Content.Tables;
 /// <summary>Rewards name things that exist, and the server's own currencies stand only where the server pays them.</summary>
 sealed class RewardLaws(TableBook book) : Laws(book)
 {
+    const int Hour = 3600;
+
     readonly Dictionary<int, ResourceConfig> resources = [];
 
     public override void Check()
@@ -87,6 +89,8 @@ sealed class RewardLaws(TableBook book) : Laws(book)
                 Report(row, $"Nobody can be given {line.m_ResourceId}.", "Use a resource of resources.txt.");
             if (line.m_Amount <= 0)
                 Report(row, $"A reward of {line.m_Amount} is none.", "Write how much there is.");
+            if (line is (ConstDefine.RESOURCE_INFINITY_ENERGY_ID, > Hour and var seconds) && seconds % Hour != 0)
+                Report(row, "Free cooking of more than an hour shows its whole hours only.", "Give whole hours.");
             if (!byServer && line.m_ResourceId is (ConstDefine.RESOURCE_SPIN_ENERGY_ID or ConstDefine.RESOURCE_FRIEND_COIN_ID))
                 Report(row, "The server holds spin energy and apples, and it doesn't pay this reward: they would vanish.",
                     "Give something else.");

@@ -88,6 +88,7 @@ public sealed class StoreUIDailySaleController : StoreGoodsCard
         this.config = config;
         ShowItems(StoreDailySaleModel.LinesOf(rows));
         this.Part<LocalizeTextLabel>(PriceButton + "/DiscountText").SetText(Store.GetPriceText(config.ShopItemId, config.Price));
+        this.Part(PriceButton + "/PriceTextGroup").Active = config.OriginalPrice > config.Price;
         this.Part<LocalizeTextLabel>(PriceButton + "/PriceTextGroup/PriceText").SetText(StoreUIModel.Dollars(config.OriginalPrice));
     }
 
