@@ -24,6 +24,9 @@ static class TestLog
     /// <summary>Declares that this test causes errors that contain a text. It fails when none comes.</summary>
     public static void Expect(string text) => expected.Add(text);
 
+    /// <summary>For a test of which some rows cause errors.</summary>
+    public static void Ignore() => expected.Add("");
+
     [ModuleInitializer]
     internal static void Listen() => Dwellory.Engine.Log.Sink = static line =>
     {
@@ -42,7 +45,7 @@ static class TestLog
         List<string> faults =
         [
             .. errors.Where(static error => !expected.Exists(error.Contains)).Distinct().Take(10),
-            .. expected.Where(text => !errors.Exists(error => error.Contains(text))).Select(static text => $"No error with '{text}' was logged."),
+            .. expected.Where(text => text != "" && !errors.Exists(error => error.Contains(text))).Select(static text => $"No error with '{text}' was logged."),
         ];
         expected.Clear();
         Assert.True(faults.Count == 0, string.Join('\n', faults));

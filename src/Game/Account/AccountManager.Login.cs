@@ -21,7 +21,10 @@ public sealed partial class AccountManager
             else if (StorageManager.Instance.RemoteVersionACK == 0 && RefreshToken is { Length: > 0 } refreshToken)
                 Relogin(refreshToken, callback); // this save never met the server's copy: the one before it may have been unreadable
             else
+            {
+                StorageManager.Instance.SyncForceRemote = true; // what another computer has done meanwhile is learnt at once
                 callback?.Invoke(true);
+            }
         }
         else if (HasBindFacebook())
             GetFacebookToken(token => LoginOrRefuse(token, callback, LoginWithFacebook), cancelCallback);

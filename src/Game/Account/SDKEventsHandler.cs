@@ -36,12 +36,19 @@ public sealed class SDKEventsHandler : Component
 
     // ---- save and account
 
-    /// <summary>Asks which of two games goes on, as soon as there is somebody to ask: at the login at the earliest.</summary>
+    /// <summary>
+    /// Asks which of two games goes on, as soon as there is somebody to ask: at the login at the earliest, but not on the way home,
+    /// which would lie over the question.
+    /// </summary>
     protected override void OnUpdate(float seconds)
     {
-        if (StorageManager.Instance.Conflict is not { } copy || SceneFsm.mInstance.GetCurrSceneType() < SceneType.Login
-            || !UIRoot.Instance.IsFree || UIManager.Instance.GetOpenWindow<ChooseProgressController>() is not null
+        var save = StorageManager.Instance;
+        if (save.Conflict is not { } copy || SceneFsm.mInstance.GetCurrSceneType() < SceneType.Login
+            || !UIRoot.Instance.IsFree || UIManager.Instance.GetOpenWindow<UILoginController>() is { IsGoingHome: true }
+            || UIManager.Instance.GetOpenWindow<ChooseProgressController>() is not null
             || UIManager.Instance.GetOpenWindow<ConvertProfileController>() is not null)
+            return;
+        if (!save.HasProgress && save.ResolveProfileConfict(copy, useServer: true))
             return;
         WaitingManager.Instance.CloseWindow();
         UIManager.Instance.OpenWindow<ChooseProgressController>()?.SetData(copy);

@@ -18,6 +18,9 @@ public sealed partial class UILoginController : UIWindow
 
     static AccountManager Account => AccountManager.Instance;
 
+    /// <summary>The login has ended, with the server or without it.</summary>
+    public bool IsGoingHome { get; private set; }
+
     protected override void PrivateAwake()
     {
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
@@ -49,6 +52,7 @@ public sealed partial class UILoginController : UIWindow
         OnLoginStateChanged(null);
         ShowButtons(true);
         play.Enabled = true;
+        IsGoingHome = false;
         Greet();
     }
 
@@ -124,6 +128,7 @@ public sealed partial class UILoginController : UIWindow
         StartSocket();
         if (AsksAboutOldSave())
             return;
+        IsGoingHome = true;
         DIZE.SendGameEvent(GameEventType.GameEventConnectSeverSuccess);
         SDK.GetInstance().dataProvider?.TrackEvent("social_login", 0, "{}");
         SDK.GetInstance().firebase?.TrackEvent("social_login", 0, "{}");
@@ -150,6 +155,7 @@ public sealed partial class UILoginController : UIWindow
             play.Enabled = true;
             return;
         }
+        IsGoingHome = true;
         if (StorageManager.Instance.IsLost)
             StorageManager.TellLoss();
         GameNetConnection.Instance.FakeInitData();

@@ -14,9 +14,10 @@ public sealed partial class GameNetConnection
         var wins = PendingWins().ToList();
         var sent = new BagSyncData { IsUnlockFriendTree = Tree.IsUnlock(), LevelEnergy = { wins.SelectMany(Describe) } };
         var homeLevel = Player.HomeLevel;
-        if (Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL) < homeLevel)
+        var paidLevel = Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL);
+        if (paidLevel < homeLevel)
             sent.CurrentHomeLevel = (uint)homeLevel;
-        var sync = new CSyncBagData { BagSyncData = sent };
+        var sync = new CSyncBagData { BagSyncData = sent, DwelloryBag = KnownBag, DwelloryPaidHomeLevel = (uint)paidLevel };
         if (SceneFsm.IsAtHome)
             OpenClaims.Ask(sync);
         if (!isForce && sent.LevelEnergy.Count == 0 && sent.CurrentHomeLevel == 0 && sync.DwelloryClaims.Count == 0)
@@ -35,6 +36,17 @@ public sealed partial class GameNetConnection
             OnBagUpdate(reply.Bag, true);
         });
     }
+
+    /// <summary>What the server told last. Its own record may be lost, or an older one. Older saves don't know how often it told.</summary>
+    static Bag KnownBag => new()
+    {
+        DwelloryCount = Math.Max(Player.StorageCook.BagsTold, Player.GetResourceAmount(ConstDefine.RESOURCE_TAG_SYNC_HOME_LEVEL) > 0 ? 1u : 0),
+        SpinEnergy = (uint)Player.GetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID),
+        FriendToken = (uint)Player.FriendCoin,
+        Defense = Player.ShieldNum,
+        FriendTreeLevel = (uint)Player.FriendTreeLevel,
+        FriendTreeCount = (uint)Tree.FriendTreeCoinsNum,
+    };
 
     static IEnumerable<LevelWin> PendingWins()
     {

@@ -94,11 +94,20 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
     /// <summary>Takes over what the server holds for the player.</summary>
     public static void OnBagUpdate(Bag bag, bool dispathEvent)
     {
+        if (!IsNews(bag))
+            return;
+        Player.StorageCook.BagsTold = bag.DwelloryCount;
         Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)bag.SpinEnergy, dispathEvent);
         Player.ShieldNum = bag.Defense;
         Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, (int)bag.FriendToken, dispathEvent);
         OnTreeUpdate(bag);
     }
+
+    /// <summary>
+    /// False for a bag from before the last one: the server's record of the player was lost or is an older one, and learns with the next
+    /// sync what the player has.
+    /// </summary>
+    public static bool IsNews(Bag bag) => bag.DwelloryCount == 0 || bag.DwelloryCount >= Player.StorageCook.BagsTold;
 
     /// <summary>Takes over the apple tree alone.</summary>
     public static void OnTreeUpdate(Bag bag)

@@ -11,11 +11,15 @@ public sealed class GameSocketReceiver : Manager<GameSocketReceiver>
         var api = APIManager.Instance;
         api.OnPush<PSpinEnergyRestore>(push =>
         {
+            if (!GameNetConnection.IsNews(push.Bag))
+                return;
             Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, (int)push.Bag.SpinEnergy, true);
             JobModule.Instance.UpdateJob(JobType.Spin, push.RemainTime);
         });
         api.OnPush<PFriendTreeRestore>(push =>
         {
+            if (!GameNetConnection.IsNews(push.Bag))
+                return;
             Player.SetResourceAmount(ConstDefine.RESOURCE_FRIEND_COIN_ID, (int)push.Bag.FriendToken, true);
             GameNetConnection.OnTreeUpdate(push.Bag);
             JobModule.Instance.UpdateJob(JobType.FriendTreeCoin, push.RemainTime);

@@ -6,7 +6,6 @@ public sealed class ChooseProgressController : UIWindow
     public const string Path = "UICommon/ChooseProgress";
 
     Side local = null!, server = null!;
-    Profile serverProfile = null!;
     bool isChosen;
 
     /// <summary>The choice is open; the back key does nothing meanwhile.</summary>
@@ -30,43 +29,52 @@ public sealed class ChooseProgressController : UIWindow
         IsOpenWindow = true;
     }
 
-    protected override void OnStarted() => DIZE.SendGameEvent(GameEventType.GameEventChooseProfilePop);
+    protected override void OnStarted()
+    {
+        DIZE.SendGameEvent(GameEventType.GameEventChooseProfilePop);
+        Look(SetData);
+    }
 
     protected override void OnCloseWindow(bool destroy) => IsOpenWindow = false;
 
     /// <summary>Shows the game of this device and the one that the server holds.</summary>
     public void SetData(Profile profile)
     {
-        serverProfile = profile;
         LocalData = new ChooseProgressData(StorageManager.Instance.ToJson());
         ServerData = new ChooseProgressData(profile.Json);
         local.Show(LocalData);
         server.Show(ServerData);
     }
 
-    void ChooseServer()
+    /// <summary>The other computer may go on while the question stands: what counts is what the server holds by now.</summary>
+    void Look(Action<Profile> then) => StorageManager.Instance.LookAtConflict(() =>
     {
-        if (isChosen)
-            return;
-        DIZE.SendGameEvent(GameEventType.GameEventChooseProfileSelect, "Server");
-        if (StorageManager.Instance.ResolveProfileConfict(serverProfile, useServer: true))
+        if (StorageManager.Instance.Conflict is { } profile && this.Alive())
+            then(profile);
+    });
+
+    void ChooseServer() => Choose("Server", profile =>
+    {
+        if (StorageManager.Instance.ResolveProfileConfict(profile, useServer: true))
             End();
         else
-            server.Button.Interactable = false; // what the server holds is unreadable
-    }
+            server.Button.Interactable = isChosen = false; // what the server holds is unreadable
+    });
 
-    void ChooseLocal()
+    void ChooseLocal() => Choose("Local", _ => GameNetConnection.Instance.RequestReplacePlayerData(() => Look(profile =>
+    {
+        StorageManager.Instance.ResolveProfileConfict(profile, useServer: false);
+        End();
+        NoticeController.TellAndRestart("&key.UI_profile_force_use_local_profile_desc");
+    })));
+
+    void Choose(string side, Action<Profile> resolve)
     {
         if (isChosen)
             return;
         isChosen = true;
-        GameNetConnection.Instance.RequestReplacePlayerData(() =>
-        {
-            DIZE.SendGameEvent(GameEventType.GameEventChooseProfileSelect, "Local");
-            StorageManager.Instance.ResolveProfileConfict(serverProfile, useServer: false);
-            End();
-            NoticeController.TellAndRestart("&key.UI_profile_force_use_local_profile_desc");
-        });
+        DIZE.SendGameEvent(GameEventType.GameEventChooseProfileSelect, side);
+        Look(resolve);
     }
 
     void End()

@@ -11,7 +11,17 @@ public sealed partial class StorageManager
 {
     Action<bool>? conflictResolvedCallback;
     bool syncLock; // a profile request is under way
-    ulong acknowledgedVersion, sentVersion;
+    Copy acknowledged = new(), sent = new();
+
+    /// <summary>
+    /// A state of the save as the server keeps it. Two computers may count to the same version, so each copy has a name. Those of older
+    /// programs have none.
+    /// </summary>
+    sealed record Copy(ulong Version = 0, string Name = "")
+    {
+        public bool Is(Profile profile) =>
+            profile.Version == Version && (profile.DwelloryName == Name || profile.DwelloryName == "" || Name == "");
+    }
 
     /// <summary>
     /// The server's copy, while it stands against a local save that has gone on, too. It waits here until the player has chosen;
@@ -39,31 +49,36 @@ public sealed partial class StorageManager
     /// <summary>The highest version that the server is known to hold.</summary>
     public ulong RemoteVersionACK
     {
-        get => acknowledgedVersion;
-        set
-        {
-            acknowledgedVersion = value;
-            DebugUtil.Log("[storage] changed remote_verion_ack to {0}", value);
-            Stage.Store.Set(AckKey, Seal(value));
-        }
+        get => acknowledged.Version;
+        set => Acknowledge(new(value, ""));
     }
 
     /// <summary>The version of the last upload.</summary>
     public ulong RemoteVersionSYN
     {
-        get => sentVersion;
+        get => sent.Version;
         set
         {
-            sentVersion = value;
+            sent = new(value, Guid.NewGuid().ToString("N"));
             DebugUtil.Log("[storage] changed remote_verion_syn to {0}", value);
-            Stage.Store.Set(SynKey, Seal(value));
+            Stage.Store.Set((SynKey, Seal(value)), (SynNameKey, sent.Name));
         }
+    }
+
+    void Acknowledge(Copy copy)
+    {
+        acknowledged = copy;
+        DebugUtil.Log("[storage] changed remote_verion_ack to {0}", copy.Version);
+        Stage.Store.Set((AckKey, Seal(copy.Version)), (AckNameKey, copy.Name));
     }
 
     static IServerClient Server => IServerClient.Current;
 
-    /// <summary>Somebody has played here, and not only just begun.</summary>
-    bool HasProgress =>
+    /// <summary>The player is past the login. The save isn't exchanged under their hands: it waits until they are free.</summary>
+    static bool IsPlayed => SceneFsm.mInstance.Alive() && SceneFsm.mInstance.GetCurrSceneType() > SceneType.Login;
+
+    /// <summary>Somebody has played here, and not only just begun. Who has not is asked nothing: the server's game goes on.</summary>
+    public bool HasProgress =>
         GetStorage<StorageCook>() is { HomeLevel: > 1 } or { HomeExp: > 0 } or { MaxPassedLevelId.Count: > 0 }
         || GetStorage<StorageCommon>() is { RevenueUSDCents: > 0 };
 
@@ -81,7 +96,7 @@ public sealed partial class StorageManager
 
         syncLock = true;
         Report(CommonGameEventType.ProfileGetStart);
-        Server.Send<CGetProfile, SGetProfile>(new() { OldVersion = RemoteVersionACK }, OnReply, OnError);
+        Server.Send<CGetProfile, SGetProfile>(new() { OldVersion = acknowledged.Version, DwelloryOldName = acknowledged.Name }, OnReply, OnError);
 
         void OnReply(SGetProfile reply)
         {
@@ -106,9 +121,9 @@ public sealed partial class StorageManager
 
     public void CreateProfile(Action<bool> callback)
     {
-        var profile = new Profile { Json = ToJson(), Version = LocalVersion };
         syncLock = true;
-        RemoteVersionSYN = profile.Version;
+        RemoteVersionSYN = LocalVersion;
+        var profile = NewCopy();
         Report(CommonGameEventType.ProfileCreateStart);
         SendWhenWritten(() => Server.Send<CCreateProfile, SCreateProfile>(new() { Profile = profile }, OnReply, OnError));
 
@@ -119,7 +134,7 @@ public sealed partial class StorageManager
             DebugUtil.Log("create profile success");
             if (IsLost)
                 TellLoss();
-            RemoteVersionACK = profile.Version;
+            Acknowledge(sent);
             callback(true);
             EventManager.Instance.Trigger<ProfileCreatedEvent>().Trigger();
         }
@@ -147,17 +162,17 @@ public sealed partial class StorageManager
         // Until an answer has come, every upload bears the same version: whichever of them arrived, it is known as our own.
         if (RemoteVersionACK >= RemoteVersionSYN)
             RemoteVersionSYN = LocalVersion;
-        var profile = new Profile { Json = ToJson(), Version = RemoteVersionSYN };
+        var profile = NewCopy();
         DebugUtil.Log("start upload profile : version {0}, {1} characters", profile.Version, profile.Json.Length);
         SendWhenWritten(() => Server.Send<CUpdateProfile, SUpdateProfile>(
-            new() { Profile = profile, OldVersion = RemoteVersionACK }, OnReply, OnError));
+            new() { Profile = profile, OldVersion = acknowledged.Version, DwelloryOldName = acknowledged.Name }, OnReply, OnError));
 
         void OnReply(SUpdateProfile reply)
         {
             var version = reply.Profile?.Version ?? 0;
             DebugUtil.Log("upload profile successs, version  = {0}", version);
             if (RemoteVersionACK < version)
-                RemoteVersionACK = version;
+                Acknowledge(sent with { Version = version });
             syncLock = false;
         }
 
@@ -171,6 +186,8 @@ public sealed partial class StorageManager
                 OnServerProfileConfict(server, null);
         }
     }
+
+    Profile NewCopy() => new() { Json = ToJson(), Version = sent.Version, DwelloryName = sent.Name };
 
     /// <summary>
     /// The disk learns of an upload or a claim before the server does, so that a kill leaves nothing that only the server
@@ -194,24 +211,45 @@ public sealed partial class StorageManager
         if (serverProfile.Force && ResolveProfileConfict(serverProfile, useServer: true))
             return;
 
-        if (serverProfile.Version == RemoteVersionACK)
+        if (acknowledged.Is(serverProfile))
         {
-            RemoteVersionSYN = serverProfile.Version;
+            sent = acknowledged;
             AnswerConflict();
         }
-        else if (serverProfile.Version == RemoteVersionSYN)
+        else if (sent.Is(serverProfile))
         {
             // The last upload arrived; only its answer was lost.
-            RemoteVersionACK = serverProfile.Version;
+            Acknowledge(sent);
             AnswerConflict();
         }
-        // A game that has only just begun is no choice beside the player's own.
-        else if (HasProgress || !ResolveProfileConfict(serverProfile, useServer: true))
+        else if (HasProgress || IsPlayed || !ResolveProfileConfict(serverProfile, useServer: true))
         {
             Conflict = serverProfile;
             EventManager.Instance.Trigger<ProfileConflictEvent>().Data(serverProfile).Trigger();
             Report(CommonGameEventType.ProfileConflict, $"{serverProfile.Version}", $"{RemoteVersionACK}", $"{RemoteVersionSYN}",
                 $"{LocalVersion}", $"{serverProfile.Force}");
+        }
+    }
+
+    /// <summary>Asks what the server holds by now: the other computer may have gone on since the question arose.</summary>
+    public void LookAtConflict(Action then)
+    {
+        if (syncLock || !InConflict)
+        {
+            then();
+            return;
+        }
+        syncLock = true;
+        Server.Send<CGetProfile, SGetProfile>(
+            new() { OldVersion = acknowledged.Version, DwelloryOldName = acknowledged.Name },
+            _ => End(null), (_, _, reply) => End(reply?.Profile));
+
+        void End(Profile? held)
+        {
+            syncLock = false;
+            if (InConflict)
+                Conflict = held ?? Conflict;
+            then();
         }
     }
 
@@ -225,7 +263,7 @@ public sealed partial class StorageManager
             return false;
         if (!useServer)
         {
-            acknowledgedVersion = sentVersion = serverProfile.Version; // stored below, together with the save
+            acknowledged = sent = new(serverProfile.Version, serverProfile.DwelloryName); // stored below, together with the save
             LocalVersion = Math.Max(LocalVersion, serverProfile.Version + 1); // the next upload replaces the server's copy
         }
 
@@ -254,7 +292,9 @@ public sealed partial class StorageManager
         var wasLost = IsLost;
         storageMap.Clear();
         Read(text);
-        acknowledgedVersion = sentVersion = LocalVersion = profile.Version;
+        acknowledged = sent = new(LocalVersion = profile.Version, profile.DwelloryName);
+        if (HasProgress)
+            Stage.Store.Set(RunOnceKey, "True"); // no newcomer's start runs over it
         refreshInterval = FirstRefresh; // it may come from another device
         var clear = GetStorage<StorageCommon>() is { PlayerId: 0 };
         EventManager.Instance.Trigger<ProfileReplacedEvent>().Data(clear, wasLost).Trigger();

@@ -10,6 +10,7 @@ namespace TorvikSDK;
 public sealed partial class StorageManager : Manager<StorageManager>
 {
     const string DataKey = "StorageData", LocalKey = "StorageVersion", AckKey = "RemoteStorageVersion", SynKey = "RemoteVersionLocal";
+    const string AckNameKey = "RemoteStorageName", SynNameKey = "RemoteNameLocal";
     const string RunOnceKey = "RunOnce";
     const string UnreadableKey = "StorageDataUnreadable";
 
@@ -110,10 +111,8 @@ public sealed partial class StorageManager : Manager<StorageManager>
 
         // Versions count only together with the save that they belong to. Without it the server's copy has to look newer, or
         // the empty save would soon replace it there.
-        var (local, acknowledged, sent) = isRead ? ReadVersions() : default;
-        LocalVersion = lastSavedLocalVersion = local;
-        RemoteVersionACK = acknowledged;
-        RemoteVersionSYN = sent;
+        (LocalVersion, acknowledged, sent) = isRead ? ReadVersions() : (0, new(), new());
+        lastSavedLocalVersion = LocalVersion;
     }
 
     public void SaveToLocal()
@@ -128,7 +127,8 @@ public sealed partial class StorageManager : Manager<StorageManager>
         var text = SaveText.Write(storageMap, withNulls: false);
         Stage.Store.Set(
             (DataKey, Convert.ToBase64String(RijndaelManager.Instance.Encrypt(text))),
-            (LocalKey, Seal(LocalVersion)), (AckKey, Seal(acknowledgedVersion)), (SynKey, Seal(sentVersion)));
+            (LocalKey, Seal(LocalVersion)),
+            (AckKey, Seal(acknowledged.Version)), (AckNameKey, acknowledged.Name), (SynKey, Seal(sent.Version)), (SynNameKey, sent.Name));
         lastSavedLocalVersion = LocalVersion;
     }
 
@@ -201,17 +201,18 @@ public sealed partial class StorageManager : Manager<StorageManager>
         }
     }
 
-    static (ulong Local, ulong Acknowledged, ulong Sent) ReadVersions()
+    static (ulong Local, Copy Acknowledged, Copy Sent) ReadVersions()
     {
         try
         {
-            return (ReadVersion(LocalKey, "local version"), ReadVersion(AckKey, "remote version"),
-                ReadVersion(SynKey, "last upload version"));
+            return (ReadVersion(LocalKey, "local version"),
+                new(ReadVersion(AckKey, "remote version"), Stage.Store.GetString(AckNameKey)),
+                new(ReadVersion(SynKey, "last upload version"), Stage.Store.GetString(SynNameKey)));
         }
         catch (Exception error) when (IsDamage(error))
         {
             Log.Error("The save's versions are unreadable. The player will be asked whether this save or the server's copy counts.", error);
-            return default;
+            return (0, new(), new());
         }
     }
 

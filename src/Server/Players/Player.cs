@@ -97,7 +97,7 @@ sealed class Player
     /// <summary>The player's save, as the client sent it, or null before the first one.</summary>
     public Profile? Profile
     {
-        get => SafeFile.Read(profileFile, Profile.Parser.ParseFrom);
+        get => SavedProfile.Read(profileFile);
         set => WholeFile.Write(profileFile, value!.ToByteArray());
     }
 

@@ -12,6 +12,10 @@ sealed class PlayerStore
     readonly Lock creating = new();
     readonly ConcurrentDictionary<int, Player> byId = [];
     readonly ConcurrentDictionary<string, Player> byDevice = [];
+
+    /// <summary>By device: those of whom only the save is left.</summary>
+    readonly Dictionary<string, int> lost = [];
+
     int lastId = FirstId - 1;
 
     public PlayerStore(string folder, Random random, TimeProvider clock)
@@ -26,6 +30,9 @@ sealed class PlayerStore
         foreach (var file in Directory.GetFiles(folder, "*.json"))
             if (Player.Load(file, NextRandom(), clock.Now()) is { } player)
                 Add(player);
+        foreach (var file in Directory.GetFiles(folder, "*.save"))
+            if (int.TryParse(Path.GetFileNameWithoutExtension(file), out var id) && Find(id) is null && SavedProfile.DeviceOf(file) is { } device)
+                lost[device] = id;
     }
 
     public Player? Find(int id) => byId.GetValueOrDefault(id);
@@ -41,7 +48,7 @@ sealed class PlayerStore
                 return known;
             var state = create();
             state.DeviceId = deviceId;
-            state.Id = ++lastId;
+            state.Id = lost.Remove(deviceId, out var id) ? id : ++lastId;
             var file = Path.Combine(folder, state.Id.ToString() + ".json");
             return Add(Player.Create(file, state, NextRandom()));
         }

@@ -6,6 +6,9 @@ namespace Dwellory.Server;
 /// <summary>What the server holds for the player: the client takes every one of these values as it is told.</summary>
 sealed class Purse
 {
+    /// <summary>How many bags the player was told. Older files don't know; a new player was told none.</summary>
+    public uint Told { get; set; } = 1;
+
     public uint SpinEnergy { get; set; }
     public uint FriendCoins { get; set; }
     public uint Shields { get; set; }
@@ -31,9 +34,24 @@ sealed class Purse
 
     public void PayCoins(ulong amount) => FriendCoins = Add(FriendCoins, amount);
 
+    /// <summary>
+    /// The game knows a later bag than this record, which was lost or is an older one: the player goes on with that. What grows by
+    /// itself has grown meanwhile.
+    /// </summary>
+    public void Recall(Bag bag, uint energy, uint treeLevel)
+    {
+        Told = bag.DwelloryCount;
+        SpinEnergy = Add(0, Math.Max(bag.SpinEnergy, energy));
+        FriendCoins = Add(0, bag.FriendToken);
+        Shields = Math.Min(bag.Defense, ConstDefine.MAX_SHIELD_NUM);
+        TreeLevel = Math.Clamp(bag.FriendTreeLevel, 1, treeLevel);
+        TreeCoins = Add(0, bag.FriendTreeCount);
+    }
+
     /// <summary>Every bag replaces the client's own values, so it always goes out whole.</summary>
     public Bag ToBag() => new()
     {
+        DwelloryCount = ++Told,
         SpinEnergy = SpinEnergy,
         FriendToken = FriendCoins,
         FriendTreeCount = TreeCoins,

@@ -49,6 +49,11 @@ sealed class BagRequests(Economy economy, WheelRules wheel, GameTables tables, T
     SSyncBagData Sync(Player player, CSyncBagData request)
     {
         var sent = request.BagSyncData ?? new BagSyncData();
+        if (request.DwelloryBag is { } known && known.DwelloryCount > player.State.Purse.Told)
+        {
+            player.State.Purse.Recall(known, Economy.Energy.Enough, economy.TopTreeLevel);
+            player.State.HomeLevel = Math.Max(player.State.HomeLevel, (int)request.DwelloryPaidHomeLevel);
+        }
         foreach (var level in sent.LevelEnergy)
             PayLevel(player.State, level.LevelId, level.Count, level.IsAd, level.ActivityId);
         PayHomeLevels(player.State, (int)sent.CurrentHomeLevel);

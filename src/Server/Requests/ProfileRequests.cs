@@ -2,7 +2,7 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server;
 
-/// <summary>Keeps one copy of each player's save. Its version tells the client whether somebody else has written since.</summary>
+/// <summary>Keeps one copy of each player's save. Version and name tell the client whether somebody else has written since.</summary>
 sealed class ProfileRequests
 {
     public void AddTo(Dispatcher dispatcher)
@@ -15,7 +15,7 @@ sealed class ProfileRequests
     static SGetProfile Get(Player player, CGetProfile request)
     {
         var held = Held(player);
-        return held.Version == request.OldVersion ? new SGetProfile() : throw Conflict(new SGetProfile { Profile = held });
+        return IsSame(held, request.OldVersion, request.DwelloryOldName) ? new SGetProfile() : throw Conflict(new SGetProfile { Profile = held });
     }
 
     static SCreateProfile Create(Player player, CCreateProfile request)
@@ -29,11 +29,15 @@ sealed class ProfileRequests
     static SUpdateProfile Update(Player player, CUpdateProfile request)
     {
         var held = Held(player);
-        if (held.Version != request.OldVersion)
+        if (!IsSame(held, request.OldVersion, request.DwelloryOldName))
             throw Conflict(new SUpdateProfile { Profile = held });
         Store(player, request.Profile);
         return new SUpdateProfile { Profile = new Profile { Version = request.Profile.Version } };
     }
+
+    /// <summary>Older programs, and the copies that they have made, have no name.</summary>
+    static bool IsSame(Profile held, ulong version, string name) =>
+        held.Version == version && (held.DwelloryName == name || held.DwelloryName == "" || name == "");
 
     static Profile Held(Player player) => player.Profile ?? throw new RequestRefused(ErrorCode.ProfileNotExistsError, "no profile");
 
@@ -42,7 +46,7 @@ sealed class ProfileRequests
         if (profile is null)
             throw new RequestRefused(ErrorCode.ParameterError, "no profile sent");
         // "Force" would make the client drop its save without asking the player.
-        player.Profile = new Profile { Json = profile.Json, Version = profile.Version };
+        player.Profile = new Profile { Json = profile.Json, Version = profile.Version, DwelloryName = profile.DwelloryName };
     }
 
     static RequestRefused Conflict(Google.Protobuf.IMessage reply) =>

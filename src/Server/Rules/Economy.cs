@@ -28,7 +28,7 @@ sealed class Economy(GameTables tables, TimeProvider clock)
     public static uint RaidOn(uint apples) => Math.Clamp(apples / 5, 5, 30);
 
     /// <summary>A new player begins with a full tank and an apple tree that still sleeps.</summary>
-    public PlayerState NewPlayer() => new() { Since = new(clock.Now()), Purse = new Purse { SpinEnergy = Energy.Enough } };
+    public PlayerState NewPlayer() => new() { Since = new(clock.Now()), Purse = new Purse { SpinEnergy = Energy.Enough, Told = 0 } };
 
     /// <summary>Adds what has grown since the last time, and tells the player about it.</summary>
     public void Grow(Player player)

@@ -46,7 +46,7 @@ static partial class Standing
             .Select(path => $"{path} is {now.GetValueOrDefault(path, "missing")} and not {wanted.GetValueOrDefault(path, "missing")}"),
     ];
 
-    [GeneratedRegex("[Tt]ime(stamp)?(/|$)|jobData|enterLevelCount|adVideoWatchCount|isSentBeInvited|dailyTask/id|biEvents|topPlayerData")]
+    [GeneratedRegex("[Tt]ime(stamp)?(/|$)|jobData|enterLevelCount|adVideoWatchCount|isSentBeInvited|dailyTask/id|biEvents|bagsTold|topPlayerData")]
     private static partial Regex Ignored();
 
     /// <summary>A start in milliseconds and a length.</summary>

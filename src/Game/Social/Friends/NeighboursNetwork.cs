@@ -11,8 +11,10 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
     public static string DeviceToken =>
         $"{DeviceHelper.GetDeviceId()}:{Sha1.HashEx(DeviceHelper.GetDeviceId() + ConfigurationController.Instance.APIServerSecret)}";
 
-    /// <summary>The token of the player who is signed in; empty when nobody is.</summary>
-    public string Token => Stage.Store.GetString(TokenKey);
+    /// <summary>
+    /// The token of the player who is signed in; empty when nobody is. It is made anew each time: a new server has another secret.
+    /// </summary>
+    public string Token => Stage.Store.Has(TokenKey) ? DeviceToken : "";
 
     public bool IsTokenActive => Token != "" && !IsTokenLapsed;
 
@@ -28,7 +30,7 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
     public string SignIn()
     {
         IsTokenLapsed = false;
-        Stage.Store.Set(TokenKey, DeviceToken);
+        Stage.Store.Set(TokenKey, "signed in");
         return Token;
     }
 

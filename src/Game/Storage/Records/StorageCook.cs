@@ -103,6 +103,9 @@ public sealed class StorageCook : StorageBase
     /// <summary>Each as JSON, in the order in which they were earned: what the player is still to be told or handed.</summary>
     public StorageList<string> Dues { get; } = new(syncForce: true);
 
+    /// <summary>How many bags the server had told this player when it told the last one that stands here.</summary>
+    public uint BagsTold { get; set => Set(ref field, value); }
+
     public Countdown UnlimitEnergyTime { get; set => Set(ref field, value); }
     public Countdown AdCountDay { get; set => Set(ref field, value); }
 
