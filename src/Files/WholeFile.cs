@@ -43,6 +43,7 @@ public static class WholeFile
         lock (LockOf(file))
         {
             var next = file + ".new";
+            Delete(next); // a program that was killed may have left one that can't be written
             try
             {
                 make(next);
@@ -60,7 +61,11 @@ public static class WholeFile
     }
 
     /// <summary>Gives a file another name, in the place of whatever bears it. On Windows nobody may be reading that.</summary>
-    public static void Move(string file, string to) => Wait(() => File.Move(file, to, overwrite: true));
+    public static void Move(string file, string to) => Wait(() =>
+    {
+        Release(to);
+        File.Move(file, to, overwrite: true);
+    });
 
     /// <summary>Puts a file in the place of one that somebody may be reading, who goes on with the old one.</summary>
     public static void Replace(string file, string old)
@@ -84,12 +89,21 @@ public static class WholeFile
     {
         lock (LockOf(file))
         {
+            Release(file);
             // Windows keeps the name until the last reader is gone, but lets the file have another one.
+            var leaving = file;
             if (OperatingSystem.IsWindows() && File.Exists(file))
-                File.Move(file, file = $"{file}.{Path.GetRandomFileName()}");
-            File.Delete(file);
+                File.Move(file, leaving = $"{file}.{Path.GetRandomFileName()}");
+            File.Delete(leaving);
         }
     });
+
+    /// <summary>Windows lets nobody replace or delete a file that is marked as read-only. A copy bears the mark of what it was made of.</summary>
+    static void Release(string file)
+    {
+        if (OperatingSystem.IsWindows() && File.Exists(file) && File.GetAttributes(file).HasFlag(FileAttributes.ReadOnly))
+            File.SetAttributes(file, FileAttributes.Normal);
+    }
 
     /// <summary>Deletes a file if the disk allows it.</summary>
     public static void TryDelete(string file)

@@ -23,6 +23,18 @@ public class LoadingTests
     }
 
     [Fact]
+    public void A_row_that_cannot_be_read_is_missing_alone()
+    {
+        texts[StoryConfigManager.Path] = """{ "story": [ { "Id": 1 }, { "Id": "two" }, 3, { "Id": 4 } ], "npc": [ { "Npc": "Pim" } ] }""";
+        var stories = new GameTables(texts).Stories;
+
+        stories.InitConfigs();
+
+        Assert.Equal([1, 4], stories.StoryConfigDict.Keys);
+        Assert.Single(stories.StoryNpcConfigDict);
+    }
+
+    [Fact]
     public void A_game_file_without_its_constants_is_refused()
     {
         texts[GameConfigManager.Path] = """{ "global": [], "dynamictimeline": [ {} ] }""";

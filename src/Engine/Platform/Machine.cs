@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text;
-using SDL;
 using static SDL.SDL3;
 
 namespace Dwellory.Engine;
@@ -62,14 +61,6 @@ public static class Machine
     {
         get => SDL_GetClipboardText() ?? "";
         set => SDL_SetClipboardText(value);
-    }
-
-    /// <summary>Says something while there is no game to say it. Nobody sees what a program writes on Windows: there it opens a window.</summary>
-    public static unsafe void Tell(string text, bool isTrouble = true)
-    {
-        (isTrouble ? Console.Error : Console.Out).WriteLine(text);
-        if (OperatingSystem.IsWindows())
-            SDL_ShowSimpleMessageBox(isTrouble ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : 0, "Dwellory", text, null);
     }
 
     /// <summary>Opens a web page in the user's browser; anything but a web address is refused.</summary>

@@ -26,7 +26,7 @@ sealed class Goods(GameTables tables)
     IEnumerable<DoubleFlowerActivityConfig> DoubleFlowerRows() =>
         tables.Calendar.Events.Where(row => row.Type == "OPS_EVENT_TYPE_SPRING_BUFF_BUNDLE").SelectMany(row =>
         {
-            using var file = TableFile.Parse(row.Id, tables.Texts.Read(CalendarConfigManager.PathOf(row.Id)) ?? "{}");
+            using var file = TableFile.OfBundle(row.Id, tables.Texts.Read(CalendarConfigManager.PathOf(row.Id)) ?? "{}");
             return file.Rows<DoubleFlowerActivityConfig>(ConfigConst.C_ActivityTableName);
         });
 

@@ -25,7 +25,7 @@ public sealed class AdConfigManager(GameTables tables)
     /// <exception cref="InvalidDataException">The text is unreadable; the tables stay as they were.</exception>
     public void ParseJson(string s)
     {
-        using var file = TableFile.Parse(Path, s);
+        using var file = TableFile.OfBundle(Path, s);
         var rewards = file.Rows<AdRewardConfig>(ConfigConst.C_AdRewardTableName);
         var bonuses = file.Rows<AdBonusConfig>(ConfigConst.C_AdBonusTableName);
         var countries = file.Rows<AdCountryConfig>(ConfigConst.C_AdCountryTableName);

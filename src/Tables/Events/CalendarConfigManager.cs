@@ -24,7 +24,7 @@ public sealed class CalendarConfigManager(GameTables tables)
         if (tables.Texts.Read(Path) is not { Length: > 0 } text)
             return;
 
-        using var file = TableFile.Parse(Path, text);
+        using var file = TableFile.OfBundle(Path, text);
         Events = file.Rows<LiveEventConfig>("event");
         Sales = file.Rows<LiveEventConfig>("sale");
         Promotions = file.Rows<PromotionConfig>("promotion");

@@ -31,7 +31,7 @@ public sealed class MapConfigSet(GameTables tables)
             return;
         }
 
-        using var file = TableFile.Parse(PathOf(mapId), text);
+        using var file = TableFile.OfBundle(PathOf(mapId), text);
         MapId = mapId;
         CopyConfigs = file.Rows<CopyConfig>(ConfigConst.C_LevelTableName);
         foreach (var level in CopyConfigs.Where(l => l.MapId == ""))

@@ -91,7 +91,7 @@ public sealed class GameTables
             }
         }
 
-        using var file = TableFile.Parse(path, shipped);
+        using var file = TableFile.OfBundle(path, shipped);
         read(file);
     }
 }

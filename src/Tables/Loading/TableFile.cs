@@ -4,11 +4,15 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Dwellory.Tables;
 
-/// <summary>A configuration text: one JSON object whose members are tables, each a list of rows.</summary>
+/// <summary>
+/// A configuration text: one JSON object whose members are tables, each a list of rows. A text that stands in for another one is
+/// read whole or not at all. Of a bundle's file there is no other one: there a row that can't be read is reported and left out.
+/// </summary>
 public sealed class TableFile : IDisposable
 {
     readonly string name;
     readonly JsonDocument document;
+    bool leavesRowsOut;
 
     TableFile(string name, JsonDocument document)
     {
@@ -16,15 +20,22 @@ public sealed class TableFile : IDisposable
         this.document = document;
     }
 
-    /// <summary>Opens a shipped file; a missing one is reported under its label and gives null.</summary>
+    /// <summary>Opens a bundle's file; a missing one is reported under its label and gives null.</summary>
+    /// <exception cref="InvalidDataException">The text is no JSON object.</exception>
     public static TableFile? Open(ITableTexts texts, string path, string label)
     {
-        var text = texts.Read(path);
-        if (!string.IsNullOrEmpty(text))
-            return Parse(path, text);
-
+        if (texts.Read(path) is { Length: > 0 } text)
+            return OfBundle(path, text);
         TableLog.Error($"Load {label} config error!");
         return null;
+    }
+
+    /// <exception cref="InvalidDataException">The text is no JSON object.</exception>
+    public static TableFile OfBundle(string path, string text)
+    {
+        var file = Parse(path, text);
+        file.leavesRowsOut = true;
+        return file;
     }
 
     /// <exception cref="InvalidDataException">The text is no JSON object.</exception>
@@ -71,9 +82,26 @@ public sealed class TableFile : IDisposable
         {
             return rows.Deserialize(TypeOf<List<T>>()) ?? [];
         }
+        catch (JsonException) when (leavesRowsOut && rows.ValueKind == JsonValueKind.Array)
+        {
+            return [.. rows.EnumerateArray().SelectMany(row => ReadRow<T>(table, row))];
+        }
         catch (JsonException e)
         {
             throw new InvalidDataException($"Table \"{table}\" of {name} has an unreadable row: {e.Message}", e);
+        }
+    }
+
+    List<T> ReadRow<T>(string table, JsonElement row)
+    {
+        try
+        {
+            return ParseRows<T>($"Table \"{table}\" of {name}", $"[{row.GetRawText()}]");
+        }
+        catch (InvalidDataException e)
+        {
+            TableLog.Error($"{e.Message} The row is left out.");
+            return [];
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class MoreguestBundleConfigManager(GameTables tables)
             return;
         }
 
-        using var file = TableFile.Parse(Path, text);
+        using var file = TableFile.OfBundle(Path, text);
         configs = file.Rows<MoreguestBundleConfig>("config");
     }
 

@@ -54,7 +54,10 @@ public sealed class LocaleConfigManager(GameTables tables)
     void ReadLocale(string path, string locale, Layer into)
     {
         var text = tables.Texts.Read(path);
-        if (string.IsNullOrEmpty(text) || TableFile.ParseRows<LocaleItemConfig>(path, text) is not { Count: > 0 } rows)
+        if (string.IsNullOrEmpty(text))
+            return;
+        using var file = TableFile.OfBundle(path, $$"""{"texts":{{text}}}""");
+        if (file.Rows<LocaleItemConfig>("texts") is not { Count: > 0 } rows)
             return;
 
         var texts = into[locale] = new Dictionary<string, string>(rows.Count);

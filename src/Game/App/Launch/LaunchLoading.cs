@@ -110,17 +110,26 @@ public sealed class LaunchLoading : Component
     static async Task ReadTables()
     {
         LocalizationManager.Instance.MatchLanguage();
+        Config.Common.InitConfigs(); // without the game's constants there is no game
         foreach (var read in (Action[])
                  [
-                     Config.Common.InitConfigs, Config.Worlds.InitConfigs, Config.Npcs.InitConfigs, AvatarConfig.Init,
+                     Config.Worlds.InitConfigs, Config.Npcs.InitConfigs, AvatarConfig.Init,
                      Config.Maps.InitConfigs,
                      Config.Locales.InitConfigs, () => Config.Decoration.InitConfigs(), Config.Spin.InitConfigs, Config.Stories.InitConfigs,
                      Config.Tasks.InitConfigs, Config.ConvertProfile.InitConfigs,
                      () => TorvikNativeBridge.InitSound("Export/Audios/Sound"), Config.Ads.InitConfigs,
                  ])
         {
-            read();
             await Wait.Frame;
+            try
+            {
+                read();
+            }
+            catch (Exception error)
+            {
+                // A server may send a file that can't be read. The next start would find the same one.
+                Log.Error($"A part of the tables is missing: {error.Message}");
+            }
         }
     }
 
