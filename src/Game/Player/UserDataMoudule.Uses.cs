@@ -34,8 +34,9 @@ public sealed partial class UserDataMoudule
     static int MissingPieces(int id) => SpringChallengeModel.GetFragmentState(id) == FragmentState.Builded
         ? 0 : Math.Max(0, (Config.Common.GetFragementConfig(id)?.UpperLimit ?? 0) - Instance.GetResourceAmount(id));
 
-    static bool IsUnderClouds(int id) =>
-        GameMain.App.DecorationMgr.FindArea(Config.Common.GetFragementConfig(id)?.AreaId ?? 0) is { IsUnlock: false };
+    /// <summary>Its place isn't open yet: one piece in the bag would open it before its time. Events open their own.</summary>
+    static bool IsUnderClouds(int id) => Config.Common.GetFragementConfig(id) is { Type: > 0 } row
+        && GameMain.App.DecorationMgr.FindBuilding(row.Building) is { BuildingPoint.IsUnlocked: false };
 
     /// <summary>
     /// A reward as the player can use it: what they own or have no use for is paid in diamonds of the same worth. Ask before the

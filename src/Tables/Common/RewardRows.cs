@@ -3,6 +3,9 @@ namespace Dwellory.Tables;
 /// <summary>A building fragment: enough of them make a building of the home.</summary>
 public sealed class FragementConfig
 {
+    /// <summary>The type of those that only the store has.</summary>
+    public const int OfStore = 3;
+
     public int Id { get; set; }
     public int AreaId { get; set; }
     public int Type { get; set; } // 1 from the common chest, 2 from the perfect one

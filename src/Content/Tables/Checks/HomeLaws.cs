@@ -135,10 +135,9 @@ sealed class HomeLaws(TableBook book) : Laws(book)
         return point.UnlockHomeEXP + choices.Min(choice => choice.HomeEXP);
     }
 
-    bool OffersPieces(DecorationBuildingPointConfig point) =>
-        PackedText.Numbers(point.ReplaceableBuilding)
-            .Any(id => buildings.GetValueOrDefault(
-                id) is { OpenType: 1, OpenResource: >= ConstDefine.MIN_FRAGEMENT_RESOURCES_ID, OpenActivityType: 0 });
+    /// <summary>Those that visits bring: the store sells its own only once their point is open.</summary>
+    bool OffersPieces(DecorationBuildingPointConfig point) => Book.Rows<FragementConfig>().Any(fragment =>
+        fragment.Type is 1 or 2 && PackedText.Numbers(point.ReplaceableBuilding).Contains(fragment.Building));
 
     /// <summary>Visits begin with the diner; later areas are dug up as soon as they open.</summary>
     static bool IsOpenForVisits(DecorationBuildingPointConfig point, HashSet<int> built) =>

@@ -26,7 +26,10 @@ public sealed partial class HomePlan
         return new HomePoint(id, row.Text("as found"), [.. row.Parts("choices").Select(text => ReadChoice(row, id, text, ref coins))], row);
     }
 
-    /// <summary>A choice reads "🦢 Swan basin for 60 apples"; without a price it costs coins.</summary>
+    /// <summary>
+    /// A choice reads "🦢 Swan basin for 60 apples"; without a price it costs coins. Visits bring pieces, but only the store has
+    /// store pieces.
+    /// </summary>
     HomeChoice ReadChoice(TextRow row, int point, string text, ref int coins)
     {
         if (Choice().Match(text) is not { Success: true } parts)
@@ -34,7 +37,7 @@ public sealed partial class HomePlan
                 "Write a picture and a name, such as \"🌿 Ivy gate\" or \"🪷 Lotus bowl for 2 pieces\".");
 
         var currency = parts.Groups["currency"].Value;
-        var number = currency switch { "apples" => 4, "pieces" => 5, _ => ++coins };
+        var number = currency switch { "apples" => 4, "" => ++coins, _ => 5 };
         if (coins > CoinChoices || !experiences.TryGetValue(number, out var experience))
             throw row.Wrong(
                 $"\"{text}\" would be choice {number} for coins.",
@@ -46,6 +49,7 @@ public sealed partial class HomePlan
             {
                 "apples" => ConstDefine.RESOURCE_FRIEND_COIN_ID,
                 "pieces" => HomeChoice.Pieces,
+                "store pieces" => HomeChoice.StorePieces,
                 _ => ConstDefine.RESOURCE_BUILDING_COIN_ID
             },
             experience);
@@ -57,7 +61,7 @@ public sealed partial class HomePlan
             ? prices[Math.Min(choice, prices.Count) - 1]
             : throw row.Wrong($"\"{row.Text("price")}\" is no price.", $"Write one for all choices, or {CoinChoices}: 1500,1500,4000.");
 
-    [GeneratedRegex(@"^(?<picture>\S+) (?<name>.+?)( for (?<price>\d+) (?<currency>apples|pieces))?$")]
+    [GeneratedRegex(@"^(?<picture>\S+) (?<name>.+?)( for (?<price>\d+) (?<currency>apples|pieces|store pieces))?$")]
     private static partial Regex Choice();
 }
 
@@ -75,8 +79,8 @@ public sealed record HomePoint(int Id, string AsFound, IReadOnlyList<HomeChoice>
 /// <summary>A building that the player can buy. Its picture is a character of the art package.</summary>
 public sealed record HomeChoice(int Building, string Picture, string Name, int Price, int Resource, int Experience)
 {
-    /// <summary>Stands for the building's own fragments, which get their ids later.</summary>
-    public const int Pieces = -1;
+    /// <summary>Stand for the building's own fragments, which get their ids later.</summary>
+    public const int Pieces = -1, StorePieces = -2;
 
     public string Icon => IconOf(Building);
 

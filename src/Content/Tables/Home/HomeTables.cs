@@ -56,7 +56,7 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
             }, point.Line);
             foreach (var choice in point.Choices)
             {
-                var price = choice.Resource == HomeChoice.Pieces ? AddFragment(point, choice, ++fragments) : choice.Resource;
+                var price = choice.Resource < 0 ? AddFragment(point, choice, ++fragments) : choice.Resource;
                 AddBuilding(new DecorationBuildingConfig
                 {
                     BuildingId = choice.Building, Name = NameOf(choice.Building, choice.Name, point.Line),
@@ -92,11 +92,12 @@ sealed class HomeTables(TableSources sources, TableBook book, TextBook texts, Ro
 
     string NameOf(int building, string name, TextRow line) => texts.Add($"building_{building}", name, line);
 
-    /// <summary>Odd fragments lie in common chests, even ones in perfect chests.</summary>
+    /// <summary>Odd fragments lie in common chests, even ones in perfect chests, and those of the store in none.</summary>
     int AddFragment(HomePoint point, HomeChoice choice, int number) => AddFragment(new FragementConfig
     {
         Id = ConstDefine.MIN_FRAGEMENT_RESOURCES_ID + (point.Area - 100) * 1000 + number,
-        AreaId = point.Area, Type = number % 2 == 1 ? 1 : 2, UpperLimit = choice.Price, Building = choice.Building, Worth = PieceWorth,
+        AreaId = point.Area, Type = choice.Resource == HomeChoice.StorePieces ? FragementConfig.OfStore : number % 2 == 1 ? 1 : 2,
+        UpperLimit = choice.Price, Building = choice.Building, Worth = PieceWorth,
     }, choice.Icon, point.Line);
 
     int AddFragment(FragementConfig fragment, string icon, TextRow line)

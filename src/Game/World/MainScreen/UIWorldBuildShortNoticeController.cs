@@ -11,7 +11,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
     /// <summary>The story after which the second guided wheel may turn.</summary>
     const int DinerPriceStory = 10110301;
 
-    public enum NoticeType { HomeCoin, Spin, FriendCoin, Fragment, FragmentGuide }
+    public enum NoticeType { HomeCoin, Spin, FriendCoin, Fragment, FragmentGuide, StoreFragment }
 
     static readonly Dictionary<NoticeType, string> pages = new()
     {
@@ -20,6 +20,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         [NoticeType.FriendCoin] = "ShortFriendshipToStealNotice",
         [NoticeType.Fragment] = "ShortFragmentToSpinNotice",
         [NoticeType.FragmentGuide] = "ShortFragmentToBuildGuideNotice",
+        [NoticeType.StoreFragment] = "ShortFragmentToStoreNotice",
     };
 
     Button closeButton = null!;
@@ -55,7 +56,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
             case NoticeType.HomeCoin:
                 TellMissingCoins("&key.UI_short_coins");
                 break;
-            case NoticeType.Spin:
+            case NoticeType.Spin or NoticeType.StoreFragment:
                 page.Part<Image>("SwitchGroup/To").Sprite = Icons.OfResource(resourceId);
                 break;
             case NoticeType.Fragment:
@@ -101,6 +102,8 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
         if (type == NoticeType.FriendCoin)
             GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(ConstDefine.BUILDING_POINT_FRIEND_TREE, null);
+        else if (type == NoticeType.StoreFragment)
+            StoreUIController.Open(null);
         else if (GameMain.App.WorldGuideMgr.CanEnterNormalSpin())
             UIManager.Instance.GetOpenWindow<UIWorldMainController>()?.OnBtnSpin();
         else if (GameMain.App.StoryMgr.IsStoryFinished(DinerPriceStory))

@@ -203,7 +203,8 @@ public sealed partial class UIWorldMainController
         var type = resourceId == RESOURCE_FRIEND_COIN_ID ? Shortage.FriendCoin
             : !knowsWheel ? Shortage.FragmentGuide
             : resourceId == RESOURCE_BUILDING_COIN_ID ? Shortage.HomeCoin
-            : ConstDefine.IsFragment(resourceId) ? Shortage.Fragment
+            : Config.Common.GetFragementConfig(resourceId) is { } fragment
+                ? fragment.Type == FragementConfig.OfStore ? Shortage.StoreFragment : Shortage.Fragment
             : Shortage.Spin;
         var isGuided = type == Shortage.FragmentGuide;
         UIManager.Instance.OpenWindow<UIWorldBuildShortNoticeController>()
