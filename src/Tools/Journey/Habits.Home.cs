@@ -109,23 +109,32 @@ sealed partial class Habits
             || (next is not null || OtherChoice is not null && IsDue("other choice", Minute)) && Finger.Tap("BuildButton");
     }
 
-    /// <summary>Picks apples and takes candy. The curious also try the empty ones, and read their signs.</summary>
+    static bool TreeCanGrow => FriendTreeModule.Instance is { IsFullyGrown: false } tree
+        && Player.FriendTreeCost >= tree.GetBuildingLevelConfig(tree.Level).Price;
+
+    static bool CandyMakerCanGrow => CandyMakerModule.Instance is var maker && maker.Level < maker.MaxLevel
+        && CanSpare(maker.GetBuildingLevelConfig(maker.Level).Price);
+
+    /// <summary>
+    /// Picks apples, takes candy and lets both grow when there is enough for it. The curious also try the empty ones, and read
+    /// their signs.
+    /// </summary>
     bool HomeErrands()
     {
         var (tree, candy) = (FriendTreeModule.Instance, CandyMakerModule.Instance);
         return tree.IsUnlock() && (Visit(BUILDING_POINT_FRIEND_TREE, tree.FriendTreeCoinsNum > 0, 20 * Minute)
-                || Visit(BUILDING_POINT_FRIEND_TREE_UPGRADE, IsCurious, Day))
+                || Visit(BUILDING_POINT_FRIEND_TREE_UPGRADE, IsCurious || TreeCanGrow, Day))
             || candy.EnableShow && (Visit(BUILDING_POINT_CANDY, candy.CurrentCandyMakerNum > 0 && (IsCurious || !candy.IsFull), Hour)
                 || IsCurious && IsDue("empty candy maker", Day) && TapPoint(HomeMap.Point(BUILDING_POINT_CANDY))
-                || Visit(BUILDING_POINT_CANDY_UPGRADE, IsCurious, Day));
+                || Visit(BUILDING_POINT_CANDY_UPGRADE, IsCurious || CandyMakerCanGrow, Day));
 
         bool Visit(int point, bool isWorthIt, int seconds) =>
             isWorthIt && IsDue($"point {point}", seconds) && TapPoint(HomeMap.Point(point));
     }
 
-    /// <summary>The curious press a button that costs something once a day, whether they can pay or not.</summary>
+    /// <summary>Presses a button that costs something once a day. Only the curious come without being able to pay.</summary>
     bool TryOnce(Node window, string button) =>
-        IsCurious && Aim.At(button) is { } place && IsDue(window.Name, Day) && Finger.Tap(place) || GoOn(window) || Leave(window);
+        Aim.At(button) is { } place && IsDue(window.Name, Day) && Finger.Tap(place) || GoOn(window) || Leave(window);
 
     bool Earn()
     {

@@ -6,6 +6,9 @@ sealed partial class Habits
 {
     const int Week = 7 * Day, CancelsOneOf = 5, BreaksOffOneOf = 8;
 
+    /// <summary>Diamonds that stay in the purse for help after a lost level, and what a deal of pieces costs.</summary>
+    const int Reserve = 200, PriceOfPieces = 100;
+
     const string StoreButton = "StoreButton";
 
     Sheet? lastSheet;
@@ -80,7 +83,9 @@ sealed partial class Habits
     static bool TakeWhatIsFree(Node store) => Finger.TapButton(store, static button =>
         button.Node.Find("StateGroup/FreeState") is { ActiveInTree: true } || button.Node.Name == "ClaimButton");
 
-    bool BuyPieces(Node store) => store.GetAllInTree<StoreUIDailyDealCell>(hidden: false).Exists(deal =>
+    static bool CanSpare(int diamonds) => Player.GetResourceAmount(ConstDefine.RESOURCE_GEM_ID) >= diamonds + Reserve;
+
+    bool BuyPieces(Node store) => CanSpare(PriceOfPieces) && store.GetAllInTree<StoreUIDailyDealCell>(hidden: false).Exists(deal =>
         deal.Proceed is { m_ResourceId: var id } && ConstDefine.IsFragment(id)
         && TapsNowAndThen(deal.Part("BgImage"), $"pieces {id}", Day / 2));
 

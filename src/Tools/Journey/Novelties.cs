@@ -2,7 +2,7 @@ namespace Dwellory.Tools;
 
 /// <summary>
 /// What a journey's player meets for the first time, and for how long each day brings nothing of the kind: buildings, looks, areas,
-/// stories, restaurants, dishes, better equipment, kinds of levels, events and features.
+/// stories, restaurants, dishes, better equipment, a larger apple tree or candy maker, kinds of levels, events and features.
 /// </summary>
 sealed class Novelties
 {
@@ -56,6 +56,8 @@ sealed class Novelties
         known.UnionWith(Config.Stories.StoryConfigDict.Values
             .Where(static row => row.TriggerType != StoryTriggerType.NONE && GameMain.App.StoryMgr.IsStoryFinished(row.Id))
             .Select(static row => ("story", row.Id)));
+        known.Add(("candy maker", UserDataMoudule.Instance.CandyMakerLevel));
+        known.Add(("apple tree", UserDataMoudule.Instance.FriendTreeLevel));
         foreach (var (map, shop) in save.UpgradeShop)
             known.UnionWith(shop.Items.Select(item => ($"equipment {map}-{item.Key}", item.Value.Level)));
         if (SceneFsm.mInstance.GetCurrSceneType() == SceneType.Game && GameGuideManager.Instance.LevelCollection is { } level)
