@@ -69,7 +69,7 @@ static class Play
         }
         catch (FormatException error)
         {
-            Message.Tell($"{error.Message}\n{Options.Usage}");
+            Message.Tell($"error: {error.Message}\n\n{Options.Usage}");
             return 2;
         }
         // A program that breaks off tells why on a terminal, but on Windows it just vanishes.
