@@ -94,10 +94,11 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
                 PriceWeights = food.Parts.ConvertAll(_ => 1),
             }, line);
 
+        // Levels that the game makes wish for each food as often as for any other.
         if (food.IsWish)
             book.Add(path, ConfigConst.C_FoodGroupTableName, new FoodGroupConfig
             {
-                GroupId = GroupOf(food), GroupWeight = 10, Id = food.Id, Name = food.Id.ToString(), Weight = 10,
+                GroupId = GroupOf(food), GroupWeight = 10 * (Relatives(food).Count() + 1), Id = food.Id, Name = food.Id.ToString(), Weight = 10,
                 Ancestors = [.. Relatives(food).Where(other => HasOnePartMore(food, other)).Select(other => other.Id)],
                 Children = [.. Relatives(food).Where(other => HasOnePartMore(other, food)).Select(other => other.Id)],
             }, line);
