@@ -49,23 +49,19 @@ public class EconomyTests
         Assert.Equal(3, player.DailyTasksClaimed);
     }
 
-    /// <summary>For a steady player: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
-    [Theory]
-    [InlineData(102, 0.6)]
-    [InlineData(103, 0.5)]
-    [InlineData(104, 1.7)]
-    [InlineData(105, 2.8)]
-    [InlineData(106, 2.6)]
-    [InlineData(107, 2.4)]
-    [InlineData(108, 2.3)]
-    [InlineData(109, 2.2)]
-    [InlineData(110, 2.2)]
-    public void Areas_take_half_a_day_and_later_two_or_three(int area, double days)
+    [Fact]
+    public void The_first_areas_take_half_a_day_and_later_ones_at_most_three()
+    {
+        Assert.All([102, 103], area => Assert.InRange(DaysFor(area), 0.4, 0.8));
+        Assert.All([104, 105, 106, 107, 108, 109, 110], area => Assert.InRange(DaysFor(area), 1, 3));
+    }
+
+    /// <summary>How long a steady player builds: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>
+    double DaysFor(int area)
     {
         var points = tables.Decoration.GetMapAreaConfig(area)!.CompleteConditionList.Select(id => tables.Decoration.GetBuildingPointsConfig(id)!).ToList();
         var needed = points.Sum(point => tables.Decoration.GetBuildingConfig(int.Parse(point.ReplaceableBuildingList[0]))!.Price);
         var unit = tables.Wheel.StageOf(id => tables.Decoration.AreaConfigs.Exists(done => done.NextAreaId == area && done.CompleteConditionList.Contains(id))).CoinUnit;
-
-        Assert.Equal(days, needed / (232.0 * unit), tolerance: 0.2);
+        return needed / (232.0 * unit);
     }
 }

@@ -33,16 +33,17 @@ sealed partial class Habits
     static bool IsHillFinished =>
         Map.Areas.Values.All(static area => area.Config.JoinMaxArea < 1 || area.State == DecorationAreaState.Complete);
 
-    /// <summary>Another choice for a point that is built: the curious spend apples and fragments, and in the end all spend all.</summary>
-    DecorationBuilding? OtherChoice => EventChoice is { } earned ? earned : IsHillFinished is var spendsCoins && (spendsCoins || IsCurious)
-        ? Map.BuildingPoints.Values
-            .Where(static point => point is { Area.IsUnlock: true, IsUpgrade: false, HasBuilding: true, EnableDecorate: true })
-            .SelectMany(static point => point.BuildingDict.Values)
-            .Where(building => building is { IsUnlock: false, IsSold: true, HasArt: true, Config: var row }
-                && row.Price <= Player.GetResourceAmount(row.OpenResource) && (spendsCoins || row.OpenResource != RESOURCE_BUILDING_COIN_ID)
-                && (row.OpenActivityType == 0 || building.CanBuildingWithBuildingResource()))
-            .MinBy(static building => building.Config.Price)
-        : null;
+    /// <summary>
+    /// Another choice for a point that is built. Apples and fragments are good for nothing else; coins are, until the hill is
+    /// finished.
+    /// </summary>
+    static DecorationBuilding? OtherChoice => EventChoice ?? Map.BuildingPoints.Values
+        .Where(static point => point is { Area.IsUnlock: true, IsUpgrade: false, HasBuilding: true, EnableDecorate: true })
+        .SelectMany(static point => point.BuildingDict.Values)
+        .Where(static building => building is { IsUnlock: false, IsSold: true, HasArt: true, Config: var row }
+            && row.Price <= Player.GetResourceAmount(row.OpenResource) && (row.OpenResource != RESOURCE_BUILDING_COIN_ID || IsHillFinished)
+            && (row.OpenActivityType == 0 || building.CanBuildingWithBuildingResource()))
+        .MinBy(static building => building.Config.Price);
 
     static Node MainScreen => UIManager.Instance.GetUIWindow<UIWorldMainController>()!.Node;
 

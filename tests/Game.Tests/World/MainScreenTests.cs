@@ -7,7 +7,7 @@ namespace Game.Tests.World;
 /// <summary>The main screen by real clicks: its gates, its modes, and buying from the shelf.</summary>
 public sealed class MainScreenTests : HomeGame
 {
-    const int Gate = 3100310, Diner = 3101620, MailBox = 3100500, Fountain = 3100530;
+    const int Gate = 3100310, Diner = 3101620, MailBox = 3100500, Fountain = 3100530, GreatLantern = 3110080;
     const string Confirm = "DetermineButton/ButtonBg", Cancel = "CancelButton/ButtonBg";
 
     static UserDataMoudule Player => UserDataMoudule.Instance;
@@ -184,7 +184,7 @@ public sealed class MainScreenTests : HomeGame
         FriendTreeModule.Instance.Unlock();
         PlaySeconds(1);
         foreach (var (point, card, page, leadsToWheel) in ((int, int, string, bool)[])
-            [(Fountain, 2, "ShortCoinToSpinNotice", true), (Fountain, 4, "ShortFriendshipToStealNotice", false),
+            [(Fountain, 3, "ShortCoinToSpinNotice", true), (Fountain, 4, "ShortFriendshipToStealNotice", false),
              (MailBox, 4, "ShortFragmentToSpinNotice", true)])
         {
             Select(point);
@@ -198,6 +198,15 @@ public sealed class MainScreenTests : HomeGame
             PlaySeconds(1);
             Assert.False(Windows.IsExistWindowExceptMainUI());
         }
+
+        HomeMap.BuildUpTo(GreatLantern);
+        Select(GreatLantern);
+        Choose(4);
+        Assert.Equal("Great cat | 0/35", Bubble);
+        Tap(Confirm);
+        Shoot("main-ShortFragmentToStoreNotice");
+        Tap("ShortFragmentToStoreNotice/TargetButton");
+        PlayUntil(static () => Windows.GetOpenWindow<StoreUIController>() is not null);
         Assert.Equal(1500, Player.BuildCoin);
     }
 
