@@ -18,6 +18,7 @@ static class Instruments
         ["kalimba"] = Mallets.Kalimba.Play,
         ["steeldrum"] = Mallets.SteelDrum.Play,
         ["glass"] = Mallets.Glass.Play,
+        ["silver"] = Mallets.Silver.Play,
         ["ukulele"] = Strings.Ukulele.Play,
         ["guitar"] = Strings.Guitar.Play,
         ["koto"] = Strings.Koto.Play,

@@ -38,6 +38,10 @@ sealed record Mallets(float Ring, float Attack, float Knock, Partial[] Partials)
 
     public static readonly Mallets Glass = new(0.9f, 0.004f, 0.01f, [new(1, 1, 1), new(2.32f, 0.16f, 0.5f), new(4.25f, 0.05f, 0.2f)]);
 
+    /// <summary>Small hard metal, as coins that fall on each other: most of what is heard lies high above the note.</summary>
+    public static readonly Mallets Silver = new(
+        0.3f, 0.0007f, 0.04f, [new(1, 0.4f, 1), new(2.76f, 0.7f, 0.9f), new(4.07f, 0.8f, 0.8f), new(5.4f, 0.6f, 0.7f), new(7.3f, 0.4f, 0.5f)]);
+
     public float[] Play(Note note)
     {
         var ring = Ring * MathF.Sqrt(440 / note.Pitch);

@@ -3,10 +3,12 @@ namespace Dwellory;
 /// <summary>Enters and leaves the world, owns its build mode, and remembers for the way what isn't worth saving.</summary>
 public sealed partial class WorldManager
 {
-    const string Music = "bgm_world1/bgm_world1";
+    /// <summary>The home's tunes take turns from one homecoming to the next.</summary>
+    static readonly string[] tunes = ["bgm_world1/bgm_world1", "bgm_world2/bgm_world2"];
 
     readonly Subscriptions subscriptions = new();
     LongPressArrowComponent? longPressArrow;
+    int tune;
 
     /// <summary>The main screen opens the start window of a level as soon as it shows.</summary>
     public bool AutoOpenCookingStart { get; set; }
@@ -55,9 +57,10 @@ public sealed partial class WorldManager
         Device.Instance.RemoveBackButtonCallback(BackButtonCallback);
         longPressArrow?.Hide();
         BuildUIMode = BuildUIMode.Non;
+        tune = (tune + 1) % tunes.Length;
     }
 
-    public void PlayBgMusic() => AudioManager.PlayMusic(Music);
+    public void PlayBgMusic() => AudioManager.PlayMusic(tunes[tune]);
 
     public void Clean()
     {

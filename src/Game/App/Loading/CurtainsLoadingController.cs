@@ -59,6 +59,7 @@ public sealed class CurtainsLoadingController : Component
     async Task ChangeScene()
     {
         curtains?.Play("Loading_cutains_appear");
+        AudioManager.PlaySound("sfx_curtains_close");
         await Wait.RealSeconds(CurtainSeconds);
         resources = new NextSceneResources(parm);
         if (!await resources.Prepare())
@@ -76,6 +77,7 @@ public sealed class CurtainsLoadingController : Component
     async Task Open()
     {
         curtains?.Play("Loading_cutains_disappear", fade: 0.2f);
+        AudioManager.PlaySound("sfx_curtains_open");
         await Wait.RealSeconds(CurtainSeconds);
     }
 

@@ -67,13 +67,13 @@ public sealed partial class UIRoot
         CreateVisitLoading();
         ClosingSince = SceneFsm.IsAtHome ? Time.RealNow : double.PositiveInfinity;
         ActiveVisitLoadingNode();
-        PlayVisitLoading("UILoading_appear");
+        PlayVisitLoading("UILoading_appear", "sfx_hedge_close");
         Tween.Later(VisitLoadingMoves, callback, ignoreTimeScale: true);
     }
 
     public void VisitLoadingDisappear(Action? callback)
     {
-        PlayVisitLoading("UILoading_disappear");
+        PlayVisitLoading("UILoading_disappear", "sfx_hedge_open");
         Tween.Later(VisitLoadingMoves, () =>
         {
             mUILoadingRoot.Active = false;
@@ -95,7 +95,11 @@ public sealed partial class UIRoot
         visitLoading?.Active = true;
     }
 
-    void PlayVisitLoading(string clip) => visitLoading?.Get<Animator>("UI")?.Play(clip);
+    void PlayVisitLoading(string clip, string sound)
+    {
+        visitLoading?.Get<Animator>("UI")?.Play(clip);
+        AudioManager.PlaySound(sound);
+    }
 
     // ---- masks
 
