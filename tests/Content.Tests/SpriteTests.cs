@@ -98,6 +98,7 @@ public sealed class SpriteTests : WrittenContent
     [InlineData("""<Sprite name="a" svg="flag.svg#middle"/>""", "It has: left, right")]
     [InlineData("""<Sprite name="a" art="🦖"/>""", "no picture for 🦖")]
     [InlineData("""<Sprite name="a" svg="flag.svg" swap="cloth:pink"/>""", "no colours \"pink\"")]
+    [InlineData("""<Sprite name="a" svg="flag.svg" swap="#123456:#654321"/>""", "changes nothing")]
     [InlineData("""<Sprite name="a" svg="flag.svg" at="1"/>""", "at=\"1\"")]
     [InlineData("""<Sprite name="a"/>""", "shows nothing")]
     [InlineData("""<Sprite name="b" svg="flag.svg"/>""", "two sprites \"b\"")]

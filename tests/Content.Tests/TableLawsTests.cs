@@ -36,6 +36,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/home/100-front-yard.txt", "3100330  3100220  600", "3100330  3100220  7000", "coins short of 31003301")]
     [InlineData("tables/home/100-front-yard.txt", "3100320  3100310", "3100320  -      ", "open at once, before the diner stands")]
     [InlineData("tables/home/102-market-lane.txt", "3102030  3102010", "3102030  3102080", "3102030 never opens")]
+    [InlineData("tables/home/101-terrace.txt", "Disco stage for 4 pieces", "Disco stage for 60 apples, 🎺 Trumpet stage for 80 apples", "only one choice of a point may cost")]
     [InlineData("tables/home/102-market-lane.txt", "for 6 pieces", "for 6 peaces", "would be choice 4 for coins")]
     [InlineData("tables/kitchens/1-terrace-diner.txt", "P, C, J ", "P, C, D ", "wishes for 1303, which opens with 1-21")]
     [InlineData("tables/kitchens/1-terrace-diner.txt", "3 dishes", "4 dishes", "The goal is 4, but the guests bring 3")]

@@ -105,6 +105,9 @@ sealed class Drawing
 
     public void Hide(string part) => Find(part).SetAttributeValue("display", "none");
 
+    public IReadOnlySet<string> Colours => root.Descendants().Attributes().Select(static attribute => attribute.Value)
+        .Where(static value => value.StartsWith('#')).ToHashSet(StringComparer.OrdinalIgnoreCase);
+
     public void Swap(IReadOnlyDictionary<string, string> colours)
     {
         foreach (var attribute in root.Descendants().Attributes())

@@ -10,7 +10,8 @@ sealed class Palettes(ContentBuild build)
 {
     readonly XElement palettes = ContentXml.Load(build.File("art/palettes.xml"));
 
-    public IReadOnlyDictionary<string, string> Read(XElement recipe)
+    /// <param name="present">The colours of the drawing: a swap that changes none of them is a slip.</param>
+    public IReadOnlyDictionary<string, string> Read(XElement recipe, IReadOnlySet<string> present)
     {
         var swaps = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var swap in recipe.Words("swap"))
@@ -18,11 +19,11 @@ sealed class Palettes(ContentBuild build)
             var (from, to) = swap.Split(':') is [var a, var b]
                 ? (a, b)
                 : throw recipe.Wrong($"The swap \"{swap}\" can't be read.", "Write old:new.");
-            if (from.StartsWith('#'))
-                swaps[from] = to;
-            else
-                foreach (var (old, colour) in Colours(recipe, from, to))
-                    swaps[old] = colour;
+            List<(string Old, string New)> colours = from.StartsWith('#') ? [(from, to)] : [.. Colours(recipe, from, to)];
+            if (!colours.Exists(colour => present.Contains(colour.Old)))
+                throw recipe.Wrong($"The swap \"{swap}\" changes nothing: the drawing has none of its colours.", "Correct it or take it out.");
+            foreach (var (old, colour) in colours)
+                swaps[old] = colour;
         }
         return swaps;
     }

@@ -158,14 +158,15 @@ sealed class SpritePainter(ContentBuild build, bool onlyLights = false)
             if (file.Length > 1)
                 drawing.Keep(file[1]);
             drawing.Borrow(shared);
-            if (onlyLights)
-                drawing.KeepLights();
         }
         catch (PartMissingException missing)
         {
             throw recipe.Wrong(missing.Message, "Name one that is there.");
         }
-        drawing.Swap(palettes.Read(recipe));
+        var swaps = palettes.Read(recipe, drawing.Colours);
+        if (onlyLights)
+            drawing.KeepLights();
+        drawing.Swap(swaps);
         if (recipe.Words("fill") is { Length: > 0 } emoji)
             drawing.Fill(emoji, pictures.FootOf);
 

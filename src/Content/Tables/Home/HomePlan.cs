@@ -23,7 +23,11 @@ public sealed partial class HomePlan
     {
         var id = row.Number("point");
         var coins = 0;
-        return new HomePoint(id, row.Text("as found"), [.. row.Parts("choices").Select(text => ReadChoice(row, id, text, ref coins))], row);
+        List<HomeChoice> choices = [.. row.Parts("choices").Select(text => ReadChoice(row, id, text, ref coins))];
+        if (choices.GroupBy(static choice => choice.Building).FirstOrDefault(static same => same.Count() > 1)?.ToList() is [var first, var second, ..])
+            throw row.Wrong($"\"{first.Name}\" and \"{second.Name}\" cost the same thing that only one choice of a point may cost.",
+                "Ask for coins, apples or pieces: apples and pieces once each.");
+        return new HomePoint(id, row.Text("as found"), choices, row);
     }
 
     /// <summary>
