@@ -44,18 +44,25 @@ sealed partial class Habits
     bool TapsOutOfCuriosity(string path, int seconds) =>
         IsCurious && Aim.At(path) is { } point && IsDue(path, seconds) && Finger.Tap(point);
 
-    /// <summary>A tap on an older restaurant opens its next level.</summary>
+    /// <summary>
+    /// A tap on an older restaurant opens its next level: for who can't win in the newest one, and after the ending for who left
+    /// some behind.
+    /// </summary>
     bool CookingErrands()
     {
         var newest = Player.GetMaxUnlockMapId();
-        if (newest == 1 || EnergyModel.Instance.IsEnergyEmpty()
+        var older = Map.BuildingPoints.Values.Where(point => point.Config.UnlockMapId is > 0 and var map && map < newest).MaxBy(WrittenLevelsLeft);
+        if (older is null || EnergyModel.Instance.IsEnergyEmpty()
             || !(Player.GetFailedLevelCount(Player.GetNextLevelId(newest)) >= LossesBeforeBreak && IsDue("another restaurant", Minute)
+                || IsHillFinished && WrittenLevelsLeft(older) > 0 && IsDue("written levels", 10 * Minute)
                 || IsCurious && IsDue("older restaurant", Day)))
             return false;
-        return TapPoint(Map.Areas.Values.SelectMany(static area => area.BuildingPointDict.Values)
-            .Where(point => point.Config.UnlockMapId is > 0 and var map && map < newest)
-            .MinBy(static point => Player.GetNextLevelId(point.Config.UnlockMapId) % LevelIds.PerMap)!);
+        return TapPoint(older);
     }
+
+    static int WrittenLevelsLeft(DecorationBuildingPoint restaurant) =>
+        Config.Maps.MapConfigDict[restaurant.Config.UnlockMapId].CopyConfigs.Count
+            - LevelIds.NumberOf(Player.GetMaxPassedLevelId(restaurant.Config.UnlockMapId));
 
     bool StartLevel(Node window)
     {

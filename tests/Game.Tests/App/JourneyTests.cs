@@ -6,17 +6,21 @@ namespace Game.Tests.App;
 public sealed class JourneyTests
 {
     [Fact]
-    public void A_steady_player_lights_the_Terrace_lantern_in_about_an_hour_without_waiting()
+    public void A_steady_player_lights_the_Terrace_lantern_in_the_first_hour_and_gets_on_all_the_time()
     {
         List<string> lines = [];
         using var journey = new Journey(JourneyPlayer.Steady, seed: 1, pictures: null, lines.Add);
-        for (var minute = 0; minute < 75 && journey.Milestones.TerraceMinute is null; minute++)
+        for (var minute = 0; minute < 60 && journey.Milestones.TerraceMinute is null; minute++)
         {
             journey.PlayMinutes(1);
             if (journey.Milestones.TerraceMinute is null && UserDataMoudule.Instance.GetMaxUnlockLevelId() < LevelIds.Of(1, 10))
                 Assert.DoesNotContain(journey.Seen, AsksForSomething);
         }
-        Assert.True(journey is { Milestones.TerraceMinute: >= 45 and <= 75, LongestWait: <= 60, IsStuck: false }, string.Join('\n', lines));
+        Assert.True(journey is
+        {
+            Milestones: { TerraceMinute: >= 30 and <= 60, LongestGapMinutes: <= 10 }, Novelties.LongestLullMinutes: <= 6,
+            LongestWait: <= 60, IsStuck: false,
+        }, string.Join('\n', lines));
     }
 
     /// <summary>Offers but for the wheel's gift, videos and questions.</summary>
