@@ -212,9 +212,11 @@ public sealed class BenchTests : KitchenGame
         Play(1);
         Assert.Equal(1, Machine("Pan1").PhaseIndex);
 
-        level.LevelResult.UseAutoServeBoost = true;
         var wish = PlayUntilWish();
         Plate(1).RecoverDropFood(wish);
+        Plate(1).TryAutoServe();
+        Assert.Equal(wish, Plate(1).CurrentFoodId); // nothing serves itself without its boost
+        level.LevelResult.UseAutoServeBoost = true;
         Play(11);
         Assert.Equal(0, Plate(1).CurrentFoodId);
     }

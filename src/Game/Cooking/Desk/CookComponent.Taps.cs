@@ -88,7 +88,7 @@ public sealed partial class CookComponent
     public void TryAutoServe()
     {
         var serves = CookType is CookComponentTypeEnum.E_ProcessRawMachine_SelfArea or CookComponentTypeEnum.E_NoInputMachine_SelfArea;
-        if (PhaseIndex == Done && serves && Precheck_OnBtnClick())
+        if (Result.UseAutoServeBoost && PhaseIndex == Done && serves && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 

@@ -90,12 +90,12 @@ public sealed partial class DeskController : Component
             machine.Tick(dt);
         foreach (var utensil in AnimComponents)
             utensil.Tick(dt);
-        if (LevelCollection.LevelResult.UseAutoServeBoost && frame++ % FramesBetweenAutoServes == 0)
-            ServeByItself();
+        if (frame++ % FramesBetweenAutoServes == 0)
+            TryAutoServe();
         CheckClickEvent(null, force: false);
     }
 
-    void ServeByItself()
+    void TryAutoServe()
     {
         foreach (var place in FoodComponents)
             place.TryAutoServe();

@@ -134,7 +134,7 @@ public sealed class FoodComponent : BaseComponent
     /// <summary>The boost for it serves a ready food.</summary>
     public void TryAutoServe()
     {
-        if (FoodType == FoodComponentTypeEnum.E_OrderFood && Precheck_OnBtnClick())
+        if (LevelCollection.LevelResult.UseAutoServeBoost && FoodType == FoodComponentTypeEnum.E_OrderFood && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 

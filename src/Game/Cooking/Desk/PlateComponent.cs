@@ -144,7 +144,8 @@ public sealed partial class PlateComponent : BaseComponent
     /// <summary>The boost for it serves the dish.</summary>
     public void TryAutoServe()
     {
-        if (PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine && Precheck_OnBtnClick())
+        if (LevelCollection.LevelResult.UseAutoServeBoost && PlateType != PlateComponentTypeEnum.E_CombinedRawFood_ToMachine
+            && Precheck_OnBtnClick())
             OnBtnClick(doScale: false);
     }
 
