@@ -227,6 +227,9 @@ public sealed class LevelWindowTests : KitchenGame
         var level = Enter(16);
         Player.SetResourceAmount((int)guests, 0, false);
         Player.SetResourceAmount((int)time, 0, false);
+        Assert.False(GameHelper.Instance.CheckIfCanUseBoostWhenFailed(level)); // no time is sold to who has nothing yet
+        while (level.LevelResult.CurrentScore < level.LevelResult.NeedScore - 10)
+            level.LevelResult.OnCombo(5);
         var (chances, waiting) = (0, level.CustomerMgr.GetLeftCustomerCount());
         foreach (var boost in (BoostTypeEnum[])[guests, guests, time])
         {

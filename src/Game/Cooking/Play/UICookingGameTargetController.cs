@@ -32,8 +32,10 @@ public sealed class UICookingGameTargetController : UIWindow
         this.Part<LocalizeTextLabel>(Board + "GameModeGroup/Seconds").SetText(level.TimeOut);
         this.Part(Board + "GameModeGroup/GameModeCustomerNum").Active = false;
         this.Part<LocalizeTextLabel>(Words + "Goal").SetText(LevelSigns.GoalTextOf(level));
-        this.Part<LocalizeTextLabel>(Words + "Limit").SetText(LevelSigns.LimitTextOf(level));
-        this.Part(Words + "Limit").Active = level.LevelFailType != 0;
+        this.Part<LocalizeTextLabel>(Words + "Limit").SetText(level.LevelFailType != 0
+            ? LevelSigns.LimitTextOf(level)
+            : LocalizationManager.Instance.GetLocalizedString("&key.UI_target_goal_times"));
+        this.Part(Words + "Limit").Active = level.LevelFailType != 0 || level.TimeOut != 0;
         closing?.End();
         closing = Run(async () =>
         {

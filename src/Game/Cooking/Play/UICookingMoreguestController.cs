@@ -94,7 +94,7 @@ public sealed partial class UICookingMoreguestController : UIWindow
     void ShowPrice()
     {
         Write(Pay + "YouHave_Number/Number", Stock.ToString());
-        this.Part(Pay + "ButtonOK").Active = Stock >= 1;
+        this.Part(Pay + "ButtonOK").Active = this.Part(Pay + "YouHave_Number").Active = Stock >= 1;
         this.Part(Pay + "ButtonBuy").Active = Stock < 1;
         Write(Pay + "ButtonBuy/Label", Price.ToString());
     }

@@ -74,7 +74,7 @@ public partial class CookingLevelStartUIController
     static void SetGlobalLimitNode(Node node, int seconds)
     {
         node.Active = seconds > 0;
-        node.Part<LocalizeTextLabel>("Text").SetText($"{seconds / 60}:{seconds % 60:00}");
+        node.Part<LocalizeTextLabel>("Text").SetText(seconds);
     }
 
     static void ShowTip(string text, Node at) =>

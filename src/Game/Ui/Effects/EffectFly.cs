@@ -38,11 +38,11 @@ public class EffectFly : Component
         image.Node.SetScale(scale);
     }
 
-    /// <summary>Shows a number on the icon, if it has a text.</summary>
+    /// <summary>Shows on the icon how much it brings, if it has a text.</summary>
     public void SetCount(int count)
     {
         if (Node.GetInTree<Label>() is { } label)
-            label.Text = count.ToString();
+            label.Text = $"+{count}";
     }
 
     protected override void OnUpdate(float seconds)
