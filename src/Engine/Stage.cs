@@ -180,17 +180,13 @@ public static class Stage
 
     static void RunLateUpdates()
     {
-        var before = awake.Count;
-        for (var i = 0; ; i++)
-        {
-            // What a late update has brought up is drawn in this frame too: it starts, and has a late update of its own.
-            if (i >= before)
-                StartFresh();
-            if (i >= awake.Count)
-                return;
+        for (var i = 0; i < awake.Count; i++)
             if (awake[i].IsAwake && awake[i].Kind.LateUpdates)
+            {
                 RunHook(awake[i], late: true);
-        }
+                // What it has made is drawn in this frame too.
+                StartFresh();
+            }
     }
 
     static void RunHook(Component component, bool late)

@@ -11,6 +11,9 @@ static class GameRun
 
     public static float FrameSeconds { get; set; } = 1 / 60f;
 
+    /// <summary>Called when a window would draw the frame.</summary>
+    public static event Action? Drawing;
+
     /// <summary>Called after each frame.</summary>
     public static event Action? FrameEnded;
 
@@ -43,6 +46,7 @@ static class GameRun
         for (; frames > 0; frames--)
         {
             Stage.Step(FrameSeconds);
+            Drawing?.Invoke();
             Stage.EndFrame();
             FrameEnded?.Invoke();
         }

@@ -13,7 +13,6 @@ public abstract class Component
 
     Life life = Life.New;
     bool enabled = true;
-    bool started;
     List<Flow>? flows;
     List<Action>? bindings;
 
@@ -23,6 +22,9 @@ public abstract class Component
     public bool IsAlive => life != Life.Gone && !Node.IsDestroyed;
 
     public bool IsAwake => life == Life.Awake;
+
+    /// <summary>Whether its start, which tells it what to show, has come.</summary>
+    public bool HasStarted { get; private set; }
 
     /// <summary>Whether the stage holds the component in its list of those that are called each frame.</summary>
     internal bool IsListed { get; set; }
@@ -150,9 +152,9 @@ public abstract class Component
 
     internal void StartOnce()
     {
-        if (started || life != Life.Awake || Node.IsDestroyed)
+        if (HasStarted || life != Life.Awake || Node.IsDestroyed)
             return;
-        started = true;
+        HasStarted = true;
         Guard(OnStarted);
     }
 

@@ -85,6 +85,8 @@ public sealed partial class UILoginController
         var latest = Time.RealNow + LongestWaitForFilm;
         await Wait.Until(() => hasFilmBegun || Time.RealNow > latest);
         SceneFsm.mInstance.ChangeScene(hasFilmBegun && ShouldShowCGVideo ? SceneType.CG : SceneType.World);
+        // The screen fades before the home with all that shows there, not behind its buttons.
+        UIRoot.Instance.SetCanvasOrder(Node);
         CloseWindowWithinUIMgr(false);
     }
 

@@ -34,6 +34,26 @@ static partial class Countdowns
         .Where(static button => button.Interactable && Aim.At(button.Node) is not null)
         .MaxBy(static button => Array.IndexOf(colours, button.Node.Get<Panel>()?.Style.Split('.')[^1]));
 
+    /// <summary>Times that would break into more lines at some seconds than at others.</summary>
+    public static IEnumerable<string> ThatHop(UIWindow window)
+    {
+        foreach (var label in window.Node.GetAllInTree<Label>(hidden: false).Where(static label => label is { Wraps: true, Fits: false }))
+        {
+            var text = label.Text;
+            if (Read(text) is null)
+                continue;
+            if (HeightWith("1") != HeightWith("0"))
+                yield return $"{label.Node.PathText()}: {text}";
+            label.Text = text;
+
+            float HeightWith(string digit)
+            {
+                label.Text = Digit().Replace(text, digit);
+                return label.PreferredHeight;
+            }
+        }
+    }
+
     static TimeSpan? Read(string text)
     {
         if (Clock().Match(text) is { Success: true } clock)
@@ -46,6 +66,9 @@ static partial class Countdowns
     // The time of a date stands still.
     [GeneratedRegex(@"(?<!-\d\d [\d:]*)\d+:\d\d(:\d\d)?")]
     private static partial Regex Clock();
+
+    [GeneratedRegex(@"\d")]
+    private static partial Regex Digit();
 
     [GeneratedRegex(@"(\d+)d(?: (\d+)h)?")]
     private static partial Regex Days();

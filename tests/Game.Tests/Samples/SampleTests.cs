@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using Game.Tests.Ui;
 
 namespace Game.Tests.Samples;
 
@@ -15,10 +16,14 @@ public sealed class SampleTests : HomeGame
     public void A_window_opens_in_the_middle_of_the_game_and_keeps_its_word_when_its_time_is_over(string window)
     {
         var sample = WindowSample.All.Single(sample => sample.Window == window);
-        var shown = Show(sample);
+        using var flickers = new Flickers();
+        var shown = Show(sample, flickers.Forget);
         SavePicture(window[(window.LastIndexOf('/') + 1)..]);
         Assert.Empty(DeadButtons(shown));
         Assert.Empty(TextsOverTexts(shown));
+        Assert.Empty(Countdowns.ThatHop(shown));
+        PlayNews(1.5f);
+        flickers.AssertNone();
         if (sample.Level > 0 || Countdowns.EndsOf(shown, sample.Day > 0) is not [_, ..] ends)
             return;
 
@@ -30,12 +35,25 @@ public sealed class SampleTests : HomeGame
             Assert.Empty(untapped.Except(tapped));
     }
 
-    static UIWindow Show(WindowSample sample)
+    /// <param name="opened">Runs before the window is seen for the first time.</param>
+    static UIWindow Show(WindowSample sample, Action? opened = null)
     {
         sample.Show();
-        PlaySeconds(1);
+        opened?.Invoke();
+        PlayNews(1);
         Assert.True(Windows.IsWindowOpened<UIWindow>(sample.Window));
         return Windows.GetUIWindow<UIWindow>(sample.Window)!;
+    }
+
+    /// <summary>Lets all displays look again and again, and rest now and then: what they set must stay as it was.</summary>
+    static void PlayNews(float seconds)
+    {
+        for (var frame = 0; frame < seconds * 60; frame++)
+        {
+            if (frame % 10 < 5)
+                News.Tell();
+            Play(1);
+        }
     }
 
     /// <summary>

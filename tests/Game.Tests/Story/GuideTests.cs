@@ -1,5 +1,6 @@
 using Dwellory.Tools;
 using Game.Tests.App;
+using Game.Tests.Ui;
 
 namespace Game.Tests.Story;
 
@@ -36,29 +37,14 @@ public sealed class GuideTests : HomeGame
         }
     }
 
-    /// <summary>Counts how often the mask is away for a single frame, in which the whole screen flashes.</summary>
-    sealed class Flashes : Component
-    {
-        bool before, last;
-
-        public int Count { get; private set; }
-
-        protected override void OnLateUpdate(float seconds)
-        {
-            var now = Guides.Kit.Mask.IsShow;
-            Count += before && !last && now ? 1 : 0;
-            (before, last) = (last, now);
-        }
-    }
-
     [Fact]
     public void The_hand_leads_into_the_kitchen_shop_and_to_two_upgrades()
     {
-        var flashes = Stage.Root.AddChild("Flashes").Add<Flashes>();
+        using var flickers = new Flickers();
         Player.PassLevel(1, 1000003);
         Tap("NextLevelButton/NextLevelButton");
         Follow(6);
-        Assert.Equal(0, flashes.Count);
+        flickers.AssertNone();
         Assert.Equal([1010801, 1010802, 1011001, 1011002, 1010806], seen.Take(5));
         Assert.Equal(1, KitchenLevels.OfItem(1, 1));
     }

@@ -41,7 +41,7 @@ public sealed class CurtainsLoadingController : Component
         percentage?.SetText(GameTextUtils.GetRandomTip());
     }
 
-    protected override void OnUpdate(float seconds)
+    protected override void OnLateUpdate(float seconds)
     {
         if (percentage is null)
             return;

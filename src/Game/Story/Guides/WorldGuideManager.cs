@@ -127,8 +127,7 @@ public sealed class WorldGuideManager
         // What the tap did may have ended the chain.
         if (StepExecutor != executor)
             return;
-        // Without the mask the screen would flash brightly before the next step has set up its own.
-        SubReset(keepsMask: executor.Step.NextId >= 1);
+        DropStep();
         ReportOnce(FirstSteps.Moment.GuideEnded, executor.Step.Id);
         if (executor.Step.NextId < 1)
             OnGuideEnded();
@@ -198,16 +197,16 @@ public sealed class WorldGuideManager
     {
         if (IsRunning)
             Story.SubStoryOccupy();
-        SubReset();
+        DropStep();
+        kit?.Hide();
         (IsRunning, CurrentGuideId, OriginGuideId) = (false, 0, None);
     }
 
-    void SubReset(bool keepsMask = false)
+    /// <summary>Its mask stays until the next step sets up its own, or the screen would flash brightly in between.</summary>
+    void DropStep()
     {
         StepExecutor?.Drop();
         (StepExecutor, GuideExecuteActions, TransformForGuide) = (null, null, null);
-        if (!keepsMask)
-            kit?.Hide();
         touch?.Active = false;
     }
 

@@ -19,9 +19,11 @@ public sealed class CommonItemController : Component
         return item;
     }
 
-    public void SetData(int itemId) => ItemId = itemId;
-
-    protected override void OnStarted() => ResetUi();
+    public void SetData(int itemId)
+    {
+        ItemId = itemId;
+        ResetUi();
+    }
 
     public void ResetUi()
     {

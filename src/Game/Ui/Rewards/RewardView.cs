@@ -35,9 +35,12 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
 
     public void Show(Proceeds proceeds)
     {
-        Clear();
-        Proceed = proceeds;
-        item = CommonItemController.Create(proceeds.m_ResourceId, Icon);
+        (Proceed, FlyRewarding) = (proceeds, false);
+        // Displays show the same again and again: the icon stays.
+        if (item is null)
+            item = CommonItemController.Create(proceeds.m_ResourceId, Icon);
+        else
+            item.SetData(proceeds.m_ResourceId);
         Amount.SetText(AmountText(proceeds, style));
     }
 

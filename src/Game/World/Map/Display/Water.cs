@@ -23,7 +23,7 @@ public sealed class Sea : Component
 
     protected override void OnStarted() => Material ??= WaterMaterial.Of(Node);
 
-    protected override void OnUpdate(float seconds) => Material?.SetFloat("_Dt", seen += seconds);
+    protected override void OnLateUpdate(float seconds) => Material?.SetFloat("_Dt", seen += seconds);
 }
 
 /// <summary>Water that runs by the game's clock, so all stretches of a river keep in step. In a template: tag="River".</summary>
@@ -35,5 +35,5 @@ public sealed class RiverWater : Component
 
     protected override void OnStarted() => mMateiral = WaterMaterial.Of(Node);
 
-    protected override void OnUpdate(float seconds) => mMateiral?.SetFloat("u_time", (float)Time.Now * Pace);
+    protected override void OnLateUpdate(float seconds) => mMateiral?.SetFloat("u_time", (float)Time.Now * Pace);
 }
