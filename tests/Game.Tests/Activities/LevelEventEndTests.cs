@@ -317,6 +317,32 @@ public sealed class LevelEventEndTests : LevelEventGame
         Assert.Equal((gems + 360, "2"), (Player.Gem, Piggy.GetNowConfigId()));
     }
 
+    [Fact]
+    public void What_the_player_opens_after_an_end_stays_open()
+    {
+        ComeBackOn(PiggyDay + 6.5);
+        Piggy.AddFreeDiamonds();
+        Piggy.AddRandomDiamondData(260);
+        AssertStays<PiggyBankHelpController>(PiggyDay + 7.5, "PiggyBankButton/Root", "HelpButton");
+        AssertStays<UIActivityRestaurantNoticeController>(Round + 0.5, "UIActivityRestaurantButton/Root", "NoticeButton");
+        Server.Change<SGetResActivities>(static list =>
+        {
+            foreach (var activity in list.Activities)
+                activity.RewardEndTime = 0;
+        });
+        AssertStays<LevelRushMainUIController>(Round + RushDay + 0.5, "LevelRushButton/Root");
+
+        void AssertStays<T>(double day, params string[] way) where T : UIWindow
+        {
+            ComeBackOn(day);
+            ClosePopups();
+            Array.ForEach(way, Tap);
+            PlaySeconds(3);
+            Assert.True(IsOpen<T>(), typeof(T).Name);
+            Shoot("AfterTheEnd_" + typeof(T).Name);
+        }
+    }
+
     [Theory]
     [InlineData(CollectionRun.PetalWeek, "UISpringChallengeButton")]
     [InlineData(PiggyDay, "PiggyBankButton")]

@@ -7,6 +7,7 @@ public abstract class ActivityWindow : UIWindow
     const string Over = "&key.UI_event_is_over";
 
     string run = "";
+    bool hasDeadline;
 
     protected abstract IActivity Activity { get; }
 
@@ -16,23 +17,36 @@ public abstract class ActivityWindow : UIWindow
     /// <summary>The run that the window tells of goes on.</summary>
     protected bool IsSameRun => run == Activity.ActivityId;
 
-    protected override bool IsDue => run == "" || IsSameRun && Activity.IsActivityOpened() && TimeLeft > 0;
+    protected override bool IsDue => !hasDeadline || IsInTime;
+
+    bool IsInTime => IsSameRun && Activity.IsActivityOpened() && TimeLeft > 0;
 
     /// <summary>What to say when the timer ends before the event does.</summary>
     protected virtual string EarlyEnd => Over;
 
     public static void TellOver() => Tell(Over);
 
-    /// <summary>Lets a label show <see cref="TimeLeft"/>, from now on. The window goes with the last second.</summary>
+    /// <summary>Lets a clock show <see cref="TimeLeft"/>, from now on. The window goes with the last second.</summary>
     protected void BindTimer(string path)
     {
-        var timer = this.Part<LocalizeTextLabel>(path);
-        this.Follow(() => timer.SetText(CountdownText.Of(TimeLeft)));
+        var (clock, timer) = (this.Part(path), this.Part<LocalizeTextLabel>(path + "/Background/TimerText"));
+        this.Follow(() =>
+        {
+            timer.SetText(CountdownText.Of(TimeLeft));
+            clock.Active = TimeLeft > 0;
+        });
         EndWithRun();
     }
 
-    /// <summary>For a window without a timer that has nothing to offer after the event's end.</summary>
-    protected void EndWithRun() => run = Activity.ActivityId;
+    /// <summary>
+    /// For a window without a timer that has nothing to offer after the event's end. One that is opened later was asked for all
+    /// the same, and stays.
+    /// </summary>
+    protected void EndWithRun()
+    {
+        run = Activity.ActivityId;
+        hasDeadline = IsInTime;
+    }
 
     protected void BindClose(string path) => this.Bind(path, OnBtnClose);
 

@@ -10,7 +10,7 @@ public abstract class LevelActivityWindow : ActivityWindow
     protected override void PrivateAwake()
     {
         BindClose(Main + "TopGroup/CloseButton");
-        BindTimer(Main + "TimerGroup/Background/TimerText");
+        BindTimer(Main + "TimerGroup");
     }
 
     protected void Write(string path, string text) => this.Part<LocalizeTextLabel>(path).SetText(text);

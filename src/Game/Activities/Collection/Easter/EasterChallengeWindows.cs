@@ -21,7 +21,7 @@ public sealed class UIEasterChallengeMainUIController : EasterWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
-        BindTimer("Root/Background/BottonGroup/TimerGroup/Background/TimerText");
+        BindTimer("Root/Background/BottonGroup/TimerGroup");
         BindClose(CloseButton);
         this.Bind("Root/Background/TextureGroup/ShowButton", OnBtnPreview);
         this.Part<EasterCurrencyNumController>("UIEasterCurrencyNum");

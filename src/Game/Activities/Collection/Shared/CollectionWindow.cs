@@ -3,7 +3,7 @@ namespace Dwellory;
 /// <summary>A window of a collection activity, from which a way leads to the wheel.</summary>
 public abstract class CollectionWindow : ActivityWindow
 {
-    protected const string Timer = "Root/Background/MainGroup/TimerGroup/Background/TimerText";
+    protected const string Timer = "Root/Background/MainGroup/TimerGroup";
     protected const string CloseButton = "Root/Background/TopGroup/CloseButton";
 
     /// <summary>How far the player has come, for the report of going to the wheel; null where that is not reported.</summary>

@@ -23,7 +23,7 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
-        BindTimer("Root/TimerGroup/Background/TimerText");
+        BindTimer("Root/TimerGroup");
         BindClose("Root/CloseButton");
         this.Part<GreenbackCurrencyNumController>("TopLeftGroup/UIOpenTreasureBoxActivityNum").SetData(showExtraInfo: true);
         this.Part<LocalizeTextLabel>(Once + "/PriceGroup/NumberText").SetText(Model.GetActivityConfig()?.OncePrice ?? 0);

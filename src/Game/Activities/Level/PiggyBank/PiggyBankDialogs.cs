@@ -57,6 +57,8 @@ public sealed class PiggyBankHelpController : LevelActivityWindow
     public const string Path = "UIPiggyBank/PiggyBankHelp";
 
     protected override IActivity Activity => PiggyBankActivityModel.Instance;
+
+    // A full bank outlasts its event.
     protected override bool IsDue => PiggyBankActivityModel.Instance.IsShown();
 
     protected override void PrivateAwake()

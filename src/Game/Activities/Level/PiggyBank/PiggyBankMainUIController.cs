@@ -95,7 +95,6 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
         this.Bind(Main + "CanNotBuyButton", OnBtnCanNotBuy);
         this.Bind(Main + "HelpButton", static () => UIManager.Instance.OpenWindow<PiggyBankHelpController>());
         this.Bind(Scene + "PiggyButton", OnPiggyBankButton);
-        this.Follow(() => this.Part(Main + "TimerGroup").Active = TimeLeft > 0);
     }
 
     protected override void OnOpenWindow(object[] objs)

@@ -29,7 +29,6 @@ public sealed class UIActivityRestaurantNoticeController : LevelActivityWindow
     public bool IsFromStartUI { get; set; }
 
     protected override IActivity Activity => Model;
-    protected override bool IsDue => Model.IsActivityOpened();
 
     static ActivityRestaurantModel Model => ActivityRestaurantModel.Instance;
 
@@ -45,7 +44,7 @@ public sealed class UIActivityRestaurantNoticeController : LevelActivityWindow
 
     protected override void OnBtnClose()
     {
-        if (IsFromStartUI && IsDue)
+        if (IsFromStartUI && Model.IsActivityOpened())
             Cook();
         else
             Close();
