@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using TorvikSDK.Network.API.Protocol;
+using static TorvikSDK.Network.API.Protocol.SInviteFinished.Types.DwelloryNext;
 
 namespace Dwellory.Server.Tests;
 
@@ -91,19 +92,21 @@ public sealed class FriendTests : Inhabited
     public async Task Only_the_own_code_brings_a_friend_and_only_while_there_are_neighbours()
     {
         var own = (await Bind()).FacebookId;
+        var next = Now;
         async Task<int> Invite(string code)
         {
-            await client.Ask<SInviteFinished>(new CInviteFinished { InviteCode = code });
+            next = (await client.Ask<SInviteFinished>(new CInviteFinished { InviteCode = code })).DwelloryNext;
             return (await client.Ask<SGetFriends>(new CGetFriends())).PlayerInfoList.Count;
         }
 
-        Assert.Equal((8, 8, 9, 9), (await Invite(""), await Invite("5"), await Invite(own), await Invite(own)));
+        Assert.Equal((8, 8, Now), (await Invite(""), await Invite("5"), next));
+        Assert.Equal((9, 9, Tomorrow), (await Invite(own), await Invite(own), next));
         for (var day = 0; day < 17; day++)
         {
             village.Clock.Pass(TimeSpan.FromDays(1));
             await Invite(own);
         }
-        Assert.Equal(24, await Invite(own));
+        Assert.Equal((24, NobodyLeft), (await Invite(own), next));
         Assert.All(
             (await client.Ask<SGetFriends>(new CGetFriends())).PlayerInfoList,
             friend => Assert.Equal($"{friend.PlayerId}", friend.FacebookId));

@@ -42,17 +42,27 @@ public sealed partial class UserDataMoudule
     /// A reward as the player can use it: what they own or have no use for is paid in diamonds of the same worth. Ask before the
     /// reward is first shown, and grant what was shown.
     /// </summary>
-    public static List<Proceeds> Useful(IEnumerable<Proceeds> goods) => Sum(goods.SelectMany(static line =>
-    {
-        var usable = WorthOf(line) > 0 ? UsableOf(line) : line.m_Amount;
-        return new[] { line with { m_Amount = usable }, InDiamonds(line with { m_Amount = line.m_Amount - usable }) };
-    }));
+    public static List<Proceeds> Useful(IEnumerable<Proceeds> goods) => InDiamonds(goods, IdleOf);
 
     /// <summary>The same for a reward as the tables write it.</summary>
     public static List<Proceeds> Useful(string? reward) => Useful(Proceeds.Parse(reward));
 
     /// <summary>The same for a reward that comes whole or not at all.</summary>
-    public static Proceeds Useful(Proceeds line) => WorthOf(line) > 0 && UsableOf(line) < line.m_Amount ? InDiamonds(line) : line;
+    public static Proceeds Useful(Proceeds line) => IdleOf(line) > 0 ? InDiamonds(line) : line;
+
+    /// <summary>So much of it would be for nothing, and something takes its place.</summary>
+    public static int IdleOf(Proceeds line) => WorthOf(line) > 0 ? line.m_Amount - UsableOf(line) : 0;
+
+    /// <summary>A reward with diamonds of the same worth in place of what is idle.</summary>
+    public static List<Proceeds> InDiamonds(IEnumerable<Proceeds> goods, Func<Proceeds, int> idleOf)
+    {
+        List<(Proceeds Line, int Idle)> lines = [.. goods.Select(line => (line, idleOf(line)))];
+        return lines.TrueForAll(static part => part.Idle == 0) ? lines.ConvertAll(static part => part.Line) : Sum(
+        [
+            .. lines.Select(static part => part.Line with { m_Amount = part.Line.m_Amount - part.Idle }),
+            .. lines.Select(static part => InDiamonds(part.Line with { m_Amount = part.Idle })),
+        ]);
+    }
 
     /// <summary>What comes in place of something.</summary>
     public static Proceeds InDiamonds(Proceeds line) => new(RESOURCE_GEM_ID, WorthOf(line));

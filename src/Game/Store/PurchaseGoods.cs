@@ -33,26 +33,32 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
     /// <summary>The promotions for which the purchase counts: those that ran when it began. None known in an older record.</summary>
     public List<Promotion>? Promotions { get; init; }
 
+    /// <summary>They hold something that only an event has: a building, a buff or a token.</summary>
+    [JsonIgnore]
+    public bool AreOfEvent => Buildings.Count > 0 || Buff > 0 || Lines.Exists(IsOfEvent);
+
     /// <summary>The same goods with diamonds in place of what the player has no use for now.</summary>
-    public PurchaseGoods Useful() => InDiamonds(static line => UserDataMoudule.NoNeedOf(line) is not null);
+    public PurchaseGoods Useful() => InDiamonds(UserDataMoudule.IdleOf);
 
     /// <summary>The same goods as they are granted: what only its event could use comes as diamonds once that is over.</summary>
-    public PurchaseGoods OnArrival() => InDiamonds(line =>
-        Began.Length > 0 && !Began.Runs(Time.UtcMilliseconds)
-        && Config.Common.GetResourceConfig(line.m_ResourceId)?.Kind is RewardType.ActivityCurrency or RewardType.BuffDelegate);
+    public PurchaseGoods OnArrival()
+    {
+        var isOver = Began.Length > 0 && !Began.Runs(Time.UtcMilliseconds);
+        return InDiamonds(line => isOver && IsOfEvent(line) ? line.m_Amount : 0);
+    }
+
+    static bool IsOfEvent(Proceeds line) =>
+        Config.Common.GetResourceConfig(line.m_ResourceId)?.Kind is RewardType.ActivityCurrency or RewardType.BuffDelegate;
 
     /// <summary>A building that the player has already comes as diamonds, too.</summary>
-    PurchaseGoods InDiamonds(Func<Proceeds, bool> isIdle)
+    PurchaseGoods InDiamonds(Func<Proceeds, int> idleOf)
     {
-        var isBuffIdle = BuffLine is { } buff && isIdle(buff);
+        var lines = UserDataMoudule.InDiamonds(Lines.Append(BuffLine).OfType<Proceeds>(), idleOf);
+        var hasBuff = BuffLine is { } buff && lines.Remove(buff);
         var open = Buildings.FindAll(GameMain.App.DecorationMgr.IsBuildingLock);
-        List<Proceeds> lines = [.. Lines.Select(line => isIdle(line) ? UserDataMoudule.InDiamonds(line) : line)];
-        if (isBuffIdle)
-            lines.Add(UserDataMoudule.InDiamonds(BuffLine!));
-        if (Buildings.Count > open.Count)
-            lines.Add(new(ConstDefine.RESOURCE_GEM_ID, OfferConfig.BuildingWorth * (Buildings.Count - open.Count)));
-        return lines.SequenceEqual(Lines) ? this
-            : this with { Lines = UserDataMoudule.Sum(lines), Buildings = open, Buff = isBuffIdle ? 0 : Buff };
+        if (open.Count < Buildings.Count)
+            lines = UserDataMoudule.Sum([.. lines, new(ConstDefine.RESOURCE_GEM_ID, OfferConfig.BuildingWorth * (Buildings.Count - open.Count))]);
+        return this with { Lines = lines, Buildings = open, Buff = hasBuff ? Buff : 0 };
     }
 
     /// <summary>The same goods of the same offer.</summary>

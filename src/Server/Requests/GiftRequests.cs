@@ -1,5 +1,6 @@
 using Dwellory.Tables;
 using TorvikSDK.Network.API.Protocol;
+using static TorvikSDK.Network.API.Protocol.SInviteFinished.Types;
 
 namespace Dwellory.Server;
 
@@ -72,15 +73,20 @@ sealed class GiftRequests(Friends friends, GameTables tables, TimeProvider clock
     ];
 
     /// <summary>
-    /// The player's own code comes in the name of a neighbour, who takes the invitation up: one a day, while any are left.
+    /// The player's own code comes in the name of a neighbour, who takes the invitation up: one a day, while any are left. Any
+    /// other code only asks whether one would.
     /// </summary>
     SInviteFinished FinishInvitation(Player player, CInviteFinished request)
     {
         var state = player.State;
-        if (request.InviteCode == $"{player.Id}"
-            && !state.Invitations.Any(friends.IsToday) && Friends.Of(state).Length < Robots.Ids.Length)
+        if (request.InviteCode == $"{player.Id}" && Next() == DwelloryNext.Now)
             state.Invitations.Add(Countdown.OfDay(clock.Now()));
-        return new SInviteFinished();
+        return new SInviteFinished { DwelloryNext = Next() };
+
+        DwelloryNext Next() =>
+            Friends.Of(state).Length >= Robots.Ids.Length ? DwelloryNext.NobodyLeft
+            : state.Invitations.Any(friends.IsToday) ? DwelloryNext.Tomorrow
+            : DwelloryNext.Now;
     }
 
     static PlayerState Connected(Player player) =>

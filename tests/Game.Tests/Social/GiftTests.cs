@@ -184,15 +184,16 @@ public sealed class GiftTests : SocialGame
     {
         Windows.OpenWindow<InviteBackgroundController>();
         Shoot("InviteTab");
-        for (var times = 0; times < 2; times++)
-        {
-            Tap("InviteButton2");
-            Shoot("ShareSheet");
-            Assert.EndsWith(
-                $"/landing_page/invite?locale=en&invite_code={Common.PlayerId}", ((ShareSheet)Sheet.Shown!).Content.Link);
-            Tap("Buttons/CloseButton");
-            Tap("notice/ButtonObject/RetryButton");
-        }
+        Tap("InviteButton2");
+        Shoot("ShareSheet");
+        Assert.EndsWith(
+            $"/landing_page/invite?locale=en&invite_code={Common.PlayerId}", ((ShareSheet)Sheet.Shown!).Content.Link);
+        Tap("Buttons/CloseButton");
+        Tap("notice/ButtonObject/RetryButton");
+        // Nothing is promised for a second one on the same day.
+        PlaySeconds(1);
+        Shoot("InviteTomorrow");
+        Assert.Null(Aim.At("InviteButton2"));
         // How it goes on is told once for each invitation, not at each return to the game.
         Stage.TellPaused(false);
         PlaySeconds(0.3f);

@@ -7,9 +7,18 @@ public sealed class InvitationReturn
 
     public InvitationReturn(Component owner)
     {
+        NeighboursNetwork.Instance.AskForNeighbours();
         Stage.Paused += OnPaused;
         owner.WhenGone(() => Stage.Paused -= OnPaused);
     }
+
+    /// <summary>Nobody is promised anything for an invitation that nobody would take up.</summary>
+    public static NoNeed? NoNeed => NeighboursNetwork.Instance.NoNeedOfInvitation;
+
+    public static string Promise => NoNeed is { } why
+        ? LocalizationManager.Instance.GetLocalizedString(why.Text)
+        : LocalizationManager.Instance.GetLocalizedStringWithFormat(
+            "&key.UI_social_invite_reward_msg", $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}");
 
     public static string HowTo => LocalizationManager.Instance.GetLocalizedString("&key.UI_social_invite_howto_msg");
 

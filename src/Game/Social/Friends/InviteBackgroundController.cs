@@ -46,8 +46,6 @@ public sealed class InviteBackgroundController : UIWindow
         foreach (var path in amounts)
             this.Part<Label>(path).Text = "+" + reward;
         this.Part<Label>(Board + "InviteItem1/InviteItemText").Text = InvitationReturn.HowTo;
-        this.Part<Label>(Board + "InviteItem1/Text").Text =
-            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_social_invite_reward_msg", reward);
     }
 
     protected override void OnOpenWindow(object[] objs) => SelectTab(IsBound ? InviteTab.Send : InviteTab.Invite);
@@ -73,20 +71,23 @@ public sealed class InviteBackgroundController : UIWindow
     void Refresh()
     {
         var (invites, asks) = (SelectTabType == InviteTab.Invite, SelectTabType == InviteTab.Ask);
+        var inVain = invites ? InvitationReturn.NoNeed : null;
         sendRows.Show(SelectTabType == InviteTab.Send ? InOrder(Model.FBFriendsSendingTo) : []);
         askRows.Show(asks ? InOrder(Model.FBFriendsAskingFor) : []);
         var hasRows = sendRows.Count + askRows.Count > 0;
-        this.Part(Board + "InviteItem1").Active = invites;
-        this.Part(Board + "InviteItem2").Active = !invites && !hasRows;
+        this.Part(Board + "InviteItem1").Active = invites && inVain is null;
+        this.Part<Label>(Board + "InviteItem1/Text").Text = InvitationReturn.Promise;
+        this.Part(Board + "InviteItem2").Active = invites ? inVain is not null : !hasRows;
         this.Part<Label>(Board + "InviteItem2/Text").Key =
-            !IsBound ? "&key.UI_mailbox_connect"
+            inVain is not null ? inVain.Text
+            : !IsBound ? "&key.UI_mailbox_connect"
             : Model.FBFriends.Count == 0 ? "&key.UI_invite_nobody"
             : asks ? "&key.UI_invite_all_asked" : "&key.UI_invite_all_sent";
         this.Part(Buttons + "InviteButton").Active = !invites;
         this.Part(Buttons + "LoginButton").Active = !invites && !IsBound;
         this.Part(Buttons + "SendallButton").Active = hasRows;
         this.Part<Label>(Buttons + "SendallButton/Text").Key = asks ? "&key.UI_button_ask_all" : "&key.UI_button_send_all";
-        this.Part(Buttons + "InviteButton2").Active = this.Part(Buttons + "InviteButton3").Active = invites;
+        this.Part(Buttons + "InviteButton2").Active = this.Part(Buttons + "InviteButton3").Active = invites && inVain is null;
 
         static IEnumerable<string> InOrder(Dictionary<string, FBModel.FacebookFriend> friends) =>
             friends.Values.OrderBy(static friend => friend.Order).Select(static friend => friend.Info.Id);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static TorvikSDK.Network.API.Protocol.SInviteFinished.Types;
 
 namespace Dwellory;
 
@@ -6,6 +7,10 @@ namespace Dwellory;
 public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISocialNetwork
 {
     const string TokenKey = "NeighboursToken";
+
+    // Whether the next invitation would be taken up, and when the server has said so.
+    DwelloryNext next;
+    Countdown heard;
 
     /// <summary>The device with the checksum of its login, so it proves no more than a device login does.</summary>
     public static string DeviceToken =>
@@ -73,9 +78,21 @@ public sealed partial class NeighboursNetwork : Manager<NeighboursNetwork>, ISoc
     /// <summary>
     /// Nobody else would take an invitation up, so a neighbour does: it sends the player's own code to the server.
     /// </summary>
-    public void HandOverInvitation() => APIManager.Instance.Send<CInviteFinished, SInviteFinished>(
-        new CInviteFinished { InviteCode = $"{StorageManager.Instance.GetStorage<StorageCommon>().PlayerId}" },
-        static _ => { },
+    public void HandOverInvitation() => TellInvitation($"{StorageManager.Instance.GetStorage<StorageCommon>().PlayerId}");
+
+    /// <summary>Why nobody would take up another invitation now, as far as the server has said.</summary>
+    public NoNeed? NoNeedOfInvitation => next switch
+    {
+        DwelloryNext.Tomorrow when heard.IsToday(Time.UtcMilliseconds) => new("&key.UI_invite_tomorrow"),
+        DwelloryNext.NobodyLeft => new("&key.UI_invite_nobody_left"),
+        _ => null,
+    };
+
+    public void AskForNeighbours() => TellInvitation("");
+
+    void TellInvitation(string code) => APIManager.Instance.Send<CInviteFinished, SInviteFinished>(
+        new CInviteFinished { InviteCode = code },
+        reply => (next, heard) = (reply.DwelloryNext, Countdown.OfDay(Time.UtcMilliseconds)),
         static (code, message, _) => DebugUtil.Log("The invitation did not arrive: {0} {1}", code, message));
 
     public void ShareLink(Uri link, string title, string description, Uri? picture) =>

@@ -104,8 +104,7 @@ public sealed class UIStealFriendsListController()
     {
         var friends = AccountManager.Instance.HasBindFacebook() ? StealModule.Instance.FriendList ?? [] : [];
         Sheet.Part("NoFriendsGroup").Active = friends.Count == 0;
-        Sheet.Part<Label>("NoFriendsGroup/DescriptionText").Text = LocalizationManager.Instance.GetLocalizedStringWithFormat(
-            "&key.UI_social_invite_reward_msg", $"{Config.Common.GlobalConfig.InviteRewardSpinEnergy}");
+        this.Follow(() => Sheet.Part<Label>("NoFriendsGroup/DescriptionText").Text = InvitationReturn.Promise);
         CreateList(friends, (row, friend) =>
         {
             DebugUtil.Log("StealFriend::" + friend.FacebookName);

@@ -91,7 +91,7 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
     /// <summary>Rows share products, so the current ones are asked first.</summary>
     public PurchaseGoods? FindGoods(ShopConfig product) =>
         FilterOpenConfigList().Concat(Table.All).FirstOrDefault(row => row.ShopItemId == product.Id) is { } found
-            ? GoodsOf(found)
+            ? GoodsOf(found).Useful()
             : null;
 
     public virtual void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
@@ -112,16 +112,18 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
 
     protected virtual bool IsCurrent(TRow row) => !rules.IsBound || IsBoundNow(row);
 
+    /// <summary>What the row holds, whether or not the player can use it.</summary>
     protected virtual PurchaseGoods GoodsOf(TRow row) =>
-        new(UserDataMoudule.Useful(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList)))
+        new(Proceeds.FromList(row.RewardItemList, row.RewardItemCountList))
         {
             Offer = ActivityId,
             Row = row.Id,
             Began = new(Time.UtcMilliseconds, (long)GetActivityLeftTime()),
         };
 
-    protected virtual Offer OfferOf(TRow row) => new(row.ShopItemId, GoodsOf(row))
+    protected virtual Offer OfferOf(TRow row) => new(row.ShopItemId, GoodsOf(row).Useful())
     {
+        IsNamesakeGone = GoodsOf(row).AreOfEvent && !GoodsOf(row).Useful().AreOfEvent,
         Price = row.Price,
         OldPriceText = row.OriginalPrice > row.Price ? IAPUtils.GetLocalizedPriceString(row.OriginalPrice) : "",
         Discount = Offer.Percent(row.Discount),

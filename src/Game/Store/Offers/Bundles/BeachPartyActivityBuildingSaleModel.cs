@@ -36,7 +36,7 @@ public sealed class BeachPartyActivityBuildingSaleModel()
     }
 
     protected override PurchaseGoods GoodsOf(BeachPartyActivityBuildingSaleConfig row) =>
-        (base.GoodsOf(row) with { Buildings = row.RewardBuildingList, Buff = row.BuffRewardFactor }).Useful();
+        base.GoodsOf(row) with { Buildings = row.RewardBuildingList, Buff = row.BuffRewardFactor };
 
     protected override Offer OfferOf(BeachPartyActivityBuildingSaleConfig row) => base.OfferOf(row) with
     {
@@ -56,6 +56,7 @@ public sealed class UIBeachPartyActivityBuildingSaleController : BundleWindow<Be
         base.ShowCards();
         var hut = Offers.FirstOrDefault(offer => offer.Goods.Buildings.Count > 0)?.Picture;
         this.Part("Root/Picture/Hut").Active = hut is not null;
+        this.Part("Root/Picture/Note").Active = Offers.Any(static offer => offer.Goods.Buff > 0);
         this.Part<Image>("Root/Picture/Hut").Sprite = hut;
     }
 

@@ -17,6 +17,9 @@ public sealed record Offer(int ShopItemId, PurchaseGoods Goods)
 
     public bool IsSoldOut { get; init; }
 
+    /// <summary>What the product is called after has no use any more: the card goes by what it holds.</summary>
+    public bool IsNamesakeGone { get; init; }
+
     /// <summary>So many of the last lines are a bonus.</summary>
     public int ExtraLines { get; init; }
 

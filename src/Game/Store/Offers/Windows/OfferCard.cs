@@ -37,12 +37,13 @@ public sealed class OfferCard : Component
         if (offer is null)
             return;
         var product = Config.Common.GetShopConfig(offer.ShopItemId);
-        Write("Name", LocalizationManager.Instance.GetLocalizedString(product?.Name ?? ""));
+        Write("Name", LocalizationManager.Instance.GetLocalizedString(
+            offer.IsNamesakeGone ? Config.Common.GetResourceConfig(offer.Goods.Lines[0].m_ResourceId)!.Name : product?.Name ?? ""));
         ShowPrice(offer);
         if (!isNew)
             return;
 
-        var isOneThing = offer is { Sale: null, Goods: { Lines.Count: 1, Buildings.Count: 0, Buff: 0 } };
+        var isOneThing = product?.Amount > 0 && offer is { Sale: null, Goods: { Lines.Count: 1, Buildings.Count: 0, Buff: 0 } };
         (this.Part("Room/Single").Active, this.Part("Room/Goods").Active) = (isOneThing, !isOneThing);
         if (isOneThing)
         {
