@@ -57,6 +57,20 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void What_changes_while_the_store_writes_is_written_at_its_end()
+    {
+        using (var store = new KeyValueStore(File))
+        {
+            store.Set("much", new string('a', 30_000_000)); // so that writing takes a while
+            store.Flush();
+            Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File + ".new"), TimeSpan.FromMinutes(2)));
+            store.Set("coins", 1);
+        }
+        using var next = new KeyValueStore(File);
+        Assert.Equal(1, next.GetInt("coins"));
+    }
+
+    [Fact]
     public void A_save_that_failed_is_tried_again_though_nothing_else_changes()
     {
         var inTheWay = Directory.CreateDirectory(File + ".new");

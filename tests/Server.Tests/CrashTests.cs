@@ -66,6 +66,8 @@ public sealed class CrashTests : IDisposable
         Assert.Equal(ErrorCode.TokenExpireError, await new Client(village.Server) { Token = hurt.Token }.Refusal(new CHeartBeat()));
         Assert.Equal(ErrorCode.ProfileNotExistsError, await (await village.Enter("new")).Refusal(new CGetProfile()));
         await new Client(village.Server) { Token = other.Token }.Ask<SHeartBeat>(new CHeartBeat());
+        // The damaged player's save still bears its id: nobody else gets it.
+        Assert.Equal(100_003ul, (await new Client(village.Server).Ask<SLogin>(Client.Login("new", village.Server.Secret))).PlayerId);
     }
 
     [Fact]

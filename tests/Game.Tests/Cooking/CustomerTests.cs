@@ -166,6 +166,21 @@ public sealed class CustomerTests : KitchenGame
     }
 
     [Fact]
+    public void A_candy_flies_to_the_least_patient()
+    {
+        var level = Enter(15);
+        level.CustomerMgr.useSmallFoodAutomatically = false;
+        Customer[] guests = [WaitForGuest(level, 0), WaitForGuest(level, 1)];
+        guests[0].SetCustomerPatience(1);
+        guests[1].SetCustomerPatience(2);
+        Play(1);
+
+        Assert.True(level.CustomerMgr.TryUseSmallFood());
+
+        Assert.Equal([true, false], guests.Select(static guest => guest.IsSmallFoodNow));
+    }
+
+    [Fact]
     public void Sweets_are_for_those_who_still_wait()
     {
         var level = Enter(15);

@@ -368,6 +368,31 @@ public sealed class StoreWindowTests : StoreGame
     }
 
     [Fact]
+    public void A_promotion_begins_on_its_day_and_ends_alone()
+    {
+        var promotions = StoreActivityManager.Instance;
+        var (now, saved) = (IServerClient.Current.GetServerTime(), Owner.StorageCook.StoreActivity);
+        saved.SaleConfigDict.Clear();
+        Write("first", 6, StoreActivityManager.BUY_GET_FREE, now);
+        Write("second", 7, StoreActivityManager.BUY_GET_FREE, now);
+        Write("tomorrow", 8, StoreActivityManager.SECOND_DISCOUNT, now + 86_400_000);
+        promotions.RefreshAllActivity();
+        Assert.Equal(["first", "second"], Running());
+
+        promotions.OnGetProduct(Config.Common.GetShopConfig(6)!);
+        promotions.Grant(new PayBonusClaim("first", "spinenergy_1", StoreActivityManager.BUY_GET_FREE));
+        Assert.Equal(["second"], Running());
+
+        void Write(string id, int product, string type, ulong start) => saved.SaleConfigDict[id] = new()
+        {
+            SaleId = id, ProductId = product, SaleType = type, SaleData1 = 1, StartTime = start, EndTime = start + 86_400_000,
+        };
+
+        IEnumerable<string> Running() =>
+            Config.Common.ShopConfigs.SelectMany(promotions.PromotionsOn).Select(static promotion => promotion.Id);
+    }
+
+    [Fact]
     public void The_second_pack_is_half_price_once()
     {
         var reports = new StoreReports(Server);
