@@ -62,6 +62,8 @@ public sealed class CrashTests : IDisposable
         await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100002.json"), text, Cancel);
 
         await village.Open();
+        await village.Server.DisposeAsync();
+        await village.Open(); // by now the damaged file bears another name
 
         Assert.Equal(ErrorCode.TokenExpireError, await new Client(village.Server) { Token = hurt.Token }.Refusal(new CHeartBeat()));
         Assert.Equal(ErrorCode.ProfileNotExistsError, await (await village.Enter("new")).Refusal(new CGetProfile()));
