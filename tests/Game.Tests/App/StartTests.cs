@@ -7,7 +7,7 @@ public sealed class StartTests : BuiltGame
     [Fact]
     public void A_server_without_its_secret_is_refused_and_the_help_tells_where_the_secret_belongs()
     {
-        var refusal = Assert.Throws<FormatException>(static () => Options.Parse(["--server", "http://127.0.0.1:4567"]));
+        var refusal = Assert.Throws<UsageException>(static () => Options.Parse(["--server", "http://127.0.0.1:4567"]));
         Assert.Contains(refusal.Message.Split(' ')[^1].TrimEnd('.'), Options.Usage);
     }
 
