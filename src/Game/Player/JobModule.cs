@@ -46,7 +46,7 @@ public sealed class JobModule : ModuleBase
         data.EndTime = (ulong)Now + remainingTime;
 
         var job = _jobDict.GetValueOrDefault(jobType) ?? CreateJob(data);
-        job.RemainingTime = remainingTime == 0 ? 0 : Math.Max(1, remainingTime / 1000);
+        job.IsAwaited = job.IsRuning();
         DebugUtil.Log("UpdateJob[{0}]: {1}, {2}, StartTime[{3}], EndTime[{4}]", jobType, remainingTime, job.RemainingTime,
             data.StartTime.Start, data.EndTime);
     }
@@ -82,10 +82,9 @@ public sealed class JobModule : ModuleBase
     {
         foreach (var job in _jobDict.Values.ToArray())
         {
-            if (!job.IsRuning())
-                continue;
-            job.Refresh();
-            if (!job.IsRuning())
+            var hasEnded = job.IsAwaited && !job.IsRuning();
+            job.IsAwaited = job.IsRuning();
+            if (hasEnded)
                 Complete(job);
         }
         EventDispatcher.Instance.DispatchEvent(new JobUpdateEvent());
@@ -103,12 +102,7 @@ public sealed class JobModule : ModuleBase
         EventDispatcher.Instance.DispatchEvent(new JobCompleteEvent(job));
     }
 
-    Job CreateJob(StorageJob data)
-    {
-        var job = new Job(data);
-        job.Refresh();
-        return _jobDict[job.JobType] = job;
-    }
+    Job CreateJob(StorageJob data) => _jobDict[(JobType)data.JobType] = new Job(data);
 
     void RefillCandyMaker()
     {
@@ -119,24 +113,28 @@ public sealed class JobModule : ModuleBase
             candyMaker.CheckGenerateJob();
     }
 
-    /// <summary>A countdown of the running game.</summary>
-    public sealed class Job(StorageJob data)
+    /// <summary>A countdown of the running game. It goes by the clock alone: one that was wrong for a moment has ended nothing.</summary>
+    public sealed class Job
     {
-        public JobType JobType { get; } = (JobType)data.JobType;
-        public StorageJob Data { get; } = data;
+        internal Job(StorageJob data)
+        {
+            Data = data;
+            IsAwaited = IsRuning();
+        }
 
-        /// <summary>In whole seconds, as it was at the last refresh; 0 when it doesn't run.</summary>
-        public ulong RemainingTime { get; internal set; }
+        public JobType JobType => (JobType)Data.JobType;
+        public StorageJob Data { get; }
+
+        /// <summary>In whole seconds, the last one to its end; 0 when it doesn't run.</summary>
+        public ulong RemainingTime => Countdown.Left(Now) is > 0 and var left ? (ulong)Math.Max(1, left / 1000) : 0;
 
         public bool IsRuning() => RemainingTime != 0;
 
-        /// <summary>The clock has passed its end, whether or not a refresh has seen that.</summary>
-        public bool HasEnded => Countdown.Left(Now) == 0;
+        /// <summary>It ran when somebody looked last, and its end is still to be told.</summary>
+        internal bool IsAwaited { get; set; }
 
         Countdown Countdown => Data.StartTime.Length > 0
             ? Data.StartTime
             : Data.StartTime with { Length = (long)Data.EndTime - Data.StartTime.Start }; // an older save
-
-        public void Refresh() => RemainingTime = (ulong)Countdown.Left(Now) / 1000;
     }
 }

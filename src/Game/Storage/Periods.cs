@@ -4,7 +4,7 @@ namespace TorvikSDK;
 
 /// <summary>
 /// For records that begin anew when their time is over, such as the day's tasks. What one held before stays in the save: a wrong
-/// clock may have ended it too early, and then the player goes on with it.
+/// clock may have ended it too early, and then the player goes on with it. Only records that owe the player nothing end or change.
 /// </summary>
 public static class Periods
 {

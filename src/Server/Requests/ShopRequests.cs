@@ -34,14 +34,14 @@ sealed class ShopRequests(GameTables tables, Goods goods, TimeProvider clock, in
     /// </summary>
     SClaimPayBonus ClaimPayBonus(Player player, CClaimPayBonus request)
     {
-        var now = clock.Now();
-        if (tables.Calendar.Promotions.Find(row => row.Type == BuyGetFree && RoundOf(row) is not null) is not { } promotion
-            || Season.Of(RoundOf(promotion)!.Value, promotion, daysAhead) is var season && now < (long)season.Start)
+        if (tables.Calendar.Promotions.Find(row => row.Type == BuyGetFree && RoundOf(row) is not null) is not { } promotion)
             throw new RequestRefused(ErrorCode.ParameterError, "no such promotion");
         if (goods.ProductOf(request.ProductId) is not { } product || product.Id != promotion.ShopItemId)
             throw new RequestRefused(ErrorCode.ParameterError, "no such product");
+        var season = Season.Of(RoundOf(promotion)!.Value, promotion, daysAhead);
+        // Both by the clock of that moment, by which the game has offered the pack, whatever the clock says now.
         var bought = player.State.Orders.Count(order => order.ProductId == request.ProductId && order.IsVerified
-            && (order.BegunAt.HasBegun ? order.BegunAt : order.VerifiedAt).BeganAt(now) is var begun
+            && (order.BegunAt.HasBegun ? order.BegunAt : order.VerifiedAt).Start is var begun
             && begun >= (long)season.Start && begun < (long)season.End);
         if (bought < promotion.Count)
             throw new RequestRefused(ErrorCode.ParameterError, "too few purchases");

@@ -49,7 +49,7 @@ static partial class Standing
     [GeneratedRegex("[Tt]ime(stamp)?(/|$)|jobData|enterLevelCount|adVideoWatchCount|isSentBeInvited|dailyTask/id|biEvents|bagsTold|topPlayerData")]
     private static partial Regex Ignored();
 
-    /// <summary>A start in milliseconds and a length.</summary>
-    [GeneratedRegex(@"^\[\d{13},\d+\]$")]
+    /// <summary>A start in milliseconds, perhaps with a length and, after a wrong clock, with when it was seen.</summary>
+    [GeneratedRegex(@"^(\d{13}|\[\d{13}(,\d+)+\])$")]
     private static partial Regex Countdown();
 }

@@ -8,8 +8,15 @@ namespace Game.Tests.Activities;
 /// <summary>All events are met in two rounds of the calendar, by one player with the right clock and by one with a wrong one.</summary>
 public sealed partial class TwoLivesTests
 {
-    /// <summary>Clovers in the purse may wait for their run. What neighbours give and take is chance.</summary>
-    static readonly string[] mayDiffer = ["/userResourceDic/901", "/userResourceDic/601", "/friendTreeCoins", "/homeNewsCount"];
+    /// <summary>
+    /// Clovers in the purse may wait for their run. What neighbours give and take is chance, as are the store's deals of a day. A party
+    /// binds its section when it is first opened.
+    /// </summary>
+    static readonly string[] mayDiffer =
+    [
+        "/userResourceDic/901", "/userResourceDic/601", "/friendTreeCoins", "/homeNewsCount", "/storeData/dailySaleData",
+        "/storeData/dailySalePurchaseData", "/activityRestaurantRun", "/beachPartyActivity/sectionData/Activity_beachparty0",
+    ];
 
     static readonly Lazy<Dictionary<string, string>> right = new(static () => Live(daysAhead: 0));
 
@@ -18,18 +25,21 @@ public sealed partial class TwoLivesTests
     [InlineData(3)]
     [InlineData(10)]
     [InlineData(-7)]
-    public void Starts_with_a_wrong_clock_leave_no_trace(int days)
+    [InlineData(-2 / 24.0)]
+    public void Starts_with_a_wrong_clock_leave_no_trace(double days)
     {
         var wrong = Live(days);
         Assert.True(right.Value.Count > 1000);
-        Assert.All(right.Value, part => Assert.Equal(part.Value, wrong.GetValueOrDefault(part.Key)));
+        var faults = right.Value.Where(part => wrong.GetValueOrDefault(part.Key) != part.Value)
+            .Select(part => $"{part.Key} is {wrong.GetValueOrDefault(part.Key, "missing")} and not {part.Value}").ToList();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     /// <summary>
     /// What the save holds after each return to the right clock and at the end, and of the runs of the second round also what it held
     /// on their first days.
     /// </summary>
-    static Dictionary<string, string> Live(int daysAhead)
+    static Dictionary<string, string> Live(double daysAhead)
     {
         using var player = new OnePlayer();
         return player.Live(daysAhead);
@@ -39,25 +49,36 @@ public sealed partial class TwoLivesTests
     {
         public new const int Round = LevelEventGame.Round;
 
+        static readonly JobType[] paidByTime =
+            [JobType.Buff_Flower_Double, JobType.SpinSpecialGift, JobType.FriendTreeSpecialGift, JobType.StoreActivity_BUY_GET_FREE];
+
         static readonly int[] days =
         [
             CollectionRun.PetalWeek, PiggyDay, StreakDay, CollectionRun.LanternWeek, CollectionRun.CloverChests, CollectionRun.EggHunt,
             RushDay, SummerDay,
         ];
 
-        public Dictionary<string, string> Live(int daysAhead)
+        public Dictionary<string, string> Live(double daysAhead)
         {
             Dictionary<string, string> save = [];
             foreach (var day in days)
             {
+                var leavesBox = day == CollectionRun.CloverChests;
+                if (leavesBox)
+                {
+                    ComeBackOn(day - 0.52); // the day before ended half an hour ago
+                    LookAround();
+                }
                 ComeBackOn(day + 0.5);
-                Advance();
+                Advance(leavesBox);
+                Jump(daysAhead);
+                Read($"after a moment on day {day}: ", save);
                 if (daysAhead != 0)
                 {
                     ComeBackOn(day + daysAhead + 0.5);
                     LookAround();
                 }
-                ComeBackOn(day + 0.6);
+                ComeBackOn(day + (leavesBox ? 1.6 : 0.6));
                 LookAround();
                 Read($"back on day {day}: ", save);
                 HandInLeftovers();
@@ -76,16 +97,31 @@ public sealed partial class TwoLivesTests
             return save;
         }
 
+        /// <summary>The clock is wrong for twenty seconds of the running game.</summary>
+        void Jump(double days)
+        {
+            Server.Skip(TimeSpan.FromDays(days));
+            PlaySeconds(20);
+            Server.Skip(TimeSpan.FromDays(-days));
+            PlaySeconds(2);
+        }
+
         static void Read(string when, Dictionary<string, string> save)
         {
             foreach (var (field, value) in Standing.Now)
                 if (!mayDiffer.Contains(field) && !field.StartsWith("/otherPeriods"))
                     save[when + field] = value;
+            foreach (var job in paidByTime)
+                save[$"{when}{job}"] = $"{JobModule.Instance.GetJob(job)?.IsRuning()}";
+            save[when + "free energy"] = $"{EnergyModel.Instance.IsEnergyUnlimited()}";
         }
 
-        /// <summary>The player comes a little further in all that runs.</summary>
-        static void Advance()
+        /// <summary>The player comes a little further in all that runs, and pays for a day of all that is sold by time.</summary>
+        static void Advance(bool leavesBox)
         {
+            foreach (var job in paidByTime)
+                JobModule.Instance.UpdateJob(job, TimeSpan.MillisecondsPerDay);
+            EnergyModel.Instance.SetEnergyUnlimitedTime(TimeSpan.MillisecondsPerDay, default);
             SpringChallengeModel.Instance.CollectItem(2, default, "");
             LanternFestivalModel.Instance.CollectItem(2, default, "");
             if (EasterChallengeModel.Instance.IsActivityOpened())
@@ -102,8 +138,10 @@ public sealed partial class TwoLivesTests
             if (Kitchen.IsActivityOpened())
                 Kitchen.SaveCurrencyNum(12);
             var tasks = GameMain.App.DailyTaskManager;
+            var saved = tasks.GetDailyTaskStorage();
+            saved.IsClamedFinalRedard = true; // the box that was left is taken
             tasks.CheckData();
-            tasks.GetDailyTaskStorage().TodayCompeleteCount = 3;
+            (saved.IsClamedFinalRedard, saved.TodayCompeleteCount) = (false, leavesBox ? DailyTaskManager.MAX_FINISH_NUM : 3);
         }
 
         /// <summary>Windows begin anew what is over when they are opened or closed.</summary>

@@ -10,7 +10,7 @@ public sealed class UICandyMakerBuyController : UIWindow
     Button buy = null!, ok = null!;
 
     /// <summary>Nobody pays for a batch that is done, also before it lies in the maker.</summary>
-    protected override bool IsDue => ok.Node.Active || JobModule.Instance.GetJob(JobType.Candy) is { HasEnded: false } batch && batch.IsRuning();
+    protected override bool IsDue => ok.Node.Active || JobModule.Instance.GetJob(JobType.Candy)?.IsRuning() == true;
 
     static int Price => Config.Common.GlobalConfig.CandyCoolDownPrice;
 

@@ -36,10 +36,14 @@ public sealed partial class DailyTaskManager
     /// <summary>Takes up the stored task while its day runs, or while its reward waits.</summary>
     public void Init()
     {
-        FollowClock();
-        var isRunning = GetRefreshTime() > 0;
         if (Saved.Id > 0)
             CreateDailyTask(Saved.Id, Saved.Process);
+        if (FollowClock())
+        {
+            Init();
+            return;
+        }
+        var isRunning = GetRefreshTime() > 0;
         // An update may have taken the stored task's row away: the rest of the day is not lost for that.
         if (isRunning && CurrentDailyTask is null)
             CreateRandomDailyTask(isRegresh: false);
@@ -105,8 +109,8 @@ public sealed partial class DailyTaskManager
         RefreshNewDayTask();
     }
 
-    /// <summary>A wrong clock may have ended the day too early. True when that goes on.</summary>
-    bool FollowClock() => Periods.Follow(PeriodName, Saved, Saved.LastCreateDailyTaskTime);
+    /// <summary>A wrong clock may have ended the day too early. True when that goes on. A day with a reward stays until it is claimed.</summary>
+    bool FollowClock() => !HasReward && Periods.Follow(PeriodName, Saved, Saved.LastCreateDailyTaskTime);
 
     public void RefreshNewDayTask()
     {

@@ -42,7 +42,8 @@ public sealed class LevelRushActivityModel : ActivityEntityBaseModel<LevelRushAc
     public StorageCookLevelRushActivity GetStorageActivityData()
     {
         var record = RecordIn(Records);
-        Periods.Follow(StorageKey, record, record.LevelRushActiveTime);
+        if (!IsOwed(record))
+            Periods.Follow(StorageKey, record, record.LevelRushActiveTime);
         return record;
     }
 
