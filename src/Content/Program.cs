@@ -39,10 +39,12 @@ static int Build(string source, string output)
             Console.Error.WriteLine(problem with { File = Path.GetRelativePath(".", problem.File) });
         return problems.Count == 0 ? 0 : 1;
     }
-    catch (Exception error) when (error.GetBaseException() is IOException or UnauthorizedAccessException)
+    // On a full disk all parts fail at once.
+    catch (Exception error) when (First(error) is IOException or UnauthorizedAccessException)
     {
-        // Such as a full disk.
-        Console.Error.WriteLine($"error: {error.GetBaseException().Message}");
+        Console.Error.WriteLine($"error: {First(error).Message}");
         return 1;
     }
+
+    static Exception First(Exception error) => error is AggregateException all ? First(all.InnerExceptions[0]) : error;
 }
