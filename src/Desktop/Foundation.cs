@@ -75,11 +75,23 @@ sealed class Foundation : IDisposable
         return GameServer.Start(new ServerOptions
         {
             DataFolder = Path.Combine(options.DataFolder, "server"),
-            Tables = GameTables.Load(content),
+            Tables = LoadTables(content),
             Content = content,
             CalendarDay = options.CalendarDay,
             AllowsCheats = options.IsDebugBuild,
         });
+    }
+
+    static GameTables LoadTables(BuiltContent content)
+    {
+        try
+        {
+            return GameTables.Load(content);
+        }
+        catch (InvalidDataException)
+        {
+            throw new InvalidDataException(ProgramFolder.Complain("is damaged"));
+        }
     }
 
     void Close()

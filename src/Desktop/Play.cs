@@ -74,7 +74,7 @@ static class Play
         }
         // A program that breaks off tells why on a terminal, but on Windows it just vanishes.
         catch (Exception error)
-            when (error is NoDisplayException or IOException or UnauthorizedAccessException || OperatingSystem.IsWindows())
+            when (error is NoDisplayException or IOException or InvalidDataException or UnauthorizedAccessException || OperatingSystem.IsWindows())
         {
             Message.Tell($"error: {error.GetBaseException().Message}");
             return 1;

@@ -18,6 +18,11 @@ static class ProgramFolder
         return parts.Select(static part => part.Split(' ', 3)).FirstOrDefault(static part => !IsWhole(part[2], long.Parse(part[1])))?[2];
     }
 
+    public static string Complain(string trouble) => $"""
+        The game's folder {AppContext.BaseDirectory} {trouble}.
+        Copy the whole folder again, or unpack all of the archive that it came in.
+        """;
+
     static bool IsWhole(string name, long size) =>
         new FileInfo(Path.Combine(AppContext.BaseDirectory, name)) is { Exists: true } file && file.Length == size;
 }
