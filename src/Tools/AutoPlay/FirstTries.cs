@@ -17,7 +17,8 @@ static class FirstTries
             .Select(map =>
             {
                 var program = new ProcessStartInfo(Environment.ProcessPath!,
-                    [Environment.GetCommandLineArgs()[0], "autoplay", .. args, "--map", $"{map}"]) { RedirectStandardOutput = true };
+                    [Environment.GetCommandLineArgs()[0], "autoplay", .. args, "--map", $"{map}"])
+                { RedirectStandardOutput = true };
                 using var run = Process.Start(program)!;
                 return run.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
             }).ToList();
