@@ -64,6 +64,23 @@ public sealed class Day7BonusTests : HomeGame
         PlayUntil(static () => IsShown);
         Assert.Equal((2, 0, diamonds + 100), (Saved.CurrentId, Saved.CurrentRewardIndex, Player.Gem));
     }
+
+    [Fact]
+    public void A_claimed_day_goes_on_saying_what_it_has_paid()
+    {
+        const int Sprouts = 3;
+        for (Bonus.ToNextDay7Bonus(); Saved.CurrentRewardIndex < Sprouts;)
+            Bonus.ToNextDay7Bonus();
+        var paid = Lines();
+        Assert.Equal(ConstDefine.RESOURCE_FRIENDTREE_UPGRADE_COST, Assert.Single(paid).m_ResourceId);
+        Bonus.Claim(default);
+        Player.FriendTreeLevel = 99;
+        Assert.NotEqual(paid, paid.ConvertAll(UserDataMoudule.Useful));
+        Assert.Equal(paid, Lines());
+
+        static List<Proceeds> Lines() => [.. Day7BonusModel.LinesOf(
+            Sprouts, Day7BonusModel.FindReward(Day7BonusModel.CurrentRun!.RewardIdList[Sprouts])!).Select(static line => line.Line)];
+    }
 }
 
 public sealed class RefreshHourTests

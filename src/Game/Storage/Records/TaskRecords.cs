@@ -25,6 +25,9 @@ public sealed class StorageDay7Bonus : StorageBase
     public int CurrentId { get; set => Set(ref field, value); }
     public int CurrentRewardIndex { get; set => Set(ref field, value); }
     public bool IsClaim { get; set => Set(ref field, value); }
+
+    /// <summary>What the claimed days of the run have paid, as a reward text.</summary>
+    public StorageDictionary<int, string> Paid { get; } = new();
 }
 
 public sealed class StorageLevelPassGuide : StorageBase

@@ -41,7 +41,7 @@ public sealed class DailyBonusController : UIWindow
                 continue;
             }
             var isToday = day == Saved.CurrentRewardIndex;
-            cells[day].Refresh(reward, isToday, isToday ? Saved.IsClaim : day < Saved.CurrentRewardIndex);
+            cells[day].Refresh(day, reward, isToday, isToday ? Saved.IsClaim : day < Saved.CurrentRewardIndex);
             if (isToday)
                 today = cells[day];
         }
@@ -98,10 +98,10 @@ public sealed class DailyBonusController : UIWindow
         List<Slot> Slots => field ??=
             [.. (Node.Find(Content) is { } single ? [single] : Node.Numbered(Content)).Select(static slot => slot.GetOrAdd<Slot>())];
 
-        public void Refresh(Day7BonusRewardConfig config, bool isCurrent, bool isClaim)
+        public void Refresh(int day, Day7BonusRewardConfig config, bool isCurrent, bool isClaim)
         {
             Config = config;
-            var lines = Day7BonusModel.LinesOf(config).ToList();
+            var lines = Day7BonusModel.LinesOf(day, config).ToList();
             foreach (var (i, slot) in Slots.Index())
             {
                 var (type, line) = i < lines.Count ? lines[i] : (-1, null!);

@@ -63,7 +63,10 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         if (CurrentRun is not { } run)
             (Saved.CurrentId, Saved.CurrentRewardIndex) = (Config.Common.Day7BonusConfigs.FirstOrDefault()?.Id ?? 0, 0);
         else if (++Saved.CurrentRewardIndex >= run.RewardIdList.Count)
+        {
             (Saved.CurrentId, Saved.CurrentRewardIndex) = (run.NextId, 0);
+            Saved.Paid.Clear();
+        }
         Saved.IsClaim = false;
     }
 
@@ -80,7 +83,9 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
             StartJob();
         if (FindReward(CurrentRun?.RewardIdList.ElementAtOrDefault(Saved.CurrentRewardIndex) ?? 0) is not { } reward)
             return;
-        foreach (var (type, line) in LinesOf(reward))
+        var lines = LinesOf(Saved.CurrentRewardIndex, reward).ToList();
+        Saved.Paid[Saved.CurrentRewardIndex] = string.Join('#', lines.Select(static line => $"{line.Line.m_ResourceId},{line.Line.m_Amount}"));
+        foreach (var (type, line) in lines)
             if (type == BuildingLine)
                 GameMain.App.DecorationMgr.RewardBuildingInSight(line.m_ResourceId);
             else if (type == ResourceLine)
@@ -95,10 +100,14 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         return reward;
     }
 
-    public static IEnumerable<(int Type, Proceeds Line)> LinesOf(Day7BonusRewardConfig reward) =>
-        Proceeds.FromList(reward.RewardIdList, reward.RewardCountList)
+    /// <summary>What a day of the run pays. A claimed one goes on saying what it has paid.</summary>
+    public static IEnumerable<(int Type, Proceeds Line)> LinesOf(int day, Day7BonusRewardConfig reward)
+    {
+        var paid = Proceeds.Parse(Saved.Paid.GetValueOrDefault(day));
+        return Proceeds.FromList(reward.RewardIdList, reward.RewardCountList)
             .Select((line, i) => reward.RewardTypeList.ElementAtOrDefault(i) is var type && type == BuildingLine
-                ? (type, line) : (type, UserDataMoudule.Useful(line)));
+                ? (type, line) : (type, paid.ElementAtOrDefault(i) ?? UserDataMoudule.Useful(line)));
+    }
 
     /// <summary>
     /// Seconds from a time to the next refresh hour. At the very second it is a whole day: a job of no length never completes.
@@ -118,5 +127,4 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         UserDataMoudule.Instance.Grant([line], reason);
         RewardView.Fly(line, startPosition);
     }
-
 }
