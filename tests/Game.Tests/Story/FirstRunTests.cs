@@ -1,4 +1,5 @@
 using Dwellory.Tools;
+using Game.Tests.Ui;
 
 namespace Game.Tests.Story;
 
@@ -12,6 +13,7 @@ public sealed class FirstRunTests : Newcomer
     [Fact]
     public void The_hand_leads_from_the_gate_over_both_wheels_and_the_first_level_to_the_tasks()
     {
+        using var flickers = new Flickers();
         PlayOn(static () => GameMain.App.WorldGuideMgr.IsFinishedGuide(1005401), calm: 3, meets: id =>
         {
             PlaySeconds(id == 1000103 ? 300 : 1.4f);
@@ -21,6 +23,7 @@ public sealed class FirstRunTests : Newcomer
                 Shoot($"Road{Seen.Count:00}_{id}");
         });
 
+        flickers.AssertNone();
         Assert.Equal(31003103, HomeMap.Point(Gate).CurrentBuilding!.Id);
         Assert.Equal(
             [

@@ -14,6 +14,12 @@ sealed partial class Flickers : IDisposable
     /// <summary>Units of the screen: what stands still moves by less, and what hops by more.</summary>
     const float Still = 1, Hop = 8;
 
+    /// <summary>In so many frames a tap takes away what has only just come. Tests tap faster than people.</summary>
+    const int Answer = 2;
+
+    /// <summary>What flies comes and goes anywhere, and the ground with its thousand trees never changes.</summary>
+    static readonly string[] unwatched = ["UIEffect", "Surface"];
+
     /// <summary>The opacity from which it is seen that a thing comes or goes.</summary>
     const float Plain = 0.3f;
 
@@ -23,7 +29,7 @@ sealed partial class Flickers : IDisposable
     readonly SortedSet<string> found = [];
     readonly Dictionary<long, Trail> trails = [];
     List<Trail> came = [], comes = [];
-    int frame;
+    int frame, tappedAt;
 
     readonly record struct Look(Node Node, string Shows, Vector2 Place, float Alpha);
 
@@ -59,8 +65,10 @@ sealed partial class Flickers : IDisposable
         }
         frame++;
         Meet(Stage.Root, key: 0, alpha: 1);
+        if (Pointer.WentDown)
+            tappedAt = frame;
         foreach (var trail in came)
-            if (trail.Drawn < frame && trail.Last.Alpha > Plain)
+            if (trail.Drawn < frame && trail.Last.Alpha > Plain && frame > tappedAt + Answer)
                 Note(trail.Last.Node, $"shows '{trail.Last.Shows}' for a frame");
         (came, comes) = (comes, came);
         comes.Clear();
@@ -86,7 +94,7 @@ sealed partial class Flickers : IDisposable
     {
         var trail = TrailOf(ref key);
         alpha *= node.Alpha * node.Pose.Alpha;
-        if (!node.Active || alpha <= 0 || node.Name == "UIEffect")
+        if (!node.Active || alpha <= 0 || unwatched.Contains(node.Name))
             return;
         // By number: an enumerator for each object of the map would take most of the time.
         for (var i = 0; i < node.Components.Count; i++)

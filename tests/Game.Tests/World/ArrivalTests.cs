@@ -1,6 +1,7 @@
 using Dwellory.Tools;
 using Game.Tests.App;
 using Game.Tests.Samples;
+using Game.Tests.Ui;
 
 namespace Game.Tests.World;
 
@@ -16,6 +17,21 @@ public sealed class ArrivalTests : HomeGame
     {
         SceneFsm.mInstance.ChangeScene(SceneType.World, parameters);
         Play(3);
+    }
+
+    [Fact]
+    public void Nothing_flickers_from_the_start_to_the_home_and_on_into_a_kitchen()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        PlaySeconds(1.2f); // the save
+        Server.StartGame(Stage.Store);
+        using var flickers = new Flickers();
+        for (; Scene != SceneType.World; PlaySeconds(1))
+            Click("PlayButton");
+        PlaySeconds(4);
+        GameRun.Enter(LevelIds.First);
+        PlaySeconds(4);
+        flickers.AssertNone();
     }
 
     [Fact]

@@ -190,6 +190,9 @@ public sealed partial class CookComponent : BaseComponent
                 AudioManager.PlaySound(CookRegionConfig.AudioEnd);
             Desk.TellGuide(GGEventTypeEnum.AreaWorkFinished, BaseAreaId);
             Desk.TellGuide(GGEventTypeEnum.FoodDone, CurrentFoodConfig.Id);
+            // At once, or its lamps would flash for a frame.
+            if (phases.BurnTime == Never)
+                SwitchToDone();
         }
         RefreshUI();
     }
