@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dwellory.Tables;
 using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
@@ -65,6 +66,25 @@ public sealed class PlayTests : Inhabited
                     await Restart();
             }
             Assert.Equal([0u, 0, 0, 0, 1, 2, 3, 4, 5], slots.Order().ToArray());
+        }
+    }
+
+    [Fact]
+    public void No_run_of_luck_lasts()
+    {
+        const int unit = 50;
+        const double average = 2.8;
+        var tables = GameTables.Load(village);
+        tables.Wheel.Slots.Clear();
+        foreach (var (slot, (amount, odds)) in new[] { (1, 60), (4, 30), (10, 10) }.Index())
+            tables.Wheel.Slots.Add(new() { Slot = slot, UntilStage = 9, Amount = amount, Odds = odds });
+        var (rules, player, random) = (new WheelRules(tables), new PlayerState { Wheel = new(101, 1, 1) }, new Random(1));
+
+        var lead = 0.0;
+        for (var spin = 0; spin < 1000; spin++)
+        {
+            lead += rules.Spin(player, random).Count / unit - average;
+            Assert.InRange(lead, -20, 20);
         }
     }
 
