@@ -386,7 +386,7 @@ public sealed class WheelTests : HomeGame
         Assert.Equal(3, Player.GetOfflineSpinCount(2)); // who quits now has made the visit
         WheelRun.PlayUntil(() => exits.Count == 2);
         Assert.Equal([1, 2], exits);
-        Assert.Equal((coins + 5400, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));
+        Assert.Equal((coins + 5200, 2, 3), (Player.BuildCoin, Player.GetResourceAmount(21100001), Player.GetOfflineSpinCount(2)));
         Assert.Equal((SceneType.World, -1), (Scene, Wheel.DueGuidedWheel));
     }
 
