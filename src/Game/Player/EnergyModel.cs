@@ -34,6 +34,10 @@ public sealed class EnergyModel : Manager<EnergyModel>
     }
 
     public int MaxEnergy() => Rules.MaxUserEnergy;
+
+    /// <summary>How much a refill brings.</summary>
+    public int Missing => MaxEnergy() - EnergyNumber();
+
     public bool IsEnergyFull() => EnergyNumber() >= MaxEnergy();
     public bool IsEnergyEmpty() => EnergyNumber() <= 0 && !IsEnergyUnlimited();
     public bool IsEnergyUnlimited() => UnlimitedLeft > 0;
@@ -49,7 +53,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
 
     /// <summary>Milliseconds until refills alone have filled the energy.</summary>
     public long MilisecondsBeforeEnergyFull() =>
-        IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod * (MaxEnergy() - EnergyNumber() - 1);
+        IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod * (Missing - 1);
 
     public bool IsTimeToAutoAddEnergy() => RefillPeriod > 0 && Save.LastAddEnergyTime.Start >= 0 && LeftAutoAddEnergyTime() == 0;
 
@@ -107,7 +111,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.BuyEnergy);
         if (price > 0 && !Player.CostDiamond(price, StorePlace, reason))
             return false;
-        return AddEnergy(MaxEnergy() - EnergyNumber(), reason);
+        return AddEnergy(Missing, reason);
     }
 
     /// <summary>Prolongs the time of unlimited energy, or begins it now.</summary>
@@ -138,7 +142,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
             return;
 
         var granted = refills * Rules.EnergyRefillAmount;
-        var missing = MaxEnergy() - EnergyNumber();
+        var missing = Missing;
         var fills = granted >= missing;
         Save.LastAddEnergyTime = fills ? Save.LastAddEnergyTime.Again(Now) : Save.LastAddEnergyTime.After(refills * RefillPeriod);
         AddEnergy((int)(fills ? missing : granted), new DIZE.ItemChangeReasonArgs(ItemChangeReason.TimeEnergy));

@@ -68,7 +68,7 @@ public sealed class SpinManager
         EffectManager.Instance.HideWheelPrizes();
         if (!EnergyOffers.Any(offer => offer(OnOfferDeclined)))
             NoticeController.Tell(
-                LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Lack Spin Energy", $"{Wheel.SpinBet * Wheel.SpinEnergyCost}"),
+                LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.Lack Spin Energy", Utils.FormatNumber(Wheel.SpinBet * Wheel.SpinEnergyCost)),
                 () => _ = TellSmallerBet() || PointToKitchen());
     }
 
@@ -77,7 +77,7 @@ public sealed class SpinManager
 
     static bool TellSmallerBet()
     {
-        var bet = Math.Min(Wheel.SpinBet - 1, UserDataMoudule.Instance.SpinEnergy / Wheel.SpinEnergyCost);
+        var bet = Wheel.SmallerBet;
         if (bet > 0)
             UISpinController.Shown?.TellAtBet(
                 LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_spin_smaller_bet", $"{bet}"));

@@ -133,6 +133,10 @@ public sealed partial class SpinModule : ModuleBase
 
     public bool IsSpinEnergyFull() => GetServerSpinEnergy() >= SpinEnergyLimitForDisplay;
     public bool IsEnergyEnough() => IsGuided ? GuideEnergy > 0 : Player.SpinEnergy >= SpinBet * SpinEnergyCost;
+
+    /// <summary>The largest of the smaller bets for which the energy is enough; 0 when there is none.</summary>
+    public int SmallerBet => Math.Min(SpinBet - 1, Player.SpinEnergy / SpinEnergyCost);
+
     public bool CanSpin() => !(IsGuided && IsCurrSpinGuideOver()) && IsEnergyEnough();
 
     /// <summary>One step of the refill. The server makes the same step by its own clock.</summary>

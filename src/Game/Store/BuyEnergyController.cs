@@ -60,8 +60,8 @@ public sealed class BuyEnergyController : UIWindow
         ButtonGive.Node.Active = hasFriends && !hasVideo;
         ButtonAsk.Node.Active = hasFriends;
         this.Part(Board + "MidImage2").Active = hasFriends || hasVideo;
-        this.Part<LocalizeTextLabel>(Board + "btn3Button/btn3Button/Text1").SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat(
-            "&key.UI_energy_refill", (Energy.MaxEnergy() - Energy.EnergyNumber()).ToString()));
+        this.Part<LocalizeTextLabel>(Board + "btn3Button/btn3Button/Text1").SetText(
+            LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_energy_refill", $"{Energy.Missing}"));
     }
 
     protected override void OnUpdate(float seconds)

@@ -103,6 +103,10 @@ public sealed partial class StoreUIModel
 
     [NotUsed] public void RefreshDailyDealRedPoint() => RedPointCenter.Instance.Refresh("dailyDeal");
 
+    /// <summary>Whether one of today's deals holds some of this.</summary>
+    public static bool SellsToday(int resourceId) => WithRows(Daily.DailySaleData, Config.Common.ShopDailySaleConfigs)
+        .Exists(deal => deal.Slot.State == DealOpen && Proceeds.Parse(deal.Row.Content).Any(goods => goods.m_ResourceId == resourceId));
+
     /// <summary>A free deal waits for somebody who cooks already.</summary>
     public bool HasFreeDeal =>
         GameMain.App.DecorationMgr.FindBuildingPoint(Config.Common.GlobalConfig.CookingUnlockCondition) is { HasAndUnlockedBuilding: true }

@@ -41,4 +41,7 @@ public enum Situation
 
     /// <summary>The player is connected with the neighbours.</summary>
     Connected,
+
+    /// <summary>The spin energy is enough for a smaller bet only.</summary>
+    BetTooHigh,
 }

@@ -12,6 +12,6 @@ static class WorldSamples
             UIManager.Instance.OpenWindow<NewRestaurantController>()!.SetData(Config.Worlds.GetWorldMapConfig(2)!, null)),
         new(UIWorldBuildShortNoticeController.Path, static () =>
             UIManager.Instance.OpenWindow<UIWorldBuildShortNoticeController>()!.SetData(
-                UIWorldBuildShortNoticeController.NoticeType.HomeCoin, hasClose: true, null, null, HomeMap.Map.FindBuilding(31005302))),
+                UIWorldBuildShortNoticeController.NoticeType.HomeCoin, hasClose: true, null, null, HomeMap.Map.FindBuilding(31005303))),
     ];
 }

@@ -383,8 +383,9 @@ public sealed class StoryTests : HomeGame
         Assert.False(Stories.IsOccupied);
 
         Windows.OpenWindow<UiRenameController>();
+        Press(Key.Backspace);
         Tap("ContinueButton");
-        Assert.Equal("<b>Fern Hill and", StorageManager.Instance.GetStorage<StorageCommon>().FacebookName);
+        Assert.Equal("<b>Fern Hill an", StorageManager.Instance.GetStorage<StorageCommon>().FacebookName);
     }
 
     [Fact]

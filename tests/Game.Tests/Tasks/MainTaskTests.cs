@@ -220,7 +220,7 @@ public sealed class MainTaskTests : HomeGame
         SavePicture("UITaskButton_Hand");
         // It must not shine through what lies over it.
         Assert.Equal(1, hand.Node.Alpha);
-        NoticeController.Tell("&key.UI_store_lock");
+        NoticeController.Tell("&key.UI_event_is_over");
         Shoot("HandBelowNotice");
         Assert.Equal(0, hand.Node.Alpha);
         Tap("RetryButton");

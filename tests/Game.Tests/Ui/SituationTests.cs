@@ -29,6 +29,12 @@ public sealed class SituationTests : HomeGame
         [Situation.InStore] = (0, static () => { }, static () => StoreUIController.Open(new())),
         [Situation.PiggyStays] = (7, static () => SetPiggy(isOver: true), static () => SetPiggy(isOver: false)),
         [Situation.Connected] = (0, static () => { }, static () => StorageManager.Instance.GetStorage<StorageCommon>().FacebookId = "1"),
+        [Situation.BetTooHigh] = (0, static () => { }, static () =>
+        {
+            Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, 2 * SpinModule.Instance.SpinEnergyCost, dispathEvent: true);
+            SpinModule.Instance.SpinBet = 3;
+        }
+        ),
     };
 
     public static TheoryData<Situation> All => [.. Enum.GetValues<Situation>().Skip(1)];

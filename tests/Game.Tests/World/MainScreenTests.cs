@@ -42,10 +42,11 @@ public sealed class MainScreenTests : HomeGame
         PlaySeconds(0.4f);
     }
 
-    static void AssertNotice(string key)
+    /// <param name="text">A text or its key.</param>
+    static void AssertNotice(string text)
     {
         PlayUntil(static () => Windows.GetOpenWindow<NoticeController>() is not null);
-        var text = LocalizationManager.Instance.GetLocalizedString("&key." + key);
+        text = LocalizationManager.Instance.GetLocalizedString(text);
         Assert.Equal(text, Windows.GetOpenWindow<NoticeController>()!.Data!.DescString);
         Tap("ButtonObject/RetryButton");
     }
@@ -56,12 +57,12 @@ public sealed class MainScreenTests : HomeGame
         Shoot("main-new");
         (string Button, string Refusal, string? Window)[] ways =
         [
-            ("MenuButton/ButtonBg", "UI_guide_game_spinoff", CommonSetController.Path),
-            ("NextLevelButton/NextLevelButton", "UI_guide_game_spinoff", CookingLevelStartUIController.Path),
-            ("SpinButton/ButtonBg", "UI_guide_game_spinoff", UISpinController.Path),
-            ("StoreButton", "UI_store_lock", null),
-            ("DiamondNum/BgImage/AddButton", "UI_store_lock", null),
-            ("LifeNum/BgImage/AddButton", "UI_energy_full_and_no_need_buy_text", BuyEnergyController.Path),
+            ("MenuButton/ButtonBg", "Mend the gate to unlock this.", CommonSetController.Path),
+            ("NextLevelButton/NextLevelButton", "Open the diner to unlock this.", CookingLevelStartUIController.Path),
+            ("SpinButton/ButtonBg", "Open the diner to unlock this.", UISpinController.Path),
+            ("StoreButton", "Build the hillside steps to unlock this.", null),
+            ("DiamondNum/BgImage/AddButton", "Build the hillside steps to unlock this.", null),
+            ("LifeNum/BgImage/AddButton", "&key.UI_energy_full_and_no_need_buy_text", BuyEnergyController.Path),
         ];
         Assert.Equal(["NextLevelButton", "SpinButton", "StoreButton"], Locked());
         foreach (var (button, refusal, _) in ways)
@@ -208,6 +209,15 @@ public sealed class MainScreenTests : HomeGame
         Tap("ShortFragmentToStoreNotice/TargetButton");
         PlayUntil(static () => Windows.GetOpenWindow<StoreUIController>() is not null);
         Assert.Equal(1500, Player.BuildCoin);
+
+        // On some days the store has pieces of a look: this deal holds those of the Star dome.
+        const int Deal = 21, Look = 31070205;
+        StoreUIModel.Daily.DailySaleData.Add(new StorageDailySale { Id = Deal });
+        Windows.OpenWindow<UIWorldBuildShortNoticeController>()!.SetData(
+            UIWorldBuildShortNoticeController.NoticeType.Fragment, hasClose: true, null, null, HomeMap.Map.FindBuilding(Look));
+        Shoot("main-pieces-in-the-store");
+        Tap("UIWorldBuildShortNotice/StoreButton");
+        Assert.NotNull(Windows.GetOpenWindow<StoreUIController>());
     }
 
     [Fact]
@@ -219,7 +229,7 @@ public sealed class MainScreenTests : HomeGame
         Choose(4);
         Server.Fault = static request => request == nameof(CUseFriendToken) ? WireFault.RequestLost : WireFault.None;
         Tap(Confirm);
-        AssertNotice("UI_no_internet_tips");
+        AssertNotice("&key.UI_no_internet_tips");
 
         Server.Fault = static _ => WireFault.None;
         PlayUntil(static () => Aim.At(Confirm) is not null);
@@ -254,7 +264,7 @@ public sealed class MainScreenTests : HomeGame
         Assert.True(HasRedPoint(Cards.Single(static card => card.IsSelected).Node));
 
         Tap(Confirm);
-        AssertNotice("UI_activity_building_download_txt");
+        AssertNotice("&key.UI_activity_building_download_txt");
         download.Status = AssetManager.GroupTaskStatus.Downloading;
         PlaySeconds(1);
         Assert.Equal(BuildUIMode.Decoration, Mode);

@@ -39,7 +39,8 @@ public static partial class Utils
         }
     }
 
-    [NotUsed] public static string FormatNumber(long num) => num.ToString("N0");
+    /// <summary>How every amount is written: "2,500".</summary>
+    public static string FormatNumber(long num) => num.ToString("N0");
     [NotUsed] public static string FormatNumber(float num) => num.ToString("N0");
     [NotUsed] public static string FormatMoney(float num) => num.ToString("C2");
 

@@ -45,7 +45,7 @@ static class LevelSigns
         GamePassTypeEnum.E_Happy => "&key.UI_target_goal_likes",
         GamePassTypeEnum.E_ComboCoin => "&key.UI_target_goal_combocoins",
         _ => null,
-    } is { } key ? LocalizationManager.Instance.GetLocalizedStringWithFormat(key, level.LevelPassValue.ToString()) : "";
+    } is { } key ? LocalizationManager.Instance.GetLocalizedStringWithFormat(key, Utils.FormatNumber(level.LevelPassValue)) : "";
 
     /// <summary>"Burn nothing"; empty where everything is allowed.</summary>
     public static string LimitTextOf(CopyConfig level) => (GameFailedTypeEnum)level.LevelFailType switch

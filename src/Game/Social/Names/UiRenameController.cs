@@ -25,7 +25,10 @@ public sealed class UiRenameController : UIWindow
 
     protected override void OnOpenWindow(object[] objs)
     {
-        input.Text = "";
+        // Who mends a letter needn't type the rest again.
+        input.Text = Account.FacebookName;
+        if (input.Text != "")
+            input.Focus();
         var placeholder = this.Part<Label>(Input + "/Placeholder");
         if (!string.IsNullOrEmpty(Account.FacebookName))
             placeholder.SetName(Account.FacebookName);

@@ -91,5 +91,6 @@ public sealed class UISpinButton : Component
         var label = this.Part<Label>("Label1");
         (this.Part<Panel>("").Style, label.Style, label.Key) = ("hero." + tone, tone, word);
         this.Part<Label>("Label2").Key = hint;
+        window.CanGoBack = !Module.m_IsAutoSpinState;
     }
 }

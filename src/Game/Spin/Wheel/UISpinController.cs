@@ -44,6 +44,7 @@ public sealed partial class UISpinController : UIWindow
         diamonds = this.Part<ResourceCounter>("SpinMain/DiamondNum/BgImage");
         this.Part<PrizeLight>(DiamondNumber + "/PrizeLight");
         backButton = this.Bind("ReturnGroup/ReturnButton", OnBtnClose);
+        backButton.OnRefused(this, () => Say("&key.UI_spin_stop_first"));
         betButton = this.Bind(BetButton, OnBtnBet);
         this.AllowGuide(OnGuideSpinOnce);
         this.AllowGuide(OnBtnBetGuide);
@@ -123,6 +124,9 @@ public sealed partial class UISpinController : UIWindow
     public static Action KeepOpen(float longest) =>
         UIManager.Instance.GetUIWindow<UISpinController>()?.closeLock.Hold(longest) ?? (static () => { });
 
+    /// <summary>Auto-spin has to be stopped first.</summary>
+    public bool CanGoBack { set => backButton.Interactable = value; }
+
     public void OnBtnClose()
     {
         if (IsSpinning || !CanCloseSpin || Module.m_IsAutoSpinState || Module.IsGuided && !Module.IsCurrSpinGuideOver())
@@ -135,7 +139,7 @@ public sealed partial class UISpinController : UIWindow
     {
         if (Module.GetMaxBetNum() == 1)
         {
-            TellAtBet(LocalizationManager.Instance.GetLocalizedString("&key.UI_spin_bet_locked"));
+            TellAtBet("&key.UI_spin_bet_locked");
             return;
         }
         if (IsSpinning || Module.IsGuided)
@@ -152,9 +156,14 @@ public sealed partial class UISpinController : UIWindow
     /// <summary>Says something about the bet over the wheel, and draws the eye to the bet's button.</summary>
     public void TellAtBet(string text)
     {
-        const float Seconds = 2.5f;
         betButton.Node.Shake();
-        TipTextNoticeController.Show(text, Seconds, wheel.Node.Position.X);
+        Say(text);
+    }
+
+    void Say(string text)
+    {
+        const float Seconds = 2.5f;
+        TipTextNoticeController.Show(LocalizationManager.Instance.GetLocalizedString(text), Seconds, wheel.Node.Position.X);
     }
 
     public void OnBtnBetGuide(int bet) => OnBtnBet();

@@ -50,7 +50,7 @@ public sealed class UISpinItem : Component
         var look = looks.GetValueOrDefault(RewardType) ?? looks[SpinRewardType.Coins];
         value.Style = look.TextStyle;
         if (look.Word is null)
-            value.Text = (Module.SpinBet * prize.ItemCount).ToString("#,0");
+            value.Text = Utils.FormatNumber(Module.SpinBet * prize.ItemCount);
         else
             value.Key = look.Word;
 

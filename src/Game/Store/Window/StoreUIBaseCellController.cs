@@ -43,9 +43,9 @@ public sealed class StoreUIBaseCellController : Component
     void ShowAmount()
     {
         var (amount, former) = (selfIsFirstPay ? FirstPayModel.Instance.CalculateAmount(config) : config.Amount, config.PlainAmount());
-        this.Part<LocalizeTextLabel>(Quantity + "QuantityText").SetText(amount.ToString("N0"));
+        this.Part<LocalizeTextLabel>(Quantity + "QuantityText").SetText(amount);
         this.Part(Quantity + "OriginalQuantityGroup").Active = former != amount;
-        this.Part<LocalizeTextLabel>(Quantity + "OriginalQuantityGroup/Tag/OriginalQuantityText").SetText(former.ToString("N0"));
+        this.Part<LocalizeTextLabel>(Quantity + "OriginalQuantityGroup/Tag/OriginalQuantityText").SetText(former);
         var isDiamonds = (ProductType)config.ProductType is ProductType.Diamonds or ProductType.MoreDiamonds;
         this.Part<Image>(Quantity + "IconImage").Sprite = Icons.OfResource(
             isDiamonds ? ConstDefine.RESOURCE_GEM_ID : ConstDefine.RESOURCE_SPIN_ENERGY_ID);

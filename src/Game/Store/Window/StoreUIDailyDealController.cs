@@ -89,7 +89,7 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         else
             Questions.Tell(new NoticeUIData
             {
-                DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_store_dailydeal_confirm", $"{row.Price}"),
+                DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_store_dailydeal_confirm", Utils.FormatNumber(row.Price)),
                 HasCloseButton = false,
                 HasCancelButton = true,
                 OKCallback = () => GetReward(row, slot),

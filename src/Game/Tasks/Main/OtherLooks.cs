@@ -66,7 +66,7 @@ public sealed class OtherLooks
                 row.Part<Image>("Currency").Sprite =
                     look.CostsFragments ? Icons.CornerOf(config.OpenResource) : Icons.OfResource(config.OpenResource);
                 row.Part<LocalizeTextLabel>("Price").SetText(look.CostsFragments
-                    ? $"{Math.Min(UserDataMoudule.Instance.GetResourceAmount(config.OpenResource), config.Price)}/{config.Price}" : config.Price.ToString("N0"));
+                    ? $"{Math.Min(UserDataMoudule.Instance.GetResourceAmount(config.OpenResource), config.Price)}/{config.Price}" : Utils.FormatNumber(config.Price));
             }
         }
         var (all, texts) = (All.ToList(), LocalizationManager.Instance);

@@ -35,7 +35,7 @@ public sealed class Day7BonusModel : Manager<Day7BonusModel>
         if (!IsUnlockDay7Bonus())
         {
             if (showFailMessage)
-                NoticeController.Tell("&key.UI_store_lock");
+                NoticeController.TellLocked("&key.UI_store_lock", Config.Common.GlobalConfig.Day7BonusUnlockCondition);
             return false;
         }
         CheckGenerateDay7Bonus();

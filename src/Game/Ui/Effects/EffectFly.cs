@@ -42,7 +42,7 @@ public class EffectFly : Component
     public void SetCount(int count)
     {
         if (Node.GetInTree<Label>() is { } label)
-            label.Text = $"+{count}";
+            label.Text = "+" + Utils.FormatNumber(count);
     }
 
     protected override void OnUpdate(float seconds)

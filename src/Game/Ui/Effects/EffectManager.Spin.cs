@@ -31,7 +31,7 @@ public sealed partial class EffectManager
     {
         if (SpawnOnWheel(size switch { 3 => "UI/Spin/10000Coin", 2 => "UI/Spin/1000Coin", _ => "UI/Spin/100Coin" }) is not { } effect)
             return;
-        effect.Part<LocalizeTextLabel>("CoinText").SetText("+" + amount.ToString("#,0"));
+        effect.Part<LocalizeTextLabel>("CoinText").SetText("+" + Utils.FormatNumber(amount));
         effect.GetOrAdd<ParticleSystemDestroyer>().DelayRecycle(size == 3 ? 5 : 3);
     }
 

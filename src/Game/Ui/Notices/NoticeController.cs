@@ -37,6 +37,15 @@ public sealed class NoticeController : UIWindow
         // What can't be refused is told again when the scene ends before the answer.
         owner: ok is null || hasCloseButton ? null : UIRoot.Instance);
 
+    /// <summary>Says which task on the hill opens what was tapped.</summary>
+    /// <param name="key">A text with room for the task's name.</param>
+    public static void TellLocked(string key, int pointId, bool hasCloseButton = false)
+    {
+        var texts = LocalizationManager.Instance;
+        var task = Config.Tasks.TaskList.Find(task => task.Para == pointId)?.Name;
+        Tell(texts.GetLocalizedStringWithFormat(key, texts.GetLocalizedString(task)), hasCloseButton: hasCloseButton);
+    }
+
     /// <summary>Says that a tap has come to nothing for want of a connection. Who is busy until long after isn't told any more.</summary>
     public static void TellNoNetwork(bool hasCloseButton = false)
     {

@@ -61,7 +61,7 @@ public abstract class RewardView(string iconPath, string amountPath, AmountStyle
 
     /// <summary>An amount of something that is no time.</summary>
     public static string AmountText(int amount, AmountStyle style = AmountStyle.Times) =>
-        style switch { AmountStyle.Plain => $"{amount:N0}", AmountStyle.LargeTimes => $"X{amount}", _ => $"x{amount}" };
+        style switch { AmountStyle.Plain => "", AmountStyle.LargeTimes => "X", _ => "x" } + Utils.FormatNumber(amount);
 
     /// <summary>Shows something that has no counter, such as a building.</summary>
     public void Show(Sprite? picture)

@@ -54,7 +54,7 @@ public sealed class LocalizeTextLabel : AbstractLocalize
         CurrLocalize = LocalizationManager.Instance.GetCurrentLocale();
     }
 
-    public void SetText(int number) => SetText(number.ToString());
+    public void SetText(int number) => SetText(Utils.FormatNumber(number));
 
     /// <summary>Shows the text of <see cref="AbstractLocalize.Term"/>.</summary>
     public void SetText()

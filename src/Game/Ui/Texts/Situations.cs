@@ -17,6 +17,7 @@ public static class Situations
         Situation.InStore => UIManager.Instance.GetOpenWindow<StoreUIController>() is not null,
         Situation.PiggyStays => PiggyBankActivityModel.Instance.IsActivityOpened(),
         Situation.Connected => AccountManager.Instance.HasBindFacebook(),
+        Situation.BetTooHigh => SpinModule.Instance is { IsGuided: false } wheel && !wheel.IsEnergyEnough() && wheel.SmallerBet > 0,
         _ => throw new ArgumentOutOfRangeException(nameof(situation), situation, null),
     };
 }

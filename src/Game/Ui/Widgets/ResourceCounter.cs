@@ -37,5 +37,5 @@ sealed class ResourceCounter : Component
         goal = Nothing;
     }
 
-    void Write(int amount) => this.Part<Label>("NumberText").Text = (shown = amount).ToString("#,0");
+    void Write(int amount) => this.Part<Label>("NumberText").Text = Utils.FormatNumber(shown = amount);
 }

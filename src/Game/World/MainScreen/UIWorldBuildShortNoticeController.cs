@@ -7,6 +7,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
 
     const string Board = "UIWorldBuildShortNotice/";
     const string Item = "UIWorldMainBuildInformationItem/";
+    const string StoreButton = Board + "StoreButton";
 
     /// <summary>The story after which the second guided wheel may turn.</summary>
     const int DinerPriceStory = 10110301;
@@ -35,6 +36,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         this.Follow(Describe);
         foreach (var page in pages.Values)
             this.Bind(Board + page + "/TargetButton", OnGotoClicked);
+        this.Bind(StoreButton, OnStoreClicked);
     }
 
     public void SetData(NoticeType type, bool hasClose, Action? gotoCallback, Action? closeCallback, DecorationBuilding? building)
@@ -51,6 +53,8 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         if (wanted is not { } row)
             return;
         var (page, resourceId) = (this.Part(Board + pages[type]), row.OpenResource);
+        var isOnOffer = type == NoticeType.Fragment && StoreUIModel.SellsToday(resourceId);
+        this.Part(StoreButton).Active = isOnOffer;
         switch (type)
         {
             case NoticeType.HomeCoin:
@@ -64,7 +68,9 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
                 // Visits don't bring the pieces of events. The golden tree's come with the lanterns.
                 var source = chest != 0 ? ""
                     : $"_{(row.OpenActivityType > 0 ? row.OpenActivityType : (int)EActivityType.OPS_EVENT_TYPE_SPIN_LANTERN_FESTIVAL)}";
-                page.Part<LocalizeTextLabel>("Text").SetTerm("&key.UI_short_pieces" + source);
+                page.Part<LocalizeTextLabel>("Text").SetTerm("&key.UI_short_pieces" + (isOnOffer ? "_today" : source));
+                var way = page.Part("TargetButton");
+                way.Move(isOnOffer ? -this.Part(StoreButton).Position.X : 0, way.Position.Y);
                 box.Part<Image>(Item + "PropImage").Sprite = Icons.OfResource(resourceId);
                 box.Sprite = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", chest switch
                 {
@@ -85,7 +91,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
 
         void TellMissingCoins(string term)
         {
-            var missing = Math.Max(0, row.Price - UserDataMoudule.Instance.BuildCoin).ToString("N0");
+            var missing = Utils.FormatNumber(Math.Max(0, row.Price - UserDataMoudule.Instance.BuildCoin));
             page.Part<LocalizeTextLabel>("Text").SetText(LocalizationManager.Instance.GetLocalizedStringWithFormat(term, missing));
         }
     }
@@ -109,6 +115,13 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         else if (GameMain.App.StoryMgr.IsStoryFinished(DinerPriceStory))
             UIWorldMainController.OfflineSpin();
         gotoCallback?.Invoke();
+    }
+
+    void OnStoreClicked()
+    {
+        CloseWindowWithinUIMgr(false);
+        GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
+        StoreUIController.Open(null);
     }
 
     void OnCloseClicked()

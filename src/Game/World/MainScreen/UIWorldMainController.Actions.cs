@@ -15,14 +15,17 @@ public sealed partial class UIWorldMainController
         public bool Admits()
         {
             if (!IsOpen)
-                NoticeController.Tell(Refusal, hasCloseButton: HasCloseButton);
+                Refuse();
             return IsOpen;
         }
+
+        public void Refuse() => NoticeController.TellLocked(Refusal, Point(Config.Common.GlobalConfig), HasCloseButton);
     }
 
     static readonly Gate cookingGate = new(static global => global.CookingUnlockCondition, NotYet, HasCloseButton: true);
     static readonly Gate storeGate = new(static global => global.ShopUnlockCondition, "&key.UI_store_lock");
     static readonly Gate menuGate = new(static global => global.SystemUnlockCondition, NotYet);
+    static readonly Gate wheelGate = new(static global => global.SpinUnlockCondition, NotYet);
 
     Button spinButton = null!, nextLevelButton = null!;
 
@@ -81,7 +84,7 @@ public sealed partial class UIWorldMainController
         if (!GameMain.App.WorldGuideMgr.CanEnterNormalSpin())
         {
             if (!OfflineSpin())
-                NoticeController.Tell(NotYet);
+                wheelGate.Refuse();
         }
         else if (!IServerClient.Current.HasNetwork)
             NoticeController.TellNoNetwork();
@@ -119,7 +122,7 @@ public sealed partial class UIWorldMainController
         if (!success)
             NoticeController.TellNoNetwork(hasCloseButton: true);
         else if (Wheel.GetSpinArray() is null)
-            NoticeController.Tell(NotYet);
+            wheelGate.Refuse();
         else
             UIManager.Instance.OpenWindow<UISpinController>();
     }

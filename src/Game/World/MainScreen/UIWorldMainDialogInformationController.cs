@@ -67,7 +67,7 @@ public sealed class UIWorldMainDialogInformationController : Component
         var board = ShowState(State.Price, row.Name);
         var (price, video) = (board.Part("InformationState1/BgImage"), board.Part("InformationState1/BgImageAd"));
         (price.Active, video.Active) = (!byVideo, byVideo);
-        video.Part<LocalizeTextLabel>("BuildNameText").SetText(held.ToString("N0"));
+        video.Part<LocalizeTextLabel>("BuildNameText").SetText(held);
         price.Part<Image>("CurrencyImage").Sprite = Icons.OfResource(row.OpenResource);
         ShowAmount("BuildNameText", held >= row.Price);
         ShowAmount("BuildNameNotEnoughText", held < row.Price);
@@ -75,7 +75,7 @@ public sealed class UIWorldMainDialogInformationController : Component
         void ShowAmount(string label, bool shows)
         {
             price.Part(label).Active = shows;
-            price.Part<LocalizeTextLabel>(label).SetText(row.Price.ToString("N0"));
+            price.Part<LocalizeTextLabel>(label).SetText(row.Price);
         }
     }
 
