@@ -30,7 +30,7 @@ public sealed class SaleConfig : ServerSaleConfig
     public string ParseRewardNumText(int rewardIndex, int num, bool useX)
     {
         if (!IsInfinityEnergy(rewardIndex))
-            return useX ? RewardView.AmountText(num) : num.ToString();
+            return RewardView.AmountText(num, useX ? AmountStyle.Times : AmountStyle.Plain);
         return num % 3600 == 0
             ? num / 3600 + LocalizationManager.Instance.GetLocalizedString("&key.UI_common_time_h")
             : num / 60 + LocalizationManager.Instance.GetLocalizedString("&key.UI_common_time_m");

@@ -210,6 +210,9 @@ public sealed class MainScreenTests : HomeGame
         PlayUntil(static () => Windows.GetOpenWindow<StoreUIController>() is not null);
         Assert.Equal(1500, Player.BuildCoin);
 
+        Windows.GetOpenWindow<StoreUIController>()!.Close();
+        PlaySeconds(1);
+
         // On some days the store has pieces of a look: this deal holds those of the Star dome.
         const int Deal = 21, Look = 31070205;
         StoreUIModel.Daily.DailySaleData.Add(new StorageDailySale { Id = Deal });

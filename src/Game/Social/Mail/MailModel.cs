@@ -99,7 +99,7 @@ public sealed class MailModel() : ListModel<MailModel>(requestCooldown: 2)
     {
         null => "",
         (ConstDefine.RESOURCE_INFINITY_ENERGY_ID, var seconds) => RewardView.TimeText(seconds),
-        _ => amount.ToString(),
+        _ => Utils.FormatNumber(amount),
     };
 
     /// <summary>The reward at a position of the resource table; null outside of it.</summary>
