@@ -15,8 +15,9 @@ static partial class AutoPlayCommand
         --tries   so often a lost level is tried again, each time as much easier as it gets for a player
         --boosts  come along: 1 super cook, 2 double pay, 3 instant cook, 9 auto-serve
         --sound   leaves what is heard there, as music.wav and effects.wav
-        --first-tries  tells how many levels are won at the first try, at each of these paces; of all restaurants without --map
         --player  robot is the one of the debug panel, which has a pace of its own and never slips
+        --first-tries  tells how many levels are won at the first try, at each of these paces, of so many tries; without --map in
+                       all restaurants
         """;
 
     public static int Run(string[] args) => CommandLine.Run(Usage, () =>

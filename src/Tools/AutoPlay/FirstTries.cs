@@ -7,8 +7,8 @@ static class FirstTries
 {
     const int RestaurantsAtOnce = 3;
 
-    // After the last written level the game makes some. Who loses one tries again: that decides how hard the next one is.
-    const int MadeLevels = 15, TriesAtMadeLevel = 6;
+    // Levels that the game makes after the last written one. Who loses one tries again, and that decides how hard the next is.
+    const int MadeLevels = 30, TriesAtMadeLevel = 6;
 
     /// <summary>Prints a line for each level and then the table, with a process for each restaurant.</summary>
     public static void OfAll(string[] args)
@@ -20,13 +20,16 @@ static class FirstTries
                     [Environment.GetCommandLineArgs()[0], "autoplay", .. args, "--map", $"{map}"])
                 { RedirectStandardOutput = true };
                 using var run = Process.Start(program)!;
-                return run.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+                var lines = run.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+                run.WaitForExit();
+                return run.ExitCode == 0 ? lines : throw new InvalidOperationException($"Restaurant {map} can't be measured.");
             }).ToList();
         var lines = tables.SelectMany(static lines => lines).ToLookup(static line => line.StartsWith('|'));
         foreach (var line in lines[false].Concat(lines[true].Distinct()))
             Console.WriteLine(line);
     }
 
+    /// <summary>The same for one restaurant.</summary>
     public static void Of(int map, List<int>? levels, List<float> paces, int tries)
     {
         var name = LocalizationManager.Instance.GetLocalizedString(Config.Worlds.GetWorldMapConfig(map)?.NameKey);
@@ -42,7 +45,7 @@ static class FirstTries
     static void PrintRow(string name, IEnumerable<float> shares) =>
         Console.WriteLine($"| {name} | {string.Join(" | ", shares.Select(static share => $"{share:0 %}"))} |");
 
-    /// <summary>The share of first tries won at each pace. What is printed with it, is when the first pace reaches the goal.</summary>
+    /// <summary>The share of first tries won at each pace. Also prints when the first pace reaches the goal.</summary>
     static List<float> Of(int map, int level, List<float> paces, int tries)
     {
         var reports = paces.ConvertAll(pace => Enumerable.Range(0, tries).Select(_ => Play(map, level, pace)).ToList());
@@ -66,7 +69,7 @@ static class FirstTries
         return Enumerable.Range(written + 1, MadeLevels).Average(level =>
         {
             var tries = Enumerable.Range(0, TriesAtMadeLevel).Select(_ => LevelRun.Play(LevelIds.Of(map, level)));
-            return tries.TakeWhile(static report => !report.IsWon).Count() == 0 ? 1f : 0;
+            return tries.TakeWhile(static report => !report.IsWon).Count() > 0 ? 0f : 1;
         });
     }
 }
