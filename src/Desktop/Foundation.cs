@@ -20,6 +20,9 @@ sealed class Foundation : IDisposable
         preparing = Task.Run(Prepare);
     }
 
+    /// <summary>The obstacle is another game with the same folder.</summary>
+    public bool IsGameRunning { get; private set; }
+
     /// <summary>Waits until all is ready. Returns what keeps the game from starting, if anything.</summary>
     public Exception? FindObstacle()
     {
@@ -51,8 +54,10 @@ sealed class Foundation : IDisposable
     {
         try
         {
+            IsGameRunning = true;
             parts.Push(FolderLock.Take(
                 options.DataFolder, "game.lock", $"The game is running already with the data in {options.DataFolder}."));
+            IsGameRunning = false;
             // A first start writes both.
             _ = Machine.Id;
             RijndaelManager.ReadKey();
@@ -62,8 +67,9 @@ sealed class Foundation : IDisposable
                 throw new FormatException($"{options.Server} has another secret than the variable {Options.SecretVariable}.");
             parts.Push(store = new KeyValueStore(Path.Combine(options.DataFolder, "store.json")));
         }
-        catch
+        catch (Exception error)
         {
+            IsGameRunning &= error is FolderException;
             Close();
             throw;
         }

@@ -22,6 +22,11 @@ static class Play
             FilePathTools.StreamingAssetsPath = Options.ContentFolder;
 
             using var foundation = new Foundation(options);
+            if (options.Link is { } clicked && foundation.FindObstacle() is not null && foundation.IsGameRunning)
+            {
+                LinkSource.HandOver(clicked);
+                return 0;
+            }
             using var window = new GameWindow("Dwellory") { HasEvenFrames = options.Script is not null };
             for (; foundation.FindObstacle() is { } obstacle; foundation.TryAgain())
                 if (options.Script is not null || !AsksToTryAgain(obstacle))

@@ -58,11 +58,15 @@ public sealed class AccountTests : IAsyncLifetime
         village.Clock.Pass(TimeSpan.FromDays(31));
 
         Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CHeartBeat()));
-        Assert.Equal(ErrorCode.RefreshTokenExpireError, await client.Refusal(new CLogin { RefreshToken = login.Token }));
-        Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CLogin { RefreshToken = "999999.lost" }));
+        foreach (var unknown in (string[])[login.Token, "999999.lost", $"{login.PlayerId}.of-another-server"])
+            Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CLogin { RefreshToken = unknown }));
         client.Token = (await client.Ask<SLogin>(new CLogin { RefreshToken = login.RefreshToken })).Token;
 
         await client.Ask<SHeartBeat>(new CHeartBeat());
+        for (var others = 0; others < 10; others++)
+            await client.Ask<SLogin>(Client.Login("device", village.Server.Secret));
+        Assert.Equal(ErrorCode.RefreshTokenExpireError, await client.Refusal(new CLogin { RefreshToken = login.RefreshToken }));
+        Assert.Equal(ErrorCode.TokenExpireError, await client.Refusal(new CHeartBeat()));
     }
 
     /// <summary>Logins whose proof is wrong or can't be checked here.</summary>

@@ -112,6 +112,7 @@ public sealed class ClaimTests : Inhabited
         await Buy("spins");
         var energy = (await Bag()).SpinEnergy;
         Assert.Equal(ErrorCode.ParameterError, await client.Refusal(new CClaimPayBonus(claim) { EventId = id + "1" }));
+        village.Clock.Pass(TimeSpan.FromDays(-3)); // a wrong clock
         Assert.Equal(ErrorCode.Success, await client.Refusal(claim));
         Assert.Equal(ErrorCode.DwelloryAlreadyClaimedError, await client.Refusal(claim));
         Assert.Equal(energy + 100, (await Bag()).SpinEnergy);

@@ -19,6 +19,7 @@ public sealed partial class AccountManager : Manager<AccountManager>
     ulong tokenExpire = ulong.MaxValue;
     bool loginCalled, mayRenew, isSecretTold;
     float autoLoginTimer;
+    double nextRenewal; // a server that takes none of its own tokens isn't asked in each frame
 
     public LoginStatus loginStatus { get; private set; }
     public bool HasLogin => loginStatus == LoginStatus.LOGIN;
@@ -111,8 +112,11 @@ public sealed partial class AccountManager : Manager<AccountManager>
                 Login(result => DebugUtil.Log("AutoLogin result = {0}", result));
             }
         }
-        if (mayRenew && loginStatus == LoginStatus.TOKEN_EXPIRED && RefreshToken is { Length: > 0 } refreshToken)
+        if (mayRenew && loginStatus == LoginStatus.TOKEN_EXPIRED && RefreshToken is { Length: > 0 } refreshToken && Time.RealNow >= nextRenewal)
+        {
+            nextRenewal = Time.RealNow + AUTO_LOGIN_INTERVAL;
             Relogin(refreshToken, result => DebugUtil.Log("relogin result = {0}", result));
+        }
     }
 
     static void Report(CommonGameEventType type, params string[] texts) => BIManager.Instance.SendCommonGameEvent(type, texts);

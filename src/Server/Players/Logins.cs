@@ -23,7 +23,7 @@ readonly record struct Tokens(string Token, string RefreshToken, long Lifetime);
 /// <summary>Who may speak for which player. A token begins with the player's id, so that its owner is quickly found.</summary>
 sealed class Logins(PlayerStore players, TimeProvider clock)
 {
-    // A player may be logged in on several devices. Beyond this many, the oldest login ends.
+    // A player may be logged in on several devices. Beyond this many, the oldest login ends. As many of those are remembered.
     const int MostSessions = 10;
 
     /// <summary>The player whom a token speaks for, or null when it is unknown or too old.</summary>
@@ -32,9 +32,10 @@ sealed class Logins(PlayerStore players, TimeProvider clock)
     /// <summary>The player who may renew a login with this token. It never grows old.</summary>
     public Player? FindRenewable(string refreshToken) => Find(refreshToken, session => session.RefreshToken);
 
-    /// <summary>The player to whom a token was given, whether it still counts or not; null when this server has lost them.</summary>
-    public Player? OwnerOf(string? token) =>
-        token?.Split('.') is [var id, _] && int.TryParse(id, out var playerId) ? players.Find(playerId) : null;
+    /// <summary>
+    /// Logins on other devices have ended the one of this token. Any other unknown token is one of a lost record, or of another server.
+    /// </summary>
+    public bool HasEnded(string refreshToken) => Find(refreshToken, static session => session.RefreshToken, isOpen: false) is not null;
 
     public Tokens Open(Player player) => Remember(player, NewToken(player));
 
@@ -46,16 +47,17 @@ sealed class Logins(PlayerStore players, TimeProvider clock)
         var tokens = new Tokens(NewToken(player), refreshToken, Session.Lifetime);
         var session = new Session(Digest(tokens.Token), Digest(refreshToken), new(clock.Now(), Session.Lifetime));
         player.Change(() => player.State.Sessions =
-            [.. player.State.Sessions.Where(other => other.RefreshToken != session.RefreshToken).TakeLast(MostSessions - 1), session]);
+            [.. player.State.Sessions.Where(other => other.RefreshToken != session.RefreshToken).TakeLast(2 * MostSessions - 1), session]);
         return tokens;
     }
 
-    Player? Find(string? token, Func<Session, string> tokenOf)
+    Player? Find(string? token, Func<Session, string> tokenOf, bool isOpen = true)
     {
-        if (OwnerOf(token) is not { } player)
+        if (token?.Split('.') is not [var id, _] || !int.TryParse(id, out var playerId) || players.Find(playerId) is not { } player)
             return null;
-        var digest = Digest(token!);
-        return player.State.Sessions.Any(session => tokenOf(session) == digest) ? player : null;
+        var (digest, sessions) = (Digest(token), player.State.Sessions);
+        var found = isOpen ? sessions.TakeLast(MostSessions) : sessions.SkipLast(MostSessions);
+        return found.Any(session => tokenOf(session) == digest) ? player : null;
     }
 
     static string NewToken(Player player) => $"{player.Id}.{Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32))}";

@@ -51,10 +51,10 @@ sealed class AccountRequests(PlayerStore players, Logins logins, Economy economy
     {
         if (logins.FindRenewable(refreshToken) is { } player)
             return (player, logins.Renew(player, refreshToken));
-        // The client takes the second error for "logged in on another device". Whoever was lost here just logs in again.
-        throw logins.OwnerOf(refreshToken) is null
-            ? new RequestRefused(ErrorCode.TokenExpireError, "unknown player")
-            : new RequestRefused(ErrorCode.RefreshTokenExpireError, "refresh token expired");
+        // The client takes the first error for "logged in on another device". Whoever is unknown here just logs in again.
+        throw logins.HasEnded(refreshToken)
+            ? new RequestRefused(ErrorCode.RefreshTokenExpireError, "refresh token expired")
+            : new RequestRefused(ErrorCode.TokenExpireError, "unknown login");
     }
 
     (Player, Tokens) LogInDevice(CLogin request)

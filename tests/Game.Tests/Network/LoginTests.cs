@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace Game.Tests.Network;
 
 public class LoginTests : OnlineGame
@@ -62,7 +64,11 @@ public class LoginTests : OnlineGame
     {
         Login();
         Stage.Store.Delete("token");
-        Stage.Store.Set("refreshToken", "100001.foreign");
+        for (var others = 0; others < 10; others++)
+            Server.Handle(null, nameof(CLogin), new CLogin
+            {
+                DeviceId = Machine.Id, Checksum = Sha1.HashEx(Machine.Id + Server.Secret)
+            }.ToByteArray());
         var told = 0;
         var handler = EventManager.Instance.Subscribe<AccountLoginOtherDeviceEvent>(_ => told++);
         StartGame(Stage.Store);
@@ -73,6 +79,37 @@ public class LoginTests : OnlineGame
         Assert.Equal(LoginStatus.LOGOUT, Account.loginStatus);
         Assert.False(Stage.Store.Has("refreshToken"));
         Assert.True(Login());
+    }
+
+    [Fact]
+    public void A_server_that_takes_none_of_its_own_tokens_is_not_asked_without_end()
+    {
+        var door = new Forgetful();
+        APIManager.NextDoor = door;
+        StartGame(Stage.Store);
+        Account.Login(null);
+        for (var frame = 0; frame < 600; frame++)
+        {
+            Stage.Step(0.1f);
+            Stage.EndFrame();
+        }
+        APIManager.NextDoor = null;
+        Assert.InRange(door.Requests, 3, 30); // in a minute
+    }
+
+    sealed class Forgetful : IServerNextDoor
+    {
+        public int Requests;
+
+        public (int Errno, string Errmsg, byte[] Reply) Handle(string? token, string request, byte[] message)
+        {
+            Requests++;
+            return request == nameof(CLogin)
+                ? (0, "", new SLogin { Token = "1.a", RefreshToken = "1.b", Expire = 1_000_000 }.ToByteArray())
+                : ((int)ErrorCode.TokenExpireError, "token expired", []);
+        }
+
+        public IDisposable? Listen(string? token, Action<string, byte[]> hear) => null;
     }
 
     [Fact]

@@ -76,8 +76,8 @@ public sealed class MailTests : SocialGame
     {
         ComeBack(TimeSpan.FromDays(31));
         CloseAll();
-        LinkSource.Instance.Open(Firefly);
-        PlaySeconds(1);
+        LinkSource.HandOver(Firefly); // it was opened outside of the game
+        PlaySeconds(2);
         Shoot("CouponExpired");
         Assert.Equal(
             LocalizationManager.Instance.GetLocalizedString("&key.UI_coupon_expired"),
