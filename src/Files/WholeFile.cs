@@ -43,7 +43,7 @@ public static class WholeFile
         lock (LockOf(file))
         {
             var next = file + ".new";
-            Delete(next); // a program that was killed may have left one that can't be written
+            Release(next); // a program that was killed may have left one that can't be written
             try
             {
                 make(next);

@@ -14,7 +14,8 @@ public sealed class InterruptionTests : IDisposable
     public void Whoever_is_cut_off_keeps_what_was_seen_and_is_told_the_rest(string name)
     {
         using var interruption = new Interruption(Array.Find(Deed.All, deed => deed.Name == name)!, isCrash: false);
-        Assert.Equal("", string.Join('\n', interruption.Try(interruption.Telling)));
+        var faults = string.Join('\n', interruption.Try(interruption.Telling));
+        Assert.True(faults == "", faults);
     }
 
     public void Dispose() => computer.Dispose();
