@@ -17,8 +17,8 @@ sealed partial class Habits
         [typeof(UIWorldMainController)] = static (player, _) => player.BeAtHome(),
         [typeof(CommonSetController)] = static (_, window) => Leave(window),
         [typeof(UITaskController)] = static (player, window) => player.ReadTasks(window),
-        [typeof(ProducerUpgradeWindow)] = static (player, window) => player.TryOnce(window, "UpgradeGroup/UpgradeButton"),
-        [typeof(UICandyMakerBuyController)] = static (player, window) => player.TryOnce(window, "BottomGroup/BuyButton"),
+        [typeof(ProducerUpgradeWindow)] = static (player, window) => player.TryOnce(window, "UpgradeGroup/UpgradeButton", TreeCanGrow || CandyMakerCanGrow),
+        [typeof(UICandyMakerBuyController)] = static (player, window) => player.TryOnce(window, "BottomGroup/BuyButton", canPay: false),
     };
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
@@ -133,9 +133,9 @@ sealed partial class Habits
             isWorthIt && IsDue($"point {point}", seconds) && TapPoint(HomeMap.Point(point));
     }
 
-    /// <summary>Presses a button that costs something once a day. Only the curious come without being able to pay.</summary>
-    bool TryOnce(Node window, string button) =>
-        Aim.At(button) is { } place && IsDue(window.Name, Day) && Finger.Tap(place) || GoOn(window) || Leave(window);
+    /// <summary>Presses a button that costs something once a day. The curious also do it when they can't pay.</summary>
+    bool TryOnce(Node window, string button, bool canPay) =>
+        (IsCurious || canPay) && Aim.At(button) is { } place && IsDue(window.Name, Day) && Finger.Tap(place) || GoOn(window) || Leave(window);
 
     bool Earn()
     {
