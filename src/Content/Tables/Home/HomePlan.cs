@@ -61,7 +61,7 @@ public sealed partial class HomePlan
 
     /// <summary>"1500" is the price of every choice, "1500,1500,4000" has one for each.</summary>
     static int CoinPrice(TextRow row, int choice) =>
-        row.Numbers("price").ToList() is var prices && prices.Count is 1 or CoinChoices
+        row.Numbers("price") is { Count: 1 or CoinChoices } prices
             ? prices[Math.Min(choice, prices.Count) - 1]
             : throw row.Wrong($"\"{row.Text("price")}\" is no price.", $"Write one for all choices, or {CoinChoices}: 1500,1500,4000.");
 
