@@ -127,7 +127,7 @@ public sealed class WorldGuideManager
         // What the tap did may have ended the chain.
         if (StepExecutor != executor)
             return;
-        DropStep();
+        SubReset();
         ReportOnce(FirstSteps.Moment.GuideEnded, executor.Step.Id);
         if (executor.Step.NextId < 1)
             OnGuideEnded();
@@ -197,13 +197,13 @@ public sealed class WorldGuideManager
     {
         if (IsRunning)
             Story.SubStoryOccupy();
-        DropStep();
+        SubReset();
         kit?.Hide();
         (IsRunning, CurrentGuideId, OriginGuideId) = (false, 0, None);
     }
 
-    /// <summary>Its mask stays until the next step sets up its own, or the screen would flash brightly in between.</summary>
-    void DropStep()
+    /// <summary>Drops the current step. What shows of it stays until the next one is set up, or the screen would flash brightly.</summary>
+    void SubReset()
     {
         StepExecutor?.Drop();
         (StepExecutor, GuideExecuteActions, TransformForGuide) = (null, null, null);

@@ -15,6 +15,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     Flow? setUp;
     Component? owner;
     Node? target;
+    bool isPointing;
     float tickTime, outOfSight;
 
     public WorldGuideStep Step => step;
@@ -36,7 +37,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     async Task SetUp()
     {
         await Wait.EndOfFrame;
-        Kit.Hide();
+        Kit.Rest();
         await Wait.Seconds(step.DelayStartTime);
         await Wait.Until(static () => Windows.GetOpenWindow<UIStoryController>() is null && !UIRoot.Instance.IsShowingCookingLoading());
         Report(FirstSteps.Moment.GuideShown);
@@ -98,6 +99,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
 
     void Point()
     {
+        isPointing = true;
         var center = Kit.Follow(target);
         // What the player chooses among must be seen in its true colours.
         var free = step.FreeControl == "" ? null : owner?.Part(step.FreeControl);
@@ -117,7 +119,7 @@ public sealed partial class WorldGuideStepExecutor(WorldGuideStep step, WorldGui
     /// <summary>Ends the chain when the player has been left without anything to tap.</summary>
     public void Update(float dt)
     {
-        tickTime = Kit.ShowsAnything ? 0 : tickTime + dt;
+        tickTime = isPointing && Kit.ShowsAnything ? 0 : tickTime + dt;
         outOfSight = CanResponse && target is not null && (!target.Alive() || !IsInSight(target)) ? outOfSight + dt : 0;
         if (tickTime > MaxWaitingTime)
             GiveUp($"nothing of it has shown for {MaxWaitingTime} seconds");

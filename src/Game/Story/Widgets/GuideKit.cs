@@ -128,9 +128,16 @@ public sealed class GuideKit : Component
 
     public void Hide()
     {
+        Rest();
+        Mask.Hide();
+    }
+
+    /// <summary>Between two steps nothing is pointed at, and the screen stays as dim as it was.</summary>
+    public void Rest()
+    {
         target = null;
         Mask.Filter = null;
-        Mask.Hide();
+        Mask.Close();
         Arrow.Hide();
         chef.Hide();
         outer.Hide();

@@ -43,6 +43,14 @@ public sealed class GuideMask : TouchArea
 
     public void Show() => Node.Active = true;
     public void Hide() => Node.Active = false;
+
+    /// <summary>Leaves no hole.</summary>
+    public void Close()
+    {
+        targetRadius = currentRadius = 0;
+        SetCircleVisible(false);
+    }
+
     public void SetCircleVisible(bool visible) => circle.Active = visible;
 
     public void ChangeTarget(Vector2 uiPoint, float radius, float gradient, bool isTransparent)
