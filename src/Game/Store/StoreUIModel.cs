@@ -58,6 +58,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             return;
         }
         goods ??= OwnerOf((ProductType)row.ProductType)?.FindGoods(row);
+        goods = goods is null ? null : goods with { Began = goods.Began }; // goods without a time of their own begin now
         isPlayerWaiting = true;
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
         Run(async () =>

@@ -62,6 +62,17 @@ public sealed class BundleTests : OfferGame
         Assert.Equal(1, ShellFactor);
     }
 
+    /// <summary>The last minutes of a party whose next hut costs 300: what doesn't bring it comes as diamonds.</summary>
+    [Theory]
+    [InlineData(100, "101x180 101x520"), InlineData(200, "101x180 801x120 101x160"), InlineData(260, "801x40 101x60 801x120 101x160")]
+    public void Shells_are_sold_only_as_long_as_they_can_bring_a_hut(int held, string goods)
+    {
+        WaitDays(41.5 - 5 / 1440.0);
+        Player.SetResourceAmount(ConstDefine.RESOURCE_SHELL, held, dispathEvent: true);
+        Assert.Equal(goods, string.Join(' ', BeachPartyActivitySaleModel.Instance.Offers.SelectMany(static offer => offer.Goods.Lines)
+            .Select(static line => $"{line.m_ResourceId}x{line.m_Amount}")));
+    }
+
     [Fact]
     public void A_shell_buff_that_arrives_before_the_list_of_events_lasts_as_long_as_its_party()
     {

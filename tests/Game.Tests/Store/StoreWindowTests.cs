@@ -174,6 +174,7 @@ public sealed class StoreWindowTests : StoreGame
         HomeMap.Map.FindBuilding(starDome)!.Unlock();
         Owner.SetResourceAmount(pieces, 0, true);
         Assert.NotNull(StoreUIModel.NoNeedOf(deal));
+        Assert.Equal([new(ConstDefine.RESOURCE_GEM_ID, deal.Price)], UserDataMoudule.Useful(deal.Content));
     }
 
     [Theory]

@@ -121,14 +121,19 @@ public abstract class ActivityBundleModel<T, TRow>(BundleRules rules) : Activity
             Began = new(Time.UtcMilliseconds, (long)GetActivityLeftTime()),
         };
 
-    protected virtual Offer OfferOf(TRow row) => new(row.ShopItemId, GoodsOf(row).Useful())
+    protected virtual Offer OfferOf(TRow row)
     {
-        IsNamesakeGone = GoodsOf(row).AreOfEvent && !GoodsOf(row).Useful().AreOfEvent,
-        Price = row.Price,
-        OldPriceText = row.OriginalPrice > row.Price ? IAPUtils.GetLocalizedPriceString(row.OriginalPrice) : "",
-        Discount = Offer.Percent(row.Discount),
-        IsSoldOut = IsSoldOut(row),
-    };
+        var held = GoodsOf(row);
+        var goods = held.Useful();
+        return new(row.ShopItemId, goods)
+        {
+            IsNamesakeGone = held.AreOfEvent && !goods.AreOfEvent,
+            Price = row.Price,
+            OldPriceText = row.OriginalPrice > row.Price ? IAPUtils.GetLocalizedPriceString(row.OriginalPrice) : "",
+            Discount = Offer.Percent(row.Discount),
+            IsSoldOut = IsSoldOut(row),
+        };
+    }
 
     /// <summary>Opens the window by itself, at most once in a day of the server's time; null when it is not due.</summary>
     protected OfferWindow? PopUp()

@@ -12,7 +12,7 @@ public sealed class BeachPartyActivityBuildingSaleModel()
 
     protected override OfferConfigManager<BeachPartyActivityBuildingSaleConfig> Table => LiveConfig.BeachPartyBuildingSale;
 
-    public bool OpenActivityWindowWithCheck() => PopUp() is not null;
+    public bool OpenActivityWindowWithCheck() => !BeachPartyActivityModel.Instance.IsEveryHutEarned && PopUp() is not null;
 
     public override void OnGetPurchaseReward(ShopConfig product, string transactionId, PurchaseGoods goods)
     {
