@@ -130,6 +130,10 @@ public sealed class JobModule : ModuleBase
 
         public bool IsRuning() => RemainingTime != 0;
 
+        /// <summary>The time left is that of now anyway.</summary>
+        [NotUsed]
+        public void Refresh() { }
+
         /// <summary>It ran when somebody looked last, and its end is still to be told.</summary>
         internal bool IsAwaited { get; set; }
 
