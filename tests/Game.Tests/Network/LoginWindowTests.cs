@@ -50,7 +50,7 @@ public sealed class LoginWindowTests : HomeGame
     }
 
     [Theory]
-    [InlineData("Progress1", 20)]
+    [InlineData("Progress1", 21)]
     [InlineData("Progress2", 1)]
     public void After_a_month_in_which_another_device_has_played_the_login_asks_which_game_goes_on(string tapped, int homeLevel)
     {
@@ -70,10 +70,15 @@ public sealed class LoginWindowTests : HomeGame
 
         PlayUntil(() => Aim.At(tapped + "/Button") is not null);
         Shoot("login-which-game");
+        // Meanwhile the other device plays on.
+        (elsewhere.OldVersion, elsewhere.Profile.Version) = (elsewhere.Profile.Version, elsewhere.Profile.Version + 5);
+        elsewhere.Profile.Json = elsewhere.Profile.Json.Replace("20", "21");
+        Assert.Equal(0, Server.Handle(Account.Token, nameof(CUpdateProfile), elsewhere.ToByteArray()).Errno);
         Tap(tapped + "/Button");
         if (homeLevel == 1)
             Tap("notice/ButtonObject/RetryButton");
         PlayUntilHome();
+        PlaySeconds(35); // the next upload
         Assert.Equal((homeLevel, false), (Save.HomeLevel, StorageManager.Instance.InConflict));
     }
 

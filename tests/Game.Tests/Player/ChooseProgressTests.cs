@@ -19,6 +19,21 @@ public sealed class ChooseProgressTests : PlayedGame
 
 public sealed class ChooseProgressWindowTests : HomeGame
 {
+    [Fact]
+    public void A_new_game_gives_way_to_the_players_own_at_home_and_not_in_the_middle_of_a_level()
+    {
+        Server.Fault = static _ => WireFault.RequestLost;
+        var save = StorageManager.Instance;
+        GameRun.Enter(LevelIds.Of(1, 1));
+        save.OnServerProfileConfict(new Profile { Version = 5000, Json = """{"StorageCook":{"homeLevel":20}}""" }, null);
+        PlaySeconds(2);
+        Assert.Equal((1, SceneType.Game), (save.GetStorage<StorageCook>().HomeLevel, Scene));
+
+        SceneFsm.mInstance.ChangeScene(SceneType.World);
+        PlayUntil(() => save.GetStorage<StorageCook>().HomeLevel == 20);
+        Assert.False(save.InConflict);
+    }
+
     [Theory]
     [InlineData("Progress1", """{"StorageCook":{"homeLevel":20}}""", 20)]
     [InlineData("Progress2", """{"StorageCook":{"homeLevel":20}}""", 1)]

@@ -170,6 +170,24 @@ public sealed class ProfileTests : SavedGame
     }
 
     [Fact]
+    public void Two_computers_that_have_changed_as_much_are_asked_before_one_game_replaces_the_other()
+    {
+        Login();
+        Play(2);
+        var (home, away) = (Stage.Store, new KeyValueStore());
+        home.CopyTo(away);
+        foreach (var (computer, level) in new[] { (home, 5), (away, 6) })
+        {
+            Start(computer);
+            Cook.HomeLevel = level;
+            Save.UploadProfile();
+            Play(0.3);
+        }
+        Assert.Equal((server.Profile!.Version, true), (Save.RemoteVersionSYN, Save.InConflict));
+        Assert.Contains("\"homeLevel\":5", server.Profile.Json);
+    }
+
+    [Fact]
     public void Only_who_has_nothing_to_lose_here_gets_the_server_s_copy_unasked()
     {
         (Action Begin, bool IsAsked)[] games =
