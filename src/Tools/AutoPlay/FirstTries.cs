@@ -16,9 +16,8 @@ static class FirstTries
         var tables = Config.Maps.MapConfigDict.Keys.Order().AsParallel().AsOrdered().WithDegreeOfParallelism(RestaurantsAtOnce)
             .Select(map =>
             {
-                var program = new ProcessStartInfo(Environment.ProcessPath!,
-                    [Environment.GetCommandLineArgs()[0], "autoplay", .. args, "--map", $"{map}"])
-                { RedirectStandardOutput = true };
+                string[] command = [Environment.GetCommandLineArgs()[0], "autoplay", .. args, "--map", $"{map}"];
+                var program = new ProcessStartInfo(Environment.ProcessPath!, command) { RedirectStandardOutput = true };
                 using var run = Process.Start(program)!;
                 var lines = run.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
                 run.WaitForExit();
