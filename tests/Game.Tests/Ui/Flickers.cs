@@ -60,7 +60,7 @@ sealed partial class Flickers : IDisposable
         {
             trails.Clear();
             came.Clear();
-            frame = 0;
+            frame = tappedAt = 0;
             return;
         }
         frame++;
