@@ -50,7 +50,7 @@ public sealed partial class TwoLivesTests
         public new const int Round = LevelEventGame.Round;
 
         static readonly JobType[] paidByTime =
-            [JobType.Buff_Flower_Double, JobType.SpinSpecialGift, JobType.FriendTreeSpecialGift, JobType.StoreActivity_BUY_GET_FREE];
+            [JobType.Buff_Flower_Double, JobType.Buff_BeachParty_Triple, JobType.SpinSpecialGift, JobType.FriendTreeSpecialGift, JobType.StoreActivity_BUY_GET_FREE];
 
         static readonly int[] days =
         [

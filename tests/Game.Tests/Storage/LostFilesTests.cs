@@ -25,6 +25,7 @@ public sealed class LostFilesTests(LostFilesTests.Life life) : IClassFixture<Los
         from isConnected in new[] { false, true }
         where harm != Harm.Empty || file == Copy
         where harm != Harm.Damaged || file != "server"
+        where harm != Harm.DayOld || file is not ("save.key" or "device" or "server/server.json") // they never change
         select (file, harm, isConnected, isConnected ? 0 : TokenLife + 10));
 
     [Theory]
@@ -60,11 +61,11 @@ public sealed class LostFilesTests(LostFilesTests.Life life) : IClassFixture<Los
             return owned[(isConnected, daysAway)] = ComeHome(computer.Folder, daysAway);
         }
 
-        public void Restore(string target, bool isConnected, int day = 2)
+        public void Restore(string target, bool isConnected)
         {
-            if (!Directory.Exists(Day(isConnected, day)))
+            if (!Directory.Exists(Day(isConnected, 2)))
                 Live(isConnected);
-            CopyFolder(Day(isConnected, day), target);
+            CopyFolder(Day(isConnected, 2), target);
         }
 
         public void Do(Harm harm, string path, string file, bool isConnected)
