@@ -83,6 +83,27 @@ public sealed class LoginWindowTests : HomeGame
     }
 
     [Fact]
+    public void Which_game_goes_on_is_asked_over_the_home_when_that_is_learnt_on_the_way_there()
+    {
+        Save.HomeExp = 10;
+        StorageManager.Instance.UploadProfile();
+        Play(10);
+        var elsewhere = new CUpdateProfile
+        {
+            OldVersion = StorageManager.Instance.RemoteVersionACK,
+            Profile = new() { Version = 90_000, Json = """{"StorageCook":{"homeLevel":20}}""" },
+        };
+        Assert.Equal(0, Server.Handle(Account.Token, nameof(CUpdateProfile), elsewhere.ToByteArray()).Errno);
+        Restart();
+        PlayUntilHome();
+        PlayUntil(static () => Aim.At("Progress1/Button") is not null);
+        Shoot("home-which-game");
+        Assert.Equal(SceneType.World, Scene);
+        Tap("Progress1/Button");
+        PlayUntil(static () => Save.HomeLevel == 20);
+    }
+
+    [Fact]
     public void The_window_that_keeps_the_progress_signs_in_and_later_shows_the_connection()
     {
         Restart();
