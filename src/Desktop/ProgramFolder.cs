@@ -9,13 +9,14 @@ static class ProgramFolder
     /// <summary>The build lists each file here as "cksum" does, by check sum, size and name, and then writes "whole".</summary>
     const string List = "parts";
 
-    /// <summary>The first file that isn't as the build has made it; null when all is well.</summary>
+    /// <summary>Says which file isn't as the build has made it; null when all is well.</summary>
     public static string? FindGap()
     {
         var list = Path.Combine(AppContext.BaseDirectory, List);
         if (!File.Exists(list) || File.ReadAllLines(list) is not [.. var parts, "whole"])
-            return List;
-        return parts.Select(static part => part.Split(' ', 3)).FirstOrDefault(static part => !IsWhole(part[2], long.Parse(part[1])))?[2];
+            return "what belongs beside the program is missing";
+        var gap = parts.Select(static part => part.Split(' ', 3)).FirstOrDefault(static part => !IsWhole(part[2], long.Parse(part[1])));
+        return gap is null ? null : $"{gap[2]} is missing or cut short";
     }
 
     public static string Complain(string trouble) => $"""

@@ -98,10 +98,13 @@ public static class WholeFile
         }
     });
 
-    /// <summary>Windows lets nobody replace or delete a file that is marked as read-only. A copy bears the mark of what it was made of.</summary>
+    /// <summary>
+    /// Nobody can write to a file that is marked as read-only, and on Windows nobody can replace or delete it. A copy bears the mark of
+    /// what it was made of.
+    /// </summary>
     static void Release(string file)
     {
-        if (OperatingSystem.IsWindows() && File.Exists(file) && File.GetAttributes(file).HasFlag(FileAttributes.ReadOnly))
+        if (File.Exists(file) && File.GetAttributes(file).HasFlag(FileAttributes.ReadOnly))
             File.SetAttributes(file, FileAttributes.Normal);
     }
 
