@@ -18,5 +18,6 @@ public interface IAttribution
     void SetPushToken(string token);
 }
 
-public sealed record AttributionData(string TrackerName, string Network, string Campaign, string AdGroup, string Creative,
-    string ClickLabel);
+/// <param name="Adid">The service's name for the device.</param>
+public sealed record AttributionData(string TrackerName, string TrackerToken, string Network, string Campaign, string AdGroup, string Creative,
+    string ClickLabel, string Adid);

@@ -12,7 +12,7 @@ public static class StoryTriggerType
     public const int EXIT_SPIN = 6;
     public const int FINISH_WORLD_GUIDE = 7;
 
-    // These come with "STORY_COMMON_TRIGGER", and are lost while a window is open.
+    // These come with "STORY_COMMON_TRIGGER". While a window is open the first four are lost, the others wait.
     public const int FRIENDTREE_COLLDOWN = 8;
     public const int CANDYMAKER_CANGET = 9;
     public const int FRIENDTREE_GETTED = 10;

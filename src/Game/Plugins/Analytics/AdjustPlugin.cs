@@ -104,9 +104,9 @@ public sealed class AdjustPlugin : IDataStatProvider, IAttribution
     {
         attributionData = attribution;
         LogValues("Attribution changed!",
-            ("Tracker name", attribution.TrackerName), ("Network", attribution.Network), ("Campaign", attribution.Campaign),
-            ("Adgroup", attribution.AdGroup), ("Creative", attribution.Creative),
-            ("Click label", attribution.ClickLabel), ("ADID", GetTrackeeID()));
+            ("Tracker name", attribution.TrackerName), ("Tracker token", attribution.TrackerToken), ("Network", attribution.Network),
+            ("Campaign", attribution.Campaign), ("Adgroup", attribution.AdGroup), ("Creative", attribution.Creative),
+            ("Click label", attribution.ClickLabel), ("ADID", attribution.Adid));
         if (attribution is { TrackerName: "Invite", ClickLabel.Length: > 0 })
             inviteCode = attribution.ClickLabel;
         BIManager.Instance.SendCommonGameEvent(CommonGameEventType.AdjustIdUpdated, GetTrackeeID());

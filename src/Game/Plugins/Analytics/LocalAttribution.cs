@@ -31,8 +31,8 @@ public sealed class LocalAttribution : Component, IAttributionService
         var inviteCode = LinkSource.Instance.StartLink?.QueryString["invite_code"] ?? "";
         if (Answer(settings.SessionSuccess, settings.SessionFailure))
             settings.AttributionChanged(inviteCode == ""
-                ? new("Organic", "Organic", "", "", "", "")
-                : new("Invite", "Invite", "", "", "", inviteCode));
+                ? new("Organic", "", "Organic", "", "", "", "", DeviceId)
+                : new("Invite", "", "Invite", "", "", "", inviteCode, DeviceId));
         while (true)
         {
             await Wait.Until(() => waiting.Count > 0);

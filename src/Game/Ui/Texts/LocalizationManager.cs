@@ -47,14 +47,16 @@ public sealed partial class LocalizationManager
     /// <summary>The language of the computer, as far as the game speaks it.</summary>
     [NotUsed] public string GetSystemLanguage() => GetLocal(GetSystemLanguage(Machine.Language));
 
-    /// <summary>The game's code for a language, whether the game speaks it or not.</summary>
+    /// <summary>The game's code for a language, whether the game speaks it or not; "en" for any that has none.</summary>
     [NotUsed]
     public static string GetSystemLanguage(string system) => system switch
     {
-        "it" => "en",
         "ko" => "kr",
         "ja" => "jp",
-        var code => code,
+        "af" or "ar" or "eu" or "be" or "bg" or "ca" or "cs" or "da" or "nl" or "et" or "fo" or "fi" or "fr" or "de" or "el" or "he" or "hu"
+            or "is" or "id" or "lv" or "lt" or "no" or "pl" or "pt" or "ro" or "ru" or "hr" or "sk" or "sl" or "es" or "sv" or "th" or "tr"
+            or "uk" or "vi" or "zh" => system,
+        _ => "en",
     };
 
     [NotUsed] public string GetLocal(string language) => supportedLocale.Contains(language) ? language : "en";
