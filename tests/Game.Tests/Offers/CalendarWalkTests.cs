@@ -281,7 +281,7 @@ public sealed class CalendarWalkTests : OfferGame
         Tap("BuyEnergyButton(Clone)/Root");
         Expect<UINewYearBuyEnergyController>();
         Assert.Contains(Card(2).Part<Label>("Discount/Text").Text, flag.Part<Label>("Text").Text);
-        Buy(2, (401, 1500, "x1500"));
+        Buy(2, (401, 1500, "x1,500"));
         reports.Forget();
     }
 }

@@ -81,7 +81,7 @@ public sealed class SaleTests : OfferGame
         Announce(Bundle("a"));
         Assert.True(Sales.OpenWindowWithCheck());
         Expect<SpecialOffer1Controller>();
-        Buy(1, (101, 1200, "x1200"));
+        Buy(1, (101, 1200, "x1,200"));
         Tap("Root/CloseButton");
         Assert.False(Sales.OpenWindowWithCheck());
 
