@@ -95,9 +95,15 @@ public sealed class LoginWindowTests : HomeGame
         };
         Assert.Equal(0, Server.Handle(Account.Token, nameof(CUpdateProfile), elsewhere.ToByteArray()).Errno);
         Restart();
+        PlayUntil(static () => Click("PlayButton"));
+        PlayUntil(static () => Windows.GetOpenWindow<UILoginController>() is { IsGoingHome: true });
+        Save.HomeExp++;
+        StorageManager.Instance.UploadProfile();
         PlayUntilHome();
-        PlayUntil(static () => Aim.At("Progress1/Button") is not null);
+        PlayUntil(static () => Windows.GetOpenWindow<UIWorldMainController>() is not null && !UIRoot.Instance.IsShowingCookingLoading());
+        PlaySeconds(3);
         Shoot("home-which-game");
+        Assert.NotNull(Aim.At("Progress1/Button"));
         Assert.Equal(SceneType.World, Scene);
         Tap("Progress1/Button");
         PlayUntil(static () => Save.HomeLevel == 20);
