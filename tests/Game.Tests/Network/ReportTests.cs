@@ -19,6 +19,7 @@ public sealed class ReportTests : ReportedGame
         Assert.Equal([128, 128, 44], office.Post.Select(batch => batch.Reports.BiEvents.Count));
         Assert.All(office.Post.Zip(office.Post.Skip(1)), pair => Assert.InRange((pair.Second.Time - pair.First.Time).TotalSeconds, 8, 8.3));
         Assert.All(office.Reports, report => Assert.Equal(("Ada", "BiEventCommon"), (report.Common.PlayerName, report.PayloadType)));
+        Assert.DoesNotContain(office.Reports, report => report.Common.DeviceLanguage == "en"); // but "English"
     }
 
     [Fact]

@@ -55,9 +55,12 @@ public static partial class DeviceHelper
     public static string GetResolution() => Machine.Resolution;
     public static string GetOSName() => Machine.SystemName;
     [NotUsed] public static string GetOSVersion() => Machine.SystemName;
-    public static string GetLanguage() => Machine.Language;
-    [NotUsed] public static string GetRegion() => Machine.Language;
-    [NotUsed] public static string GetCountry() => Machine.Language;
+
+    /// <summary>The language's name, such as "English"; its code where <see cref="Languages"/> lacks it.</summary>
+    public static string GetLanguage() => Languages.GetValueOrDefault(Machine.Language) ?? Machine.Language;
+
+    [NotUsed] public static string GetRegion() => GetLanguage();
+    [NotUsed] public static string GetCountry() => GetLanguage();
     public static string GetTimezone() => Machine.TimeZone;
 
     public static int GetPlatform() => (int)Platform.Google;

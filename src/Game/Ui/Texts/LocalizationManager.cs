@@ -53,10 +53,8 @@ public sealed partial class LocalizationManager
     {
         "ko" => "kr",
         "ja" => "jp",
-        "af" or "ar" or "eu" or "be" or "bg" or "ca" or "cs" or "da" or "nl" or "et" or "fo" or "fi" or "fr" or "de" or "el" or "he" or "hu"
-            or "is" or "id" or "lv" or "lt" or "no" or "pl" or "pt" or "ro" or "ru" or "hr" or "sk" or "sl" or "es" or "sv" or "th" or "tr"
-            or "uk" or "vi" or "zh" => system,
-        _ => "en",
+        "it" => "en",
+        _ => DeviceHelper.Languages.ContainsKey(system) ? system : "en",
     };
 
     [NotUsed] public string GetLocal(string language) => supportedLocale.Contains(language) ? language : "en";
