@@ -116,6 +116,7 @@ public sealed class ReleaseTests : InstalledGame
     {
         Install("first", oldCakes, bread);
         var told = new List<string>();
+        var former = Directory.CreateDirectory($"{FilePathTools.persistentDataPath_Platform}/former/folder");
         foreach (var names in (string[][])[[], ["ui/cakes", "ui/bread"], ["ui/cakes", "ui/nothing"]])
         {
             var count = told.Count;
@@ -125,6 +126,7 @@ public sealed class ReleaseTests : InstalledGame
         }
         Assert.Equal(["done", "done", "error"], told);
         Assert.Equal((true, false), (FilePathTools.IsFileExists("ui/cakes.ab"), FilePathTools.IsFileExists("ui/bread.ab")));
+        Assert.False(Directory.Exists(former.FullName));
     }
 
     [Fact]

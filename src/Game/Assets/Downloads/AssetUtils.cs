@@ -24,12 +24,22 @@ public static class AssetUtils
     [NotUsed] public static byte[] CreateMD5(byte[] data) => MD5.HashData(data);
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
 
-    /// <summary>Deletes all files in a folder and below it. The folders stay.</summary>
+    /// <summary>Deletes all that a folder holds. The folder itself stays.</summary>
     public static void Empty(string directory)
     {
-        if (Directory.Exists(directory))
-            foreach (var file in FilePathTools.GetFiles(directory))
-                WholeFile.Delete(file);
+        if (!Directory.Exists(directory))
+            return;
+        foreach (var file in FilePathTools.GetFiles(directory))
+            WholeFile.Delete(file);
+        foreach (var folder in Directory.GetDirectories(directory))
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Windows keeps a folder while somebody reads a file that was in it. An empty one harms nobody.
+            }
     }
 
     /// <summary>The files without those of atlases in the form that this computer doesn't show.</summary>
