@@ -7,6 +7,8 @@ public sealed class LaunchTests : BuiltGame
     [Fact]
     public void The_first_start_and_the_second_reach_the_hill_with_the_same_player()
     {
+        CommonUtils.SetExtensionData("early", "", "", "", ""); // there is no save yet
+        Assert.Null(CommonUtils.GetExtensionData("early"));
         PlayUntilHome();
         Assert.True(GameMain.InitFinished);
         Assert.Contains(' ', GameTextUtils.GetRandomTip());

@@ -34,10 +34,13 @@ public static partial class CommonUtils
 
     public static int ResetOpenStoreTimesWithoutPayment() => Save is { } save ? save.OpenStoreTimesWithoutPayment = 0 : 0;
 
-    public static StorageExtensionData? GetExtensionData(string key) => UserDataMoudule.Instance.GetExtensionData(key);
+    public static StorageExtensionData? GetExtensionData(string key) => Save?.ExtensionData.GetValueOrDefault(key);
 
-    public static void SetExtensionData(string key, string parm1, string parm2, string parm3, string parm4) =>
-        UserDataMoudule.Instance.SetExtensionData(key, parm1, parm2, parm3, parm4);
+    public static void SetExtensionData(string key, string parm1, string parm2, string parm3, string parm4)
+    {
+        if (Save?.ExtensionData.Require(key) is { } data)
+            (data.Parm1, data.Parm2, data.Parm3, data.Parm4) = (parm1, parm2, parm3, parm4);
+    }
 
     public static bool IsInCookingGame() => SceneFsm.IsInLevel;
 
