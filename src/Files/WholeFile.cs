@@ -39,7 +39,7 @@ public static class WholeFile
     /// <param name="isRead">Somebody may be reading the one that stands there.</param>
     public static void Make(string file, Action<string> make, bool isRead = false)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        Wait(() => Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!)); // one of its name may just be leaving
         lock (LockOf(file))
         {
             var next = file + ".new";
