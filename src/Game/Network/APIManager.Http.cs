@@ -117,6 +117,9 @@ public sealed partial class APIManager
         string? First(string header) => response.Headers.TryGetValues(header, out var values) ? values.FirstOrDefault() : null;
     }
 
+    [NotUsed] public byte[] gzip(byte[] data) => Gzip.Pack(data);
+    [NotUsed] public byte[] gunzip(byte[] data) => Gzip.Unpack(data, BodyCodec.MaxMessage);
+
     async Task AskNextDoor(Exchange exchange)
     {
         if (FindRoute(exchange) is not { } route || !await IsLoggedInFor(route, exchange))

@@ -74,6 +74,8 @@ public sealed partial class WorldManager
         new("CheckHomeNews", UIHomeNewsListController.OpenWithCheck),
     ];
 
+    [NotUsed] public void SaveSaleBagLastPopTime() => SaleModel.Instance.CountAsShown();
+
     static bool Opens<T>() where T : UIWindow => UIManager.Instance.OpenWindow<T>() is not null;
 
     /// <summary>Runs the popup chain up to the first window that opens.</summary>

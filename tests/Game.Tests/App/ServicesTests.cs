@@ -126,7 +126,7 @@ public sealed class ServicesTests : BuiltGame, INotificationService
         Assert.Same(work, Async.RunInBackground("counting", 1, () => { }));
         Assert.Throws<InvalidOperationException>(() => Async.RunInBackground("counting", 1, () => 5));
         RealTime.PlayUntil(() => count > 2);
-        ThreadDispatcher.Reset();
+        ThreadDispatcher.Instance.Reset();
         RealTime.PlayUntil(() => work.IsFinished);
     }
 }

@@ -6,7 +6,7 @@ namespace Quenlo;
 /// Tells the developers what happens in the game, together with what the player owns at that moment. Until the save is read
 /// the events wait; then one goes out each frame.
 /// </summary>
-public sealed class DIZE : Component
+public sealed class DIZE : Manager<DIZE>
 {
     static readonly Queue<IMessage> messages = new();
 

@@ -39,7 +39,7 @@ public abstract class Subject<T> : ISubject where T : Subject<T>, new()
     }
 
     /// <summary>Tells all handlers on the main thread, in its next frame.</summary>
-    [NotUsed] public virtual void TriggerInMainThread() => EventSpawner.TriggerInMainThread(this);
+    [NotUsed] public virtual void TriggerInMainThread() => EventSpawner.Instance.TriggerInMainThread(this);
 
     public void Notify(IEventHandler<T>? handler)
     {
@@ -53,12 +53,14 @@ public abstract class Subject<T> : ISubject where T : Subject<T>, new()
 
 /// <summary>Triggers notices of any kind.</summary>
 [NotUsed]
-public static class EventSpawner
+public sealed class EventSpawner
 {
-    public static void Trigger(ISubject? subject) => subject?.Trigger();
+    public static EventSpawner Instance { get; } = new();
+
+    public void Trigger(ISubject? subject) => subject?.Trigger();
 
     /// <summary>Any thread may call this; the handlers run in the main thread's next frame.</summary>
-    public static void TriggerInMainThread(ISubject subject) => Stage.Post(subject.Trigger);
+    public void TriggerInMainThread(ISubject subject) => Stage.Post(subject.Trigger);
 }
 
 /// <summary>Makes a handler of a function.</summary>

@@ -8,26 +8,28 @@ public static class Async
 {
     static readonly ConcurrentDictionary<string, object> locks = [];
 
+    public static ThreadDispatcher Dispatcher => ThreadDispatcher.Instance;
+
     public static AsyncTask Run(Action action) => Run(WithResult(action));
 
     public static AsyncTask<T> Run<T>(Func<T> func)
     {
         var task = new AsyncTask<T>(func, pause: null);
-        ThreadDispatcher.RegisterTask(task);
+        Dispatcher.RegisterTask(task);
         return task;
     }
 
     /// <summary>Repeats work with pauses until the game ends. A second call with the name returns what runs already.</summary>
     public static AsyncTask RunInBackground(string taskName, int runFrequencyMs, Action action) =>
-        ThreadDispatcher.GetBackgroundTask(taskName) ?? RunInBackground(taskName, runFrequencyMs, WithResult(action));
+        Dispatcher.GetBackgroundTask(taskName) ?? RunInBackground(taskName, runFrequencyMs, WithResult(action));
 
     public static AsyncTask<T> RunInBackground<T>(string taskName, int runFrequencyMs, Func<T> func)
     {
-        if (ThreadDispatcher.GetBackgroundTask(taskName) is { } known)
+        if (Dispatcher.GetBackgroundTask(taskName) is { } known)
             return known as AsyncTask<T>
                 ?? throw new InvalidOperationException("Cannot find requested generic AsyncTask with name " + taskName);
         var task = new AsyncTask<T>(func, TimeSpan.FromMilliseconds(runFrequencyMs));
-        ThreadDispatcher.RegisterBackgroundTask(taskName, task);
+        Dispatcher.RegisterBackgroundTask(taskName, task);
         return task;
     }
 
@@ -43,23 +45,25 @@ public static class Async
 
 /// <summary>Knows the work that is under way; that which repeats itself, by name.</summary>
 [NotUsed]
-public static class ThreadDispatcher
+public sealed class ThreadDispatcher
 {
-    static readonly Dictionary<string, AsyncTask> background = [];
-    static readonly HashSet<AsyncTask> oneShots = [];
+    readonly Dictionary<string, AsyncTask> background = [];
+    readonly HashSet<AsyncTask> oneShots = [];
 
-    public static void RegisterTask(AsyncTask asyncTask)
+    public static ThreadDispatcher Instance { get; } = new();
+
+    public void RegisterTask(AsyncTask asyncTask)
     {
         oneShots.RemoveWhere(static task => task.IsFinished);
         oneShots.Add(asyncTask);
     }
 
-    public static bool HasBackgroundTask(string taskName) => background.ContainsKey(taskName);
-    public static AsyncTask? GetBackgroundTask(string taskName) => background.GetValueOrDefault(taskName);
-    public static void RegisterBackgroundTask(string taskName, AsyncTask asyncTask) => background.Add(taskName, asyncTask);
+    public bool HasBackgroundTask(string taskName) => background.ContainsKey(taskName);
+    public AsyncTask? GetBackgroundTask(string taskName) => background.GetValueOrDefault(taskName);
+    public void RegisterBackgroundTask(string taskName, AsyncTask asyncTask) => background.Add(taskName, asyncTask);
 
     /// <summary>Ends all of it. What is being done just now is done to its end, but nobody hears of it.</summary>
-    public static void Reset()
+    public void Reset()
     {
         foreach (var task in background.Values.Concat(oneShots))
             task.Stop();

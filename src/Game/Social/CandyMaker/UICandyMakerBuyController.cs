@@ -37,6 +37,8 @@ public sealed class UICandyMakerBuyController : UIWindow
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
     }
 
+    [NotUsed] public void JobUpdate(BaseEvent? evt) => ShowBatch();
+
     /// <summary>The next batch is done: there is nothing to buy.</summary>
     [NotUsed]
     public void JobComplete(JobCompleteEvent completed)

@@ -34,6 +34,9 @@ public sealed class UIFriendTreeController() : ProducerUpgradeWindow("UIFriendTr
         Description.SetTerm(next is null ? "&key.UI_friendlytree_maxlevel_text" : "&key.UI_tree_description");
     }
 
+    [NotUsed] public void UpdateCurrency(BaseEvent? evt) => UpdateContent();
+    [NotUsed] public void UpdateStatus(BaseEvent? evt) => UpdateContent();
+
     public override void OnBtnUpgrade()
     {
         if (isUpgrading)

@@ -9,5 +9,14 @@ public sealed class FriendHeadController : Component
 
     protected override void OnStarted() => UpdateImage();
 
-    public void UpdateImage() => WebPicture.Fetch(HeadUrl, this, picture => this.Part<Image>("Image").Sprite = picture);
+    public void UpdateImage() => WebPicture.Fetch(HeadUrl, this, Show);
+
+    [NotUsed]
+    public void SetTextureToHead(byte[]? bytes)
+    {
+        if (WebPicture.Decode(bytes) is { } picture)
+            Show(picture);
+    }
+
+    void Show(Sprite picture) => this.Part<Image>("Image").Sprite = picture;
 }

@@ -23,7 +23,9 @@ public sealed class NewEventController : UIWindow
 
     protected override void OnRecycle() => Manager.m_LastPopWindowTime = APIManager.Instance.GetServerTime();
 
-    void ReloadFromData()
+    [NotUsed] public void InitData() => ReloadFromData();
+
+    public void ReloadFromData()
     {
         if (Manager.GetAnnouncementBgImage() is { } picture)
             this.Part<Image>(Middle + "DecorationImage").Sprite = picture;

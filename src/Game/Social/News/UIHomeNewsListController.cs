@@ -27,14 +27,21 @@ public sealed class UIHomeNewsListController : UIWindow
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
         this.Bind(Board + "TopGroup/CloseGroup/CloseButton", Close);
         rows = new("UI/UIHomeNews/UIHomeNewsListItem", this.Part(List + "/Viewport/Content"));
+        Refresh();
+    }
+
+    public void Refresh()
+    {
         rows.Show(World.NewsList, static (row, news) => row.SetData(news));
         this.Part<ScrollView>(List).NormalizedPosition = new(0, 1);
         this.Part(Board + "NobodyGroup").Active = World.NewsList.Count == 0;
     }
 
+    public void ClearItems() => rows.Clear();
+
     protected override void OnOpenWindow(object[] objs) => GameMain.App.ModuleMgr.FindModule<ServerPushModule>().ReadedAllNotices();
 
-    protected override void OnRecycle() => rows.Clear();
+    protected override void OnRecycle() => ClearItems();
 }
 
 public sealed class UIHomeNewsListItemController : Component

@@ -95,6 +95,8 @@ public sealed class UIFriendTreeNoticeController : ProducerBubble
     protected override int? Waiting => FriendTreeModule.Instance.FriendTreeCoinsNum is > 0 and var coins ? coins : null;
     protected override string? TimeLeft => TimeOf(JobType.FriendTreeCoin, "%mm:%ss");
 
+    [NotUsed] public void UpdateTime(BaseEvent? evt) => UpdateStatus();
+
     public override void ClickThis() => FriendTreeModule.Instance.Collect(fly: true);
 }
 
@@ -108,6 +110,9 @@ public sealed class UICandyMakerNoticeController : ProducerBubble
     protected override int? Waiting => CandyMakerModule.Instance.CurrentCandyMakerNum is > 0 and var candies ? candies : null;
     protected override string? TimeLeft => Countdown;
     protected override float Delay => 1;
+
+    [NotUsed] public void JobUpdate(BaseEvent? evt) => UpdateStatus();
+    [NotUsed] public void JobComplete(BaseEvent? evt) => UpdateStatus();
 
     public override void ClickThis() => CandyMakerModule.Instance.CheckCollect();
 }

@@ -10,11 +10,13 @@ public sealed class FirstPayModel : Manager<FirstPayModel>
 
     static StorageFirstPay Saved => StorageManager.Instance.GetStorage<StorageCook>().FirstPay;
 
-    public override void InitImmediately() => this.Listen<JobCompleteEvent>(done =>
+    public override void InitImmediately() => this.Listen<JobCompleteEvent>(OnJobComplete);
+
+    public void OnJobComplete(JobCompleteEvent done)
     {
         if (done.Job.JobType == JobType.FirstPay)
             EventDispatcher.Instance.DispatchEvent(new FirstPayCloseEvent());
-    });
+    }
 
     public bool IsRunning => IsSwitchedOn && JobModule.Instance.GetJob(JobType.FirstPay)?.IsRuning() == true;
 

@@ -30,5 +30,10 @@ public sealed class FirstPayEntryController : EntryButton
     protected override bool IsDue => FirstPayModel.Instance.IsRunning;
     protected override string Caption => StorePromotionWindow.TimeLeftOf(JobType.FirstPay);
 
+    [NotUsed] public void OnJobUpdate(BaseEvent? evt) => Refresh();
+
+    /// <summary>Shows the time that the offer has left, whatever is told.</summary>
+    [NotUsed] public void UpdateTime(ulong remainingTime) => Refresh();
+
     protected override void OnClicked() => StorePromotionWindow.Open(JobType.FirstPay)?.SendBI(isAuto: false);
 }

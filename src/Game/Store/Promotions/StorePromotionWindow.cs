@@ -80,5 +80,8 @@ public sealed class FirstShopRechargeMainController() : StorePromotionWindow(Job
 {
     public const string Path = "UIFirstShopRecharge/FirstShopRechargeMain";
 
+    /// <summary>Shows the time that the offer has left, whatever is told.</summary>
+    [NotUsed] public void UpdateTime(ulong remainingTime) => OnJobUpdate();
+
     protected override void Jump(StoreUIController store) => store.JumpToFirstPayBaseCell();
 }

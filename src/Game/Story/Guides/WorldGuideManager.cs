@@ -52,6 +52,9 @@ public sealed class WorldGuideManager
     static Dictionary<int, WorldGuideStep> Steps => Config.Tables.WorldGuides.GuideSteps;
     static StoryManager Story => GameMain.App.StoryMgr;
 
+    /// <summary>Makes the <see cref="Kit"/> now.</summary>
+    [NotUsed] public void Init() => _ = Kit;
+
     public void Clean()
     {
         Reset();

@@ -29,6 +29,9 @@ public sealed partial class StoryManager
 
     static StorageStoryModel Save => UserDataMoudule.Instance.StorageCook.StoryModel;
 
+    /// <summary>There is nothing to prepare.</summary>
+    [NotUsed] public void Init() { }
+
     /// <summary>The row that shows now.</summary>
     [NotUsed] public StoryConfig? GetCurStoryRes() => playback?.Row;
 

@@ -40,7 +40,7 @@ public sealed class DailyTaskController
         Bind(claimable, "LowerContentGroup/ButtonGroup/ClaimButton", OnBtnClaimFinalReward);
 
         window.Follow(ShowTask);
-        window.Follow(ShowDay);
+        window.Follow(Update);
 
         Node Bind(Node group, string path, Action handler) => window.Bind(group.Part<Button>(path), handler).Node;
     }
@@ -123,7 +123,7 @@ public sealed class DailyTaskController
     }
 
     /// <summary>Counts down, and notices the end of the day.</summary>
-    void ShowDay()
+    public void Update()
     {
         if (!IsAnimationning)
             Day.CheckData();

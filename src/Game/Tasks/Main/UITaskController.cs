@@ -166,4 +166,8 @@ public sealed class UITaskController : UIWindow
 }
 
 /// <summary>One of the three rewards of the gift box.</summary>
-public sealed class UITaskRewardItemUIController() : RewardView("Image", "Text", AmountStyle.Plain);
+public sealed class UITaskRewardItemUIController() : RewardView("Image", "Text", AmountStyle.Plain)
+{
+    [NotUsed] public void SetRewardData(Proceeds proceeds) => Show(proceeds);
+    [NotUsed] public void ResetBoxRewardUi() => Clear();
+}

@@ -1,4 +1,8 @@
 namespace Dwellory;
 
 /// <summary>One reward of the reward window.</summary>
-public sealed class CommonRewardItemController() : RewardView("Image", "Text", AmountStyle.Times);
+public sealed class CommonRewardItemController() : RewardView("Image", "Text", AmountStyle.Times)
+{
+    [NotUsed] public void SetData(Proceeds proceeds) => Show(proceeds);
+    [NotUsed] public void PlayFlyEffect() => FlyReward();
+}

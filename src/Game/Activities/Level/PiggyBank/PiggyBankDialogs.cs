@@ -89,6 +89,8 @@ public sealed class PiggyBankWarningController : UIWindow
         this.Part<LocalizeTextLabel>(Main + "TextureGroup/Pig/HasDiamondText").SetText(Model.Held);
     }
 
+    [NotUsed] public void CloseWindowUI() => Close();
+
     protected override void PrivateAwake()
     {
         isPlayDefaultCloseAudio = false;

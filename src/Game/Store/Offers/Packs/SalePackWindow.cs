@@ -46,5 +46,7 @@ public sealed class UIFriendTreeSpecialGiftEntry() : SalePackEntry(SalePackModel
 {
     public const string Template = "UI/UIFriendTreeSpecialGift/UIFriendTreeSpecialGiftButton";
 
+    [NotUsed] public void refresh() => Refresh();
+
     protected override void OnClicked() => UIManager.Instance.OpenWindow<UIFriendTreeSpecialGiftController>()?.SendBI(isAuto: false);
 }

@@ -43,13 +43,16 @@ public sealed partial class SaleModel : ActivityResHotUpdate<SaleModel>, IProduc
         return record.IsIgnoreOpenType;
     }
 
-    /// <summary>Pops the window up, unless it has done so today. All sales that could then count as shown.</summary>
-    public bool OpenWindowWithCheck()
+    /// <summary>Pops the window up, unless it has done so today.</summary>
+    public bool OpenWindowWithCheck() => CountAsShown() && OpenSaleSpecialOfferUI();
+
+    /// <summary>All sales that could pop up now count as shown today; false when there is none.</summary>
+    public bool CountAsShown()
     {
         var due = ActivityBundleIdList.FindAll(id => CheckIfCanOpen(id, isAuto: true));
         foreach (var id in due)
             GetStorageCookSaleData(id).LastPopTime = Countdown.OfDay(Time.UtcMilliseconds);
-        return due.Count > 0 && OpenSaleSpecialOfferUI();
+        return due.Count > 0;
     }
 
     /// <summary>Shows the first sale that may show, with its partner if its bundle comes in pairs.</summary>
