@@ -37,6 +37,9 @@ public sealed partial class FacebookManager : SocialLogin<FacebookManager>
         return false;
     }
 
+    /// <summary>The sign-in is renewed when it is needed next.</summary>
+    [NotUsed] public void OnFacebookAuthExpire() { }
+
     [NotUsed]
     public bool AppRequest(string message)
     {

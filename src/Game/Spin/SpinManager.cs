@@ -121,6 +121,16 @@ public sealed class SpinManager
         AudioManager.PlaySound(fast ? SpinSoundDefine.RUN_END_SLOW_2X : SpinSoundDefine.RUN_END_SLOW);
     public void PlaySoundButtonFail() => AudioManager.PlaySound(SpinSoundDefine.BUTTON_FAIL);
 
+    /// <param name="flag">How large the win is: 1 to 3.</param>
+    [NotUsed] public void PlaySoundCoin(int flag) => PlaySoundPrize(new() { ItemType = (uint)SpinRewardType.Coins, GoldEffect = (uint)flag });
+    [NotUsed] public void PlaySoundCoinSmall() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_SMALL);
+    [NotUsed] public void PlaySoundCoinMedium() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_MEDIUM);
+    [NotUsed] public void PlaySoundCoinLarge() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_LARGE);
+    [NotUsed] public void PlaySoundGetShield() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_SHIELD);
+    [NotUsed] public void PlaySoundGetEnergy() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_SPIN);
+    [NotUsed] public void PlaySoundGetVisit() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_VISIT);
+    [NotUsed] public void PlaySoundGetSteal() => AudioManager.PlaySound(SpinSoundDefine.WIN_COIN_STEAL);
+
     /// <summary>Plays the sound of a prize. Diamonds ring when they reach their counter.</summary>
     public void PlaySoundPrize(Reel.Types.ReelElement prize)
     {

@@ -55,6 +55,9 @@ public sealed partial class StoreUIModel
         Player.AddResource(boostId, count, args, disEvent: true);
     }
 
+    /// <summary>What shows boosts follows them by itself.</summary>
+    [NotUsed] public void OnBoostChanged(bool disEvent) { }
+
     /// <summary>Packs of a boost that the player has bought so far.</summary>
     [NotUsed] public int BoostBuyCount(int boostId) => Save.BoostsBuyData.GetValueOrDefault(boostId.ToString());
 

@@ -28,6 +28,8 @@ public abstract class EntryColumn : Component
             Run(Reload);
     }
 
+    [NotUsed] public void OnBuildingUnlocked(BaseEvent? evt) => ReloadFromData();
+
     /// <summary>Takes all buttons away.</summary>
     public void Clear()
     {

@@ -38,6 +38,7 @@ public static class TorvikNativeBridge
     // No store and no key chain are at hand.
     [NotUsed] public static string getPurchases() => "";
     [NotUsed] public static string GetDataFromKeyChain(string key) => "";
+    [NotUsed] public static void OpenAppStoreRate(string rateUrl) { }
 
     // The game's own player makes all sounds heard.
     public static void InitSound(string path) => soundFolder = path.Replace("Export/", "");

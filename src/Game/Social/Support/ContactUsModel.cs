@@ -12,6 +12,9 @@ public sealed partial class ContactUsModel : Manager<ContactUsModel>
 
     static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
 
+    /// <summary>Whoever calls it has made the model.</summary>
+    [NotUsed] public void ForceInit() { }
+
     public static bool IsEmail(string? text) => !string.IsNullOrEmpty(text) && Email().IsMatch(text.Trim());
 
     // Without the nested repetition that a long wrong address would keep busy for hours.

@@ -17,6 +17,9 @@ public sealed class StealModule : ModuleBase
     /// <summary>The target's home.</summary>
     public StorageCookWorld? Home { get; private set; }
 
+    [NotUsed] public int WorldId => DecorationManager.HomeWorld;
+    [NotUsed] public Dictionary<int, StorageCookWorld> StealMapData => Home is null ? [] : new() { [WorldId] = Home };
+
     public int m_StealFriendTreeLv { get; private set; } = 1;
     public int m_StealFriendTreeAppleAmount { get; private set; }
     public bool m_IsRevenge { get; private set; }

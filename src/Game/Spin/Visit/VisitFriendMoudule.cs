@@ -22,6 +22,9 @@ public sealed class VisitFriendMoudule : ModuleBase
     /// <summary>The visited home.</summary>
     public StorageCookWorld? Home { get; private set; }
 
+    [NotUsed] public int WorldId => DecorationManager.HomeWorld;
+    [NotUsed] public Dictionary<int, StorageCookWorld> VisitMapData => Home is null ? [] : new() { [WorldId] = Home };
+
     public int m_VisitFriendTreeLv { get; private set; } = 1;
     public int m_VisitFriendTreeAppleAmount { get; private set; }
     public bool m_VisitFriendTreeUnlock { get; private set; }

@@ -60,6 +60,17 @@ public sealed class UISpinButton : Component
         OnPointerUp();
     });
 
+    public void EnterAutoSpinState()
+    {
+        if (Module.m_IsAutoSpinState)
+            return;
+        (Module.m_IsAutoSpinState, isDown) = (true, false);
+        ShowState();
+        window.AutoSpin();
+    }
+
+    [NotUsed] public void CancelAutoSpin() => ExitAutoSpinState();
+
     /// <summary>The spin that runs goes on to its prize; no further one follows.</summary>
     public void ExitAutoSpinState()
     {
@@ -76,11 +87,8 @@ public sealed class UISpinButton : Component
         if (isDown)
             downTime += seconds;
         hold.FillAmount = startsAutoSpin ? Math.Clamp(downTime / LONG_PRESS_UDGE_INTERVAL * 1.25f - 0.25f, 0, 1) : 0;
-        if (!startsAutoSpin || downTime < LONG_PRESS_UDGE_INTERVAL)
-            return;
-        (Module.m_IsAutoSpinState, isDown) = (true, false);
-        ShowState();
-        window.AutoSpin();
+        if (startsAutoSpin && downTime >= LONG_PRESS_UDGE_INTERVAL)
+            EnterAutoSpinState();
     }
 
     void ShowState()

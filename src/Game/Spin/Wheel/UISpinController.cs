@@ -51,7 +51,7 @@ public sealed partial class UISpinController : UIWindow
         this.Follow(ShowActivities);
         this.Follow(() => UpdateStatus(null));
         this.ListenWhileShown<UpdateTopPlayerEvent>(_ => UpdateTopPlayer());
-        this.ListenWhileShown<UpdateShieldEvent>(change => shields.LocalShieldChange(change.IsAdded, change.IsOverflow));
+        this.ListenWhileShown<UpdateShieldEvent>(UpdateDefense);
         this.ListenWhileShown<ScreenOrientationChangedEvent>(_ => AvoidNotch());
     }
 
@@ -188,6 +188,8 @@ public sealed partial class UISpinController : UIWindow
         coins.CountTo(effects.Landed(RESOURCE_BUILDING_COIN_ID), delay: 0, seconds: 2, "HomeCoinNum_Change");
         diamonds.CountTo(effects.Landed(RESOURCE_GEM_ID), delay: 1, seconds: 1.2f, "DiamondNum_Change");
     }
+
+    public void UpdateDefense(UpdateShieldEvent change) => shields.LocalShieldChange(change.IsAdded, change.IsOverflow);
 
     void UpdateTopPlayer()
     {

@@ -87,6 +87,9 @@ public sealed class UISpinItem : Component
         return piles.Count(times => prize.ItemCount >= times * least);
     }
 
+    [NotUsed] public void RefreshEasterEggState() => ShowActivityCells();
+    [NotUsed] public void RefreshGreenbackState() => ShowActivityCells();
+
     /// <summary>Marks a slot that also pays an event's currency, and says how many times.</summary>
     void ShowActivityCells()
     {

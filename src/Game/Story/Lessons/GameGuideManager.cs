@@ -150,6 +150,9 @@ public sealed class GameGuideManager : Manager<GameGuideManager>
             level.SceneFsmGame.ResetSceneTotalElapseTime();
     }
 
+    /// <summary>Lessons report each of their steps, and nothing at their end.</summary>
+    [NotUsed] public void SendBiEventOnGuideEnd() { }
+
     /// <summary>Drops the running lesson; nothing is stored or told.</summary>
     public void Reset()
     {

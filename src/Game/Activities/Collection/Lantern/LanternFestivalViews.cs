@@ -46,6 +46,8 @@ public sealed class LanternFestivalSpinTargetController : StepBar
             UpdateTimer();
     }
 
+    [NotUsed] public void RefreshRewardInfo() => UpdateTimer();
+
     protected override void UpdateTimer() => LanternRewards.Show(this.Part("RewardGroup"));
 }
 

@@ -79,6 +79,9 @@ public sealed partial class GreenbackTreasureModel : SlotDropActivityModel<Green
     protected override void Fly(Node target, int amount) => EffectManager.Instance.SpinEffectGreenback(target, amount);
     protected override BaseEvent Landed() => new GreenbackChangedEvent();
 
+    /// <summary>The time is worked out whenever somebody asks.</summary>
+    [NotUsed] public void RefreshFreeOpenLeftTime() { }
+
     public bool CanFreeOpenBox() => FreeOpenLeftTime == 0;
 
     public string GetFreeOpenLeftTimeString() => CanFreeOpenBox() ? "" : LocalizationManager.Instance.GetLocalizedStringWithFormats(

@@ -13,6 +13,8 @@ public sealed class GreenbackTreasureButtonController : CollectionButton
     protected override string? LeftoverWindow => Model.CanClaimGemReward() ? UIOpenTreasureBoxActivityRewardController.Path : null;
     public void SetFlag(bool isFromSpin) => m_IsFromSpin = isFromSpin;
 
+    [NotUsed] public void OpenTreasureBoxMainUI() => OpenMain();
+
     protected override void OpenMain() =>
         UIManager.Instance.OpenWindow<UIOpenTreasureBoxActivityMainController>()?.SetFlag(m_IsFromSpin);
 }

@@ -37,6 +37,14 @@ public sealed class PiggyBankButtonController : EntryButton
         counting = Tween.Number(from, Model.Held, CountSeconds, Count, Node).With(Ease.Linear);
     }
 
+    /// <summary>Shows or hides the button, and tells which.</summary>
+    [NotUsed]
+    public bool SetRootNodeActive()
+    {
+        Refresh();
+        return Node.Active;
+    }
+
     public override void Refresh()
     {
         base.Refresh();

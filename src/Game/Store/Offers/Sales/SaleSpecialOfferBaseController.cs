@@ -33,8 +33,12 @@ public abstract class SaleSpecialOfferBaseController : OfferWindow
     protected override void PrivateAwake()
     {
         base.PrivateAwake();
-        this.ListenWhileShown<SaleWindowDestroyEvent>(_ => OnClickClose());
+        this.ListenWhileShown<SaleWindowDestroyEvent>(OnCloseEvent);
     }
+
+    public void OnCloseEvent(BaseEvent? evt) => OnClickClose();
+    [NotUsed] public void OnBuyEvent(BaseEvent? evt) => ShowCards();
+    [NotUsed] public void RefreshView() => ShowCards();
 
     protected override void OnStarted() => SaleModel.Report(Get1stActivityBundleId(), OpsEventAction.PopMain);
 
