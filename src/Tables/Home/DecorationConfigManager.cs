@@ -9,7 +9,7 @@ public sealed class DecorationConfigManager(GameTables tables)
     public List<DecorationBuildingPointConfig> buildingPointConfigs { get; private set; } = [];
     public List<DecorationWorldConfig> WorldConfigs { get; private set; } = [];
     public List<DecorationAreaConfig> AreaConfigs { get; private set; } = [];
-    [NotUsed] public List<DecorationDigPointsConfig> DigPointsList { get; private set; } = [];
+    public List<DecorationDigPointsConfig> DigPointsList { get; private set; } = [];
     public List<DecorationBuildingLevelConfig> FriendTreeLevelList { get; private set; } = [];
     public List<DecorationHomeLevel> HomeLevelConfigList { get; private set; } = [];
     public List<DecorationAtlasConfig> AtlasConfigList { get; } = [];

@@ -16,7 +16,7 @@ public sealed class DecorationBuildingConfig
     public int HomeEXP { get; set; }
     [NotUsed] public int BuildingLevel { get; set; }
     public int BuildingNextLevel { get; set; }
-    [NotUsed] public int MapId { get; set; }
+    public int MapId { get; set; }
     public string PrefabPath { get; set; } = "";
     public string IconPath { get; set; } = "";
     public int OpenActivityType { get; set; }
@@ -99,11 +99,11 @@ public sealed class DecorationHomeLevel
 public sealed class DecorationBuildingLevelConfig
 {
     public int Level { get; set; }
-    [NotUsed] public int ProduceId { get; set; }
+    public int ProduceId { get; set; }
     public int Limit { get; set; }
-    [NotUsed] public int RefillTime { get; set; }
+    public int RefillTime { get; set; }
     public int RefillAmount { get; set; }
-    [NotUsed] public int PriceId { get; set; }
+    public int PriceId { get; set; }
     public int Price { get; set; } // of the next level
 }
 

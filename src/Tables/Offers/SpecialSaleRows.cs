@@ -7,7 +7,7 @@ public class ServerSaleConfig : OfferConfig
 {
     public int MaxBuyCount { get; set; } // counts only without a chain
     public string CurPrice { get; set; } = "";
-    [NotUsed] public string OriginalPriceString { get; set; } = "";
+    public string OriginalPriceString { get; set; } = "";
     public int AloneLineRewardNum { get; set; } // so many rewards have a line of their own
 
     /// <summary>The link of a chain that has brought this sale.</summary>

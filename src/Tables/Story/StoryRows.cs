@@ -63,7 +63,7 @@ public sealed class TaskConfig
 {
     public int Id { get; set; }
     public string PreviousTaskIds { get; set; } = "";
-    [NotUsed] public int Type { get; set; }
+    public int Type { get; set; }
     public int Para { get; set; } // the building point
     public string Name { get; set; } = "";
     [NotUsed] public string Desc { get; set; } = "";

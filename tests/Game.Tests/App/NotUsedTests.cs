@@ -6,7 +6,8 @@ namespace Game.Tests.App;
 /// <summary>Tells living code from what only the system's interfaces name, by what the built programs really call.</summary>
 public sealed class NotUsedTests
 {
-    static readonly string[] programs = ["Game/Dwellory.Game", "Desktop/dwellory", "Tools/Dwellory.Tools"];
+    static readonly string[] programs =
+        ["Game/Dwellory.Game", "Game/Dwellory.Tables", "Desktop/Dwellory.Server", "Desktop/dwellory", "Tools/Dwellory.Tools"];
 
     /// <summary>What a member or type is used by. A member reads "Dwellory.Customer::Leave", a type "Dwellory.Customer".</summary>
     readonly Dictionary<string, HashSet<string>> users = [];
@@ -25,17 +26,20 @@ public sealed class NotUsedTests
         var all = AllTypes(modules[0]).Where(static type => !IsMade(type)).ToList();
         var members = all.SelectMany(MembersOf).DistinctBy(NameOf).ToList();
         var judged = all.Where(static type => SeenConstants(type).All(static field => field.Constant is string)).ToList();
-        var unused = FindUnused(judged, members);
+        // Tables are read whole, so a column that nobody asks for needs no mark. But one that is used must not bear it.
+        var columns = AllTypes(modules[1]).Where(static type => !IsMade(type)).SelectMany(MembersOf).ToList();
+        var unused = FindUnused(judged, [.. members, .. columns]);
 
         var marked = judged.Concat<IMemberDefinition>(members).Where(IsMarked).Select(NameOf).ToHashSet();
         var wanted = judged.Concat<IMemberDefinition>(members)
             .Where(member => unused.Contains(NameOf(member)) && !IsWithin(member, unused) && (IsSeen(member) || !Users(NameOf(member)).Any()))
             .Select(NameOf).ToHashSet();
         Report("Nobody uses these. Delete them, or give them a [NotUsed] if they belong to the system's interfaces", wanted.Except(marked));
-        Report("These are used: take their [NotUsed] away", marked.Except(wanted));
+        Report("These are used: take their [NotUsed] away",
+            marked.Except(wanted).Concat(columns.Where(IsMarked).Select(NameOf).Except(unused)));
     }
 
-    /// <summary>The list also keeps names that the game has begun to use, for it may stop again.</summary>
+    /// <summary>The list also holds names that the game uses itself, for others call them all the same.</summary>
     [Fact]
     public void What_others_call_is_still_there()
     {
@@ -174,7 +178,7 @@ public sealed class NotUsedTests
             foreach (var field in type.Fields)
                 Use(field.FieldType, NameOf(field));
         }
-        else if (!type.Name.Contains('<'))
+        else if (IsMade(OwnerOf(type)))
             return;
         foreach (var method in type.Methods)
             FollowMethod(method, Writer(method));
@@ -206,6 +210,10 @@ public sealed class NotUsedTests
                     break;
             }
     }
+
+    /// <summary>The type in whose text it stands, for lambdas and flows, too.</summary>
+    static TypeDefinition OwnerOf(TypeDefinition type) =>
+        type.Name.StartsWith('<') && type.DeclaringType is { } outer ? OwnerOf(outer) : type;
 
     /// <summary>The member in whose text a method stands, for lambdas and flows, too.</summary>
     static string Writer(MethodDefinition method)
