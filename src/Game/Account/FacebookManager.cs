@@ -40,6 +40,10 @@ public sealed partial class FacebookManager : SocialLogin<FacebookManager>
     /// <summary>The sign-in is renewed when it is needed next.</summary>
     [NotUsed] public void OnFacebookAuthExpire() { }
 
+    // The answer to an invitation changes nothing.
+    [NotUsed] public void HandleFacebookDelegate(object? result) { }
+    [NotUsed] public void HandleFacebookDelegate1(object? result) { }
+
     [NotUsed]
     public bool AppRequest(string message)
     {

@@ -74,6 +74,9 @@ public static partial class DeviceHelper
 
     [NotUsed] public static void CancelNotification(int id) => NotificationManager.Instance.Service?.Cancel(id);
 
+    /// <summary>The game's window has no activity that could be called.</summary>
+    [NotUsed] public static void CallActivityFunction(string methodName, params object[] args) { }
+
     /// <summary>Milliseconds since 1970 in UTC.</summary>
     [NotUsed] public static long CurrentTimeMillis() => Time.UtcMilliseconds;
 

@@ -21,6 +21,8 @@ public sealed class BundleButtonListController : EntryColumn
         .. promotions.Select(StoreActivityEntryController.EntryOf),
     ];
 
+    [NotUsed] public void RefreshStoreActivity(string storeActivityType, string resPath) => ReloadFromData();
+
     protected override void OnCreated()
     {
         base.OnCreated();
