@@ -36,6 +36,9 @@ public sealed class UtilsTests
         Assert.Equal((6, 9, 9), (numbers.GetWithDefault(2, 9), numbers.GetWithDefault(3, 9), numbers.GetWithDefault(-1, 9)));
         Assert.Equal("b", new Dictionary<string, int> { ["a"] = 1, ["b"] = 1, ["c"] = 2 }.FindKeyByValue(1));
         Assert.Equal("list = {\n\t4,\n}", new[] { 4 }.ToStringEx("list"));
+        List<int>? none = null;
+        none.Push(1);
+        Assert.Equal("The Stack is empty.", Assert.Throws<InvalidOperationException>(() => none.Pop()).Message);
     }
 
     [Fact]

@@ -438,7 +438,18 @@ public sealed class CollectionCalendarTests : LevelEventGame
         }
         Shoot(name + "_Drop");
         PlaySeconds(4.5f);
-        Assert.Equal($"{amount()}", UISpinController.Shown!.Node.GetInTree<TokenCounter>()!.Part<Label>("BgImage/NumberText").Text);
+        var counter = UISpinController.Shown!.Node.GetInTree<TokenCounter>()!;
+        Assert.Equal($"{amount()}", Number());
         SavePicture(name + "_Wheel");
+
+        // A price is counted down before it is paid, and back when it isn't.
+        counter.VirtualTweenCostCurrency(1);
+        PlaySeconds(1.2f);
+        Assert.Equal($"{amount() - 1}", Number());
+        counter.RefreshCurrencyNum();
+        PlaySeconds(1.2f);
+        Assert.Equal($"{amount()}", Number());
+
+        string Number() => counter.Part<Label>("BgImage/NumberText").Text;
     }
 }

@@ -26,6 +26,15 @@ public sealed class DifficultyTests : KitchenGame
         Assert.Equal(2, State.FailCount);
     }
 
+    [Fact]
+    public void A_level_s_report_tells_the_tier_that_made_it()
+    {
+        var result = Enter(9).LevelResult;
+        (State.PlayerTier, State.FailCount) = (2, -1);
+        result.SendEvent(isFromQuit: true);
+        Assert.Equal((2u, 1), (GameBIManager.Instance.LevelInfo.LevelDifficulty, State.PlayerTier));
+    }
+
     [Theory]
     [InlineData(false, 22)]
     [InlineData(true, 20)] // what a win streak gives is no help that was asked for
