@@ -85,6 +85,10 @@ public class UICookingLevelFailedUIController : UIWindow
         limit.Part<LocalizeTextLabel>("Lose").SetText(LevelSigns.CauseOf(LevelCollection));
         limit.Part("Checked").Active = result.TriggeredFailedType == GameFailedTypeEnum.E_None;
 
+        // Who has served everybody may not know what else fills the till.
+        var lacksCoins = level.LevelPassType == (int)GamePassTypeEnum.E_Coin && result.TriggeredFailedType == GameFailedTypeEnum.E_None;
+        this.Part<LocalizeTextLabel>(Board + "Levelfloor/Text").SetTerm(lacksCoins ? "&key.UI_failed_coins" : "&key.UI_failed_floor");
+
         var goal = this.Part(Board + "MiddleBG/Target/Target1");
         foreach (var (type, name) in goals)
         {
