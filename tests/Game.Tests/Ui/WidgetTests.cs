@@ -8,6 +8,7 @@ public sealed class WidgetTests : ShownGame
     [InlineData(VerticalType.TopToBottom, 25, 0, "0 1 2 3 4")]
     [InlineData(VerticalType.TopToBottom, 25, 0.5f, "11 12 13 14 15")]
     [InlineData(VerticalType.TopToBottom, 25, 1, "20 21 22 23 24")]
+    [InlineData(VerticalType.BottomToTop, 25, 0, "0 1 2 3 4")]
     [InlineData(VerticalType.BottomToTop, 25, 0.5f, "11 12 13 14 15")]
     [InlineData(VerticalType.TopToBottom, 3, 0, "0 1 2")]
     [InlineData(VerticalType.TopToBottom, 0, 0, "")]
@@ -22,6 +23,11 @@ public sealed class WidgetTests : ShownGame
         view.Get<ScrollView>()!.NormalizedPosition = new Vector2(0, direction == VerticalType.TopToBottom ? 1 - scrolled : scrolled);
         var shown = view.Get<ScrollView>()!.Content.Children.Where(item => item.Active).Select(item => int.Parse(item.Name["item_".Length..])).Order();
         Assert.Equal(items, string.Join(' ', shown));
+        Assert.Equal(0, list.GetLocationAppear(Vector3.One, 0).Y);
+        if (scrolled == 0 && count > 0)
+            Assert.Equal(direction == VerticalType.TopToBottom ? 150 : -150, EdgeOf(view.FindDeep("item_0")!), 0.01f);
+
+        float EdgeOf(Node item) => view.WorldToLocal(item.LocalToWorld(Vector2.Zero)).Y;
     }
 
     [Theory]

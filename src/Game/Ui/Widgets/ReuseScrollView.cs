@@ -61,13 +61,17 @@ public class ReuseScrollView : Component
             return;
         }
         (scroll.Horizontal, scroll.Vertical) = (!IsVertical, IsVertical);
+        HangAtBeginning(scroll.Content);
         var length = MathF.Truncate(itemSize * totalNumberItem);
         if (IsVertical)
             scroll.Content.WithRect().SetHeight(length);
         else
             scroll.Content.WithRect().SetWidth(length);
         while (items.Count < Math.Min(itemGenerate, totalNumberItem))
+        {
             items.Add(itemTemplate.Create(scroll.Content));
+            HangAtBeginning(items[^1]);
+        }
         foreach (var item in items)
             item.Name = "";
         InternalReload();
@@ -106,12 +110,10 @@ public class ReuseScrollView : Component
         return hasReloaded;
     }
 
-    /// <summary>Where an item stands; across the list it stays where it is.</summary>
+    /// <summary>Where an item begins, seen from the list's beginning; across the list it stays where it is.</summary>
     public Vector3 GetLocationAppear(Vector3 initVec, int location)
     {
-        var area = scroll.Content.WithRect().Area;
-        var way = itemSize * (location + 0.5f);
-        var along = (BeginsHigh ? IsVertical ? area.Top : area.Right : IsVertical ? area.Y : area.X) + (BeginsHigh ? -way : way);
+        var along = (BeginsHigh ? -itemSize : itemSize) * location;
         return IsVertical ? initVec with { Y = along } : initVec with { X = along };
     }
 
@@ -121,6 +123,21 @@ public class ReuseScrollView : Component
         item.Name = NameOf(indexReload);
         item.Position = GetLocationAppear(item.Position, Math.Max(0, indexReload));
         item.Get<ReuseItemBase>()?.Reload(this, indexReload);
+    }
+
+    // Content and items are held at the end where the list begins, so that all places are counted from there.
+    void HangAtBeginning(Node node)
+    {
+        var rect = node.WithRect();
+        rect.Pivot = Beginning(rect.Pivot);
+        rect.AnchorMin = Beginning(rect.AnchorMin);
+        rect.AnchorMax = Beginning(rect.AnchorMax);
+
+        Vector2 Beginning(Vector2 point)
+        {
+            var end = BeginsHigh ? 1 : 0;
+            return IsVertical ? point with { Y = end } : point with { X = end };
+        }
     }
 
     static string NameOf(int index) => "item_" + index;
