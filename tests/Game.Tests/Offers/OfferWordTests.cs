@@ -15,10 +15,16 @@ public sealed class OfferWordTests : OfferGame
     /// <summary>The last days of all offers.</summary>
     static IEnumerable<double> LastDays => Sold.Select(static row => (row.Begin + row.Length) / Day - 1).Distinct().Order();
 
-    static IEnumerable<LiveEventConfig> Sold => tables.Calendar.Events.Where(static row => BundleOf(row) is not null);
+    static IEnumerable<LiveEventConfig> Sold => [.. tables.Calendar.Events.Where(static row => BundleOf(row) is not null), .. tables.Calendar.Sales];
 
     static IActivityBundle? BundleOf(LiveEventConfig row) =>
-        ActivityModel.Instance.ModelOf<IActivityBundle>(ActivityModel.ParseType(row.Type)!.Value);
+        ActivityModel.ParseType(row.Type) is { } type ? ActivityModel.Instance.ModelOf<IActivityBundle>(type) : null;
+
+    /// <summary>What an activity bundle or a special sale has on offer now.</summary>
+    static IEnumerable<Offer> OffersOf(LiveEventConfig row) => BundleOf(row) is { } bundle
+        ? bundle.IsActivityOpened() ? bundle.Offers : []
+        : SaleModel.Instance.OpenSales.Where(sale => sale.ServerActivityBundleId.StartsWith(row.Id))
+            .Select(static sale => new Offer(sale.ShopItemId, SaleModel.GoodsOf(sale)));
 
     /// <summary>
     /// Every pack holds something of which nobody has too much. So it stands, also for a player who has everything, and pays
@@ -39,15 +45,15 @@ public sealed class OfferWordTests : OfferGame
                 Player.SetResourceAmount(RESOURCE_SHELL, 1000, dispathEvent: true);
             foreach (var row in Sold.Where(row => IsOn(row, day + time)))
             {
-                Assert.True(BundleOf(row)!.IsActivityOpened(), $"{row.Id} is not on sale on day {day + time:F2}.");
-                for (var i = 0; i < BundleOf(row)!.Offers.Count(); i++)
+                HashSet<int> bought = [];
+                while (OffersOf(row).FirstOrDefault(offer => bought.Add(offer.ShopItemId)) is { } offer)
                 {
-                    var offer = BundleOf(row)!.Offers.ElementAt(i);
                     Assert.All(offer.Goods.Lines, static line => Assert.Null(UserDataMoudule.NoNeedOf(line)));
                     Pays(() => Buy(offer), [.. offer.Goods.Lines]);
                     Assert.All(offer.Goods.Buildings, static hut => Assert.False(HomeMap.Map.IsBuildingLock(hut)));
                     Assert.Equal(offer.Goods.Buff > 0, offer.Goods.Buff > 0 && BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL) > 1);
                 }
+                Assert.True(bought.Count > 0, $"{row.Id} is not on sale on day {day + time:F2}.");
             }
         }
     }
@@ -91,8 +97,7 @@ public sealed class OfferWordTests : OfferGame
         }
     }
 
-    static IEnumerable<Offer> OpenOffers =>
-        Sold.Select(BundleOf).Where(static bundle => bundle!.IsActivityOpened()).SelectMany(static bundle => bundle!.Offers);
+    static IEnumerable<Offer> OpenOffers => Sold.SelectMany(OffersOf);
 
     /// <summary>Tokens and buffs.</summary>
     static bool IsOfEvent(Proceeds line) => line.m_ResourceId is > 800 and < MIN_FRAGEMENT_RESOURCES_ID;
