@@ -103,8 +103,7 @@ public sealed class LoginWindowTests : HomeGame
         PlayUntil(static () => Windows.GetOpenWindow<UIWorldMainController>() is not null && !UIRoot.Instance.IsShowingCookingLoading());
         PlaySeconds(3);
         Shoot("home-which-game");
-        Assert.NotNull(Aim.At("Progress1/Button"));
-        Assert.Equal(SceneType.World, Scene);
+        Assert.Equal((SceneType.World, true, false), (Scene, Aim.At("Progress1/Button") is not null, Aim.At("StoreButton") is not null));
         Tap("Progress1/Button");
         PlayUntil(static () => Save.HomeLevel == 20);
     }
