@@ -107,6 +107,20 @@ public sealed class WrongClockTests : LevelEventGame
         Assert.Equal(35, Kitchen.GetTotalCurrencyNum());
     }
 
+    /// <summary>It waits a day for its buyer, and a clock that is a week behind brings back the one before it.</summary>
+    [Fact]
+    public void The_last_piggy_bank_of_an_event_keeps_its_diamonds()
+    {
+        ComeBackOn(PiggyDay + 0.5);
+        Piggy.AddRandomDiamondData(20);
+        ComeBackOn(PiggyDay + 4.5);
+        Piggy.RefreshNowPiggyBank();
+        Piggy.AddRandomDiamondData(300);
+        foreach (var day in (double[])[7.6, 0.6, 7.7])
+            ComeBackOn(PiggyDay + day);
+        Assert.Equal(400, Piggy.GetRewardDiamondNumber());
+    }
+
     [Theory]
     [InlineData(CollectionRun.EggHunt + 10)]
     [InlineData(Round + CollectionRun.EggHunt + 0.5)]

@@ -64,8 +64,12 @@ public sealed partial class PiggyBankActivityModel : ActivityEntityBaseModel<Pig
         return run;
     }
 
-    static Countdown PeriodOf(StorageCookPiggyBankActivity run) =>
-        run.IsFinishAll ? default : run.AllPiggyBankData.GetValueOrDefault(run.NowDataId)?.Period ?? default;
+    /// <summary>The time of the current bank. The last one can be bought until the rewards' time is over.</summary>
+    Countdown PeriodOf(StorageCookPiggyBankActivity run)
+    {
+        var period = run.IsFinishAll ? default : run.AllPiggyBankData.GetValueOrDefault(run.NowDataId)?.Period ?? default;
+        return period.Start + period.Length < (long)EndTime ? period : period with { Length = (long)RewardEndTime - period.Start };
+    }
 
     public void InitStorageActivityData()
     {
