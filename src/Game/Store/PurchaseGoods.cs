@@ -40,11 +40,14 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
     /// <summary>The same goods with diamonds in place of what the player has no use for now.</summary>
     public PurchaseGoods Useful() => InDiamonds(UserDataMoudule.IdleOf);
 
-    /// <summary>The same goods as they are granted: what only its event could use comes as diamonds once that is over.</summary>
+    /// <summary>The same goods as they are granted: what only its event can use is kept while the clock says that this isn't on.</summary>
     public PurchaseGoods OnArrival()
     {
-        var isOver = Began.Length > 0 && !Began.Runs(Time.UtcMilliseconds);
-        return InDiamonds(line => isOver && IsOfEvent(line) ? line.m_Amount : 0);
+        var goods = InDiamonds(static _ => 0);
+        List<Proceeds> kept = Began.Length == 0 ? [] : [.. goods.Lines.Append(goods.BuffLine).OfType<Proceeds>().Where(IsOfEvent)];
+        return kept.Count == 0 || !EventGoodsDue.Keep(kept, Began)
+            ? goods
+            : goods with { Lines = goods.Lines.FindAll(static line => !IsOfEvent(line)), Buff = 0 };
     }
 
     static bool IsOfEvent(Proceeds line) =>

@@ -142,6 +142,7 @@ public sealed class BundleTests : OfferGame
         Assert.True(HomeMap.Map.IsBuildingLock(Tent));
         StorageManager.Instance.SaveToLocal();
         ComeBack(TimeSpan.FromDays(1));
+        Tap("ButtonObject/RetryButton"); // its clovers come as diamonds
         Tap("ButtonObject/RetryButton");
         PlaySeconds(1);
         Assert.False(HomeMap.Map.IsBuildingLock(Tent));

@@ -58,10 +58,14 @@ public sealed class OfferWordTests : OfferGame
         }
     }
 
-    /// <summary>The server is away, and what was paid arrives on the next day: perhaps after the event.</summary>
+    /// <summary>
+    /// The server is away, and what was paid arrives on the next day, perhaps after the event, or at once by a wrong clock. What only
+    /// the event can use may then take until the next homecoming.
+    /// </summary>
     [Theory]
     [InlineData(-10 * Minute), InlineData(0.5), InlineData(1 - 10 * Minute)]
-    public void A_purchase_counts_on_the_day_on_which_it_began(double time)
+    [InlineData(0.5, 10), InlineData(0.5, -10)]
+    public void A_purchase_counts_on_the_day_on_which_it_began(double time, int daysWrong = 0)
     {
         OfferRun.MakeRegular();
         foreach (var day in LastDays)
@@ -76,24 +80,32 @@ public sealed class OfferWordTests : OfferGame
             }
             Server.Fault = static _ => WireFault.None;
             var before = Config.Common.ResourceConfigs.ToDictionary(static row => row.Id, static row => Player.GetResourceAmount(row.Id));
-            GoTo(Math.Floor(day + time) + 1 + 10 * Minute);
+            var nextDay = Math.Floor(day + time) + 1 + 10 * Minute;
+            GoTo(daysWrong == 0 ? nextDay : day + time + daysWrong);
             while (SDK.GetInstance().iapManager.OwesGoods)
             {
                 StoreUIModel.Instance.CheckVerifyUnfulfilledPayments();
                 PlaySeconds(1);
                 CloseAll();
             }
-            var isOver = time > 0;
+            // The new day sells what the one before has sold.
+            foreach (var offer in OpenOffers.Where(offer => daysWrong == 0 && !offer.Goods.Offer.StartsWith("beachhuts") && !offer.Goods.Offer.StartsWith("pumpkins")))
+                Assert.Equal(
+                    (false, paid.Find(old => (old.Goods.Offer, old.Goods.Row) == (offer.Goods.Offer, offer.Goods.Row))?.ExtraLines ?? 0),
+                    (offer.IsSoldOut, offer.ExtraLines));
+
+            var isOver = time > 0 && daysWrong == 0;
+            GoTo(isOver ? nextDay + 1 : 10 * Minute + (daysWrong == 0 ? nextDay : day + time));
+            while (Dues.Any)
+                CloseAll();
             foreach (var (id, amount) in UserDataMoudule.Sum(paid.SelectMany(static offer => offer.Goods.Lines)
                 .Select(line => isOver && IsOfEvent(line) ? UserDataMoudule.InDiamonds(line) : line)))
                 // The server's grow, and times run down.
                 if (id is not (RESOURCE_SPIN_ENERGY_ID or RESOURCE_INFINITY_ENERGY_ID or RESOURCE_BUFF_FLOWER_DOUBLE))
                     Assert.True(Player.GetResourceAmount(id) - before[id] >= amount, $"{amount} of {id}, paid on day {day + time:F2}, didn't come.");
-            // The new day sells what the one before has sold.
-            foreach (var offer in OpenOffers.Where(static offer => !offer.Goods.Offer.StartsWith("beachhuts") && !offer.Goods.Offer.StartsWith("pumpkins")))
-                Assert.Equal(
-                    (false, paid.Find(old => (old.Goods.Offer, old.Goods.Row) == (offer.Goods.Offer, offer.Goods.Row))?.ExtraLines ?? 0),
-                    (offer.IsSoldOut, offer.ExtraLines));
+            Assert.Equal(
+                !isOver && paid.Exists(static offer => offer.Goods.Buff > 0 || offer.Goods.Lines.Exists(static line => line.m_ResourceId == RESOURCE_BUFF_FLOWER_DOUBLE)),
+                BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL) > 1 || SpringChallengeModel.Instance.IsDoubleDrop());
         }
     }
 

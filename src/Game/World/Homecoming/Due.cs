@@ -7,6 +7,7 @@ namespace Dwellory;
 [JsonDerivedType(typeof(RewardDue), "reward")]
 [JsonDerivedType(typeof(BuildingDue), "building")]
 [JsonDerivedType(typeof(FreePackDue), "freePack")]
+[JsonDerivedType(typeof(EventGoodsDue), "eventGoods")]
 [JsonDerivedType(typeof(AreaFinishedDue), "area")]
 [JsonDerivedType(typeof(NamingDue), "name")]
 public abstract record Due

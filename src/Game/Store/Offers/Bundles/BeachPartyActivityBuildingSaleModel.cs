@@ -23,7 +23,7 @@ public sealed class BeachPartyActivityBuildingSaleModel()
             GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
         }
         if (goods.Buff >= 1 && goods.Buff <= buffs.Length)
-            BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], goods.Began.Length > 0 ? (ulong)goods.Began.Left(Time.UtcMilliseconds) : GetActivityLeftTime());
+            BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], goods.Began.Length > 0 ? (ulong)goods.Began.Length : GetActivityLeftTime());
         EventDispatcher.Instance.DispatchEvent(new BeachPartyBuildingSaleRefreshEvent());
         base.OnGetPurchaseReward(product, transactionId, goods);
     }
