@@ -15,7 +15,8 @@ public sealed class OfferWordTests : OfferGame
     /// <summary>The last days of all offers.</summary>
     static IEnumerable<double> LastDays => Sold.Select(static row => (row.Begin + row.Length) / Day - 1).Distinct().Order();
 
-    static IEnumerable<LiveEventConfig> Sold => [.. tables.Calendar.Events.Where(static row => BundleOf(row) is not null), .. tables.Calendar.Sales];
+    static IEnumerable<LiveEventConfig> Sold =>
+        [.. tables.Calendar.Events.Where(static row => BundleOf(row) is not null), .. tables.Calendar.Sales];
 
     static IActivityBundle? BundleOf(LiveEventConfig row) =>
         ActivityModel.ParseType(row.Type) is { } type ? ActivityModel.Instance.ModelOf<IActivityBundle>(type) : null;
@@ -96,15 +97,19 @@ public sealed class OfferWordTests : OfferGame
 
             var isOver = time > 0 && daysWrong == 0;
             GoTo(isOver ? nextDay + 1 : 10 * Minute + (daysWrong == 0 ? nextDay : day + time));
-            while (Dues.Any)
+            GameRun.PlayUntil(static () =>
+            {
                 CloseAll();
+                return !Dues.Any;
+            });
             foreach (var (id, amount) in UserDataMoudule.Sum(paid.SelectMany(static offer => offer.Goods.Lines)
                 .Select(line => isOver && IsOfEvent(line) ? UserDataMoudule.InDiamonds(line) : line)))
                 // The server's grow, and times run down.
                 if (id is not (RESOURCE_SPIN_ENERGY_ID or RESOURCE_INFINITY_ENERGY_ID or RESOURCE_BUFF_FLOWER_DOUBLE))
                     Assert.True(Player.GetResourceAmount(id) - before[id] >= amount, $"{amount} of {id}, paid on day {day + time:F2}, didn't come.");
             Assert.Equal(
-                !isOver && paid.Exists(static offer => offer.Goods.Buff > 0 || offer.Goods.Lines.Exists(static line => line.m_ResourceId == RESOURCE_BUFF_FLOWER_DOUBLE)),
+                !isOver && paid.Exists(static offer => offer.Goods.Buff > 0
+                    || offer.Goods.Lines.Exists(static line => line.m_ResourceId == RESOURCE_BUFF_FLOWER_DOUBLE)),
                 BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL) > 1 || SpringChallengeModel.Instance.IsDoubleDrop());
         }
     }
