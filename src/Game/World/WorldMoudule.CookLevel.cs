@@ -50,7 +50,7 @@ public sealed partial class WorldMoudule
         public BoostState m_TheBoostState { get; private set; }
         public int Count { get; private set; }
 
-        /// <summary>Why the boost would change nothing in the prepared level. A locked one says first when it opens.</summary>
+        /// <summary>Why the boost wouldn't help in the prepared level. A locked one says first when it opens.</summary>
         public NoNeed? NoNeed =>
             m_TheBoostState == BoostState.Locked ? null : BoostUse.NoNeedOf(m_TheBoostType, m_ActivityType);
 

@@ -73,7 +73,7 @@ public sealed class NoNeedTests : HomeGame
     }
 
     [Fact]
-    public void A_boost_is_refused_in_those_levels_in_which_it_changes_nothing()
+    public void A_boost_is_refused_in_those_levels_in_which_it_does_not_help()
     {
         List<string> cool = [];
         foreach (var level in Config.Maps.MapConfigDict.Values.SelectMany(static map => map.CopyConfigs))
@@ -82,7 +82,8 @@ public sealed class NoNeedTests : HomeGame
             Assert.Equal(ScoreOf(BoostTypeEnum.E_DoubleProfit) > ScoreOf(), IsWanted(BoostTypeEnum.E_DoubleProfit));
             if (!IsWanted(BoostTypeEnum.E_SupperCook))
                 cool.Add(LevelIds.NameOf(level.LevelId));
-            Assert.True(IsWanted(BoostTypeEnum.E_InstantCook) && IsWanted(BoostTypeEnum.E_AutoServe));
+            Assert.True(IsWanted(BoostTypeEnum.E_InstantCook));
+            Assert.NotEqual(level.LevelPassType == (int)GamePassTypeEnum.E_ComboCoin, IsWanted(BoostTypeEnum.E_AutoServe));
 
             int ScoreOf(params List<BoostTypeEnum> boosts)
             {

@@ -6,7 +6,8 @@ static class BoostUse
     /// <summary>A win streak gives it already.</summary>
     public static readonly NoNeed Given = new("&key.UI_winstreak_tip_boost_noneed");
 
-    static readonly NoNeed noCoins = new("&key.UI_boost_no_coins"), nothingBurns = new("&key.UI_boost_nothing_burns");
+    static readonly NoNeed
+        noCoins = new("&key.UI_boost_no_coins"), noCombos = new("&key.UI_boost_no_combos"), nothingBurns = new("&key.UI_boost_nothing_burns");
 
     // What turns lost tries into won ones, by the goal: "tools/autoplay --boosts" shows it.
     static readonly Dictionary<GamePassTypeEnum, BoostTypeEnum[]> saving = new()
@@ -27,15 +28,16 @@ static class BoostUse
         return choice[Stage.Random.Next(choice.Count)];
     }
 
-    /// <summary>The boosts that change something in the level.</summary>
+    /// <summary>The boosts that help in the level.</summary>
     public static List<BoostTypeEnum> Helping(EActivityType activity) =>
         [.. GameStartHelper.LastingBoosts.Where(boost => NoNeedOf(boost, activity) is null)];
 
-    /// <summary>Why a boost would change nothing; null when it helps, or when a task or an event counts its use.</summary>
+    /// <summary>Why a boost wouldn't help; null when it does, or when a task or an event counts its use.</summary>
     public static NoNeed? NoNeedOf(BoostTypeEnum boost, EActivityType activity) => boost switch
     {
         _ when IsAskedFor((int)boost, activity) => null,
         BoostTypeEnum.E_DoubleProfit when !LevelResult.CountsCoins((GamePassTypeEnum)Level.CopyConfig.LevelPassType) => noCoins,
+        BoostTypeEnum.E_AutoServe when Level.CopyConfig.LevelPassType == (int)GamePassTypeEnum.E_ComboCoin => noCombos,
         BoostTypeEnum.E_SupperCook when !Level.TimelineConfig.Infos.Exists(static guest => guest.Foods.Exists(Level.MapConfigSet.CanBurn)) =>
             nothingBurns,
         _ => null,
