@@ -20,14 +20,14 @@ sealed partial class Habits
         [typeof(UICookingExitController)] = static (player, window) =>
             (player.IsCurious || IsHopeless) && Finger.Tap("Exit/Button") || Leave(window),
         [typeof(GiveUpWarning)] = static (_, window) => Leave(window),
-        [typeof(UICookingMoreguestController)] = static (player, window) => player.TakeSecondChance() || Leave(window),
+        [typeof(UICookingMoreguestController)] = static (player, window) => player.TakeSecondChance((int)window.Get<UICookingMoreguestController>()!.BoostType) || Leave(window),
         [typeof(UICookingLevelFailedUIController)] = static (player, window) => player.TryAgain() || Leave(window),
         [typeof(UICookingCompleteRewardController)] = static (player, _) =>
             player.TapsOutOfCuriosity("ButtonGroup/WatchButton", Day) || Finger.Tap("ButtonGroup/ConfirmButton"),
         [typeof(UICookingBoostRecommendNoticeController)] = static (_, window) =>
             CanHave(window.Get<UICookingBoostRecommendNoticeController>()!.BoostId) && Finger.Tap("Bottom/RetryButton") || Finger.Tap("Bottom/MapButton"),
         [typeof(UICookingNoticeGetPropsController)] = static (player, window) =>
-            player.TapsOutOfCuriosity("GetButton", Day) || Leave(window),
+            player.TapsOutOfCuriosity("GetButton", Day) || !player.IsCurious && Finger.Tap("GetButton") || Leave(window),
         [typeof(UICookingBigMagicPuddingStoreController)] = static (player, window) =>
             player.TapsOutOfCuriosity("BigMagicPuddingStore/Button", Day) || Leave(window),
         [typeof(UpgradeCookerController)] = static (player, window) => player.Upgrade(window) || Leave(window),
@@ -73,13 +73,15 @@ sealed partial class Habits
             || TapsOutOfCuriosity("UpgradeButton", Day) || TapsOutOfCuriosity("Target/Target1", Day))
             return true;
         var level = window.Get<CookingLevelStartUIController>()!.m_CookLevel;
-        var hasLost = triesToLose == 0 && Player.GetFailedLevelCount(level.m_LevelCfg.LevelId) > 0;
+        var (levelId, losses) = (level.m_LevelCfg.LevelId, triesToLose == 0 ? Player.GetFailedLevelCount(level.m_LevelCfg.LevelId) : 0);
         foreach (var (i, boost) in level.Boosts.Index())
         {
             var slot = $"MiddleBG/Boost{i + 1}";
-            var isOwned = boost.m_TheBoostState == WorldMoudule.BoostState.Enough;
+            // Two losses bring a recommendation, and who loses again buys that boost.
+            var helps = losses > 0 && boost.NoNeed is null && (boost.m_TheBoostState == WorldMoudule.BoostState.Enough
+                || losses > 2 && boost.m_BoostConfig.Id == StoreUIModel.Instance.GetRecommendedBoostId(levelId) && CanHave(boost.m_BoostConfig.Id));
             if (window.FindDeep($"Boost{i + 1}")?.Find("checked") is { Active: false } && tapsInWindow < TriesOfGreen
-                && (hasLost && isOwned ? Finger.Tap(slot) : TapsOutOfCuriosity(slot, Day / 2)))
+                && (helps ? Finger.Tap(slot) : TapsOutOfCuriosity(slot, Day / 2)))
                 return true;
         }
         return TapsOutOfCuriosity("ButtonGroup/PlayAdButton", Day) || Finger.Tap("ButtonGroup/PlayButton");
@@ -113,9 +115,10 @@ sealed partial class Habits
     bool TakePause(Node window) => IsHopeless && Finger.Tap("Button/ExitButton")
         || TapsOutOfCuriosity("Boost/Boost4", Day) || TapsOutOfCuriosity("Button/ExitButton", 2 * Day) || GoOn(window);
 
-    bool TakeSecondChance() => triesToLose != 1
+    bool TakeSecondChance(int boost) => triesToLose != 1
         && (TapsOutOfCuriosity("WatchVideo/VideoButton", Day) || TapsOutOfCuriosity("Root/GetBuy", 7 * Day)
-            || triesToLose == 0 && Finger.Tap("ButtonOK"));
+            || triesToLose == 0 && (Finger.Tap("ButtonOK")
+                || Player.GetFailedLevelCount(Level!.LevelId) > 1 && (Finger.Tap("WatchVideo/VideoButton") || CanHave(boost) && Finger.Tap("ButtonBuy"))));
 
     // Who would leave the start window of the summer kitchen again goes home at once.
     bool TryAgain() => !EnergyModel.Instance.IsEnergyEmpty() && (!Level!.IsActivityRestaurant || CooksOnTheBeach)
