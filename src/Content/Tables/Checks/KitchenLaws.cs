@@ -12,6 +12,9 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
     /// <summary>Even a level that explains something asks for more than an eighth of what somebody new gets.</summary>
     const int TooEasy = 8;
 
+    /// <summary>The hard levels ask for a little more than that, which practice or a boost brings.</summary>
+    const double Hard = 1.03;
+
     readonly string path = MapConfigSet.PathOf(map);
     Dictionary<int, FoodConfig> foods = [];
 
@@ -120,7 +123,7 @@ sealed class KitchenLaws(TableBook book, int map) : Laws(book)
             machine => machine.PhaseTime1[LevelOf(level.LevelId, item => item.AreaIds.Contains(machine.AreaId))],
             food => PriceOf(food, level.LevelId));
         var (score, lost) = cook.Play(level, timeline.Infos);
-        if (score < level.LevelPassValue)
+        if (score * Hard < level.LevelPassValue)
             Report(level, $"Somebody new gets {score} at most, and the goal is {level.LevelPassValue}: {lost} guests lose patience.",
                 "Give the guests more patience, let them come later, or lower the goal.");
         else if (score > TooEasy * level.LevelPassValue)
