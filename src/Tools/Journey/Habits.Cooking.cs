@@ -20,7 +20,8 @@ sealed partial class Habits
         [typeof(UICookingExitController)] = static (player, window) =>
             (player.IsCurious || IsHopeless) && Finger.Tap("Exit/Button") || Leave(window),
         [typeof(GiveUpWarning)] = static (_, window) => Leave(window),
-        [typeof(UICookingMoreguestController)] = static (player, window) => player.TakeSecondChance((int)window.Get<UICookingMoreguestController>()!.BoostType) || Leave(window),
+        [typeof(UICookingMoreguestController)] = static (player, window) =>
+            player.TakeSecondChance((int)window.Get<UICookingMoreguestController>()!.BoostType) || Leave(window),
         [typeof(UICookingLevelFailedUIController)] = static (player, window) => player.TryAgain() || Leave(window),
         [typeof(UICookingCompleteRewardController)] = static (player, _) =>
             player.TapsOutOfCuriosity("ButtonGroup/WatchButton", Day) || Finger.Tap("ButtonGroup/ConfirmButton"),
