@@ -59,6 +59,55 @@ public sealed class OfferWordTests : OfferGame
         }
     }
 
+    /// <summary>The piggy bank pays what it holds, also when its event is over, and each promotion its prize, at any hour of its last day.</summary>
+    [Theory]
+    [InlineData(5 * Minute), InlineData(0.4), InlineData(0.9), InlineData(1 - 10 * Minute)]
+    public void Bank_and_promotions_keep_their_word(double time)
+    {
+        OfferRun.MakeRegular();
+        HomeMap.BuildUpTo(tables.Calendar.Promotions.Max(static row => row.BuildingPoint));
+        HomeMap.TakeRewards();
+        var bankDay = tables.Calendar.Events.First(static row => row.Type == nameof(EActivityType.OPS_EVENT_TYPE_NEW_PIGGY_BANK)) is var row
+            ? (row.Begin + row.Length) / Day : 0;
+        foreach (var isOver in (bool[])[false, true])
+        {
+            GoTo(bankDay - 1 + time);
+            var bank = PiggyBankActivityModel.Instance;
+            bank.AddRandomDiamondData(bank.Bank.RewardDown);
+            if (isOver)
+                GoTo(bankDay + time);
+            Assert.True(bank.IsShown());
+            Brings(RESOURCE_GEM_ID, bank.Held, () => Buy(bank.Bank.ShopItemId));
+        }
+
+        foreach (var sale in tables.Calendar.Promotions)
+        {
+            GoTo((sale.Begin + sale.Length) / Day - 1 + time);
+            var pack = Config.Common.GetShopConfig(sale.ShopItemId)!;
+            var isFree = sale.Type == StoreActivityManager.BUY_GET_FREE;
+            for (var bought = 0; bought < (isFree ? sale.Count : sale.Count - 1); bought++)
+                Brings(RESOURCE_SPIN_ENERGY_ID, pack.Amount, () => Buy(pack.Id));
+            Assert.True(StoreActivityManager.Instance.CheckStoreActivityItem(pack, sale.Type)!.IsEarned);
+            Brings(RESOURCE_SPIN_ENERGY_ID, pack.Amount, () =>
+            {
+                if (isFree)
+                    StoreActivityManager.Instance.ClaimActivityBonus(pack, sale.Type);
+                else
+                    Buy(sale.CheaperItemId);
+            });
+            Assert.Null(StoreActivityManager.Instance.CheckStoreActivityItem(pack, sale.Type));
+        }
+
+        static void Brings(int resource, int amount, Action deed)
+        {
+            var before = Player.GetResourceAmount(resource);
+            deed();
+            PlaySeconds(1);
+            CloseAll();
+            Assert.InRange(Player.GetResourceAmount(resource) - before, amount, amount + 5); // the wheel's energy refills, too
+        }
+    }
+
     /// <summary>
     /// The server is away, and what was paid arrives on the next day, perhaps after the event, or at once by a wrong clock. What only
     /// the event can use may then take until the next homecoming.
@@ -114,10 +163,38 @@ public sealed class OfferWordTests : OfferGame
         }
     }
 
+    /// <summary>They arrive while the clock says that the party ends within hours, and last to its end all the same.</summary>
+    [Fact]
+    public void Shells_that_are_paid_by_a_wrong_clock_are_multiplied_to_the_party_s_end()
+    {
+        OfferRun.MakeRegular();
+        var sale = Sold.First(static row => BundleOf(row) == BeachPartyActivityBuildingSaleModel.Instance);
+        var (first, last) = (sale.Begin / Day, (sale.Begin + sale.Length) / Day - 1);
+        GoTo(first + 0.4);
+        Server.Fault = static request => request == nameof(CVerifyPayment) ? WireFault.RequestLost : WireFault.None;
+        Buy(OffersOf(sale).First(static offer => offer.Goods.Buff > 0));
+        CloseAll();
+        Server.Fault = static _ => WireFault.None;
+        GoTo(last + 0.9);
+        GameRun.PlayUntil(static () => !SDK.GetInstance().iapManager.OwesGoods);
+        CloseAll();
+        for (var day = first + 0.5; day < last + 1; day += 0.49)
+        {
+            GoTo(day);
+            Assert.True(BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL) > 1, $"They are counted singly on day {day:F2}.");
+        }
+    }
+
     static IEnumerable<Offer> OpenOffers => Sold.SelectMany(OffersOf);
 
     /// <summary>Tokens and buffs.</summary>
     static bool IsOfEvent(Proceeds line) => line.m_ResourceId is > 800 and < MIN_FRAGEMENT_RESOURCES_ID;
+
+    static void Buy(int product)
+    {
+        StoreUIModel.Instance.Purchase(product, new());
+        StoreRun.Take();
+    }
 
     static void Buy(Offer offer)
     {
