@@ -35,7 +35,7 @@ static class Play
                     return 1;
                 }
 
-            Stage.Reset(() => DateTime.UtcNow);
+            Stage.Reset(static () => DateTime.UtcNow, uptime: static () => Machine.Uptime);
             foundation.TellGame();
             if (options.IsDebugBuild)
                 ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };

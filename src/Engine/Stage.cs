@@ -51,7 +51,8 @@ public static class Stage
     /// <summary>Starts over with an empty scene.</summary>
     /// <param name="utcNow">The wall clock; without one it moves with the frames.</param>
     /// <param name="seed">Makes chance, and with it the whole run, go the same way each time.</param>
-    public static void Reset(Func<DateTime>? utcNow = null, int? seed = null)
+    /// <param name="uptime">Milliseconds by a clock that nobody can set. Without one it isn't known who sets the other.</param>
+    public static void Reset(Func<DateTime>? utcNow = null, int? seed = null, Func<long>? uptime = null)
     {
         // A component that ends may call a service that has ended before it, and so create it once more.
         while (Root.Children.Count > 0)
@@ -71,7 +72,7 @@ public static class Stage
         Tween.Reset();
         Pointer.Reset();
         Camera.Reset();
-        Time.Reset(utcNow);
+        Time.Reset(utcNow, uptime);
         EndlessMotion.Reset();
         Root = Node.CreateRoot("Stage");
         Random = seed is { } number ? new Random(number) : new Random();

@@ -18,13 +18,14 @@ static class GameRun
     public static event Action? FrameEnded;
 
     /// <summary>Starts the game as a player who keeps their data in a folder. Film, stories and guides are skipped.</summary>
-    public static void Start(string folder, KeyValueStore store, int seed = 1, Func<DateTime>? clock = null)
+    public static void Start(
+        string folder, KeyValueStore store, int seed = 1, Func<DateTime>? clock = null, Func<long>? uptime = null)
     {
         Machine.DataFolder = folder;
         Machine.Settings.Browser = static _ => false;
         FilePathTools.StreamingAssetsPath = Content;
         DownloadManager.CopyFile = Link;
-        Stage.Reset(clock, seed);
+        Stage.Reset(clock, seed, uptime);
         Stage.Store = store;
         Tutorial.IsSkipped = true;
         GameMain.Start();

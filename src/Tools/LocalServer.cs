@@ -15,6 +15,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
     readonly int seed;
     readonly ConfigurationController usualSettings;
     DateTime stageStart, nextTick;
+    TimeSpan setBy;
     Action? tick;
     IDisposable? channel;
 
@@ -64,8 +65,15 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
         return reply.ToByteArray();
     };
 
-    /// <summary>Sets both clocks forward.</summary>
+    /// <summary>So much time passes at once for game and server.</summary>
     public void Skip(TimeSpan time) => stageStart += time;
+
+    /// <summary>Sets the clock of both, ahead or back.</summary>
+    public void SetClock(TimeSpan by)
+    {
+        Skip(by);
+        setBy += by;
+    }
 
     /// <summary>Starts the game on this server, or starts it again without a word to the run before.</summary>
     public void StartGame(KeyValueStore store)
@@ -73,7 +81,7 @@ public sealed class LocalServer : TimeProvider, IServerNextDoor, IDisposable
         (stageStart, nextTick) = (Now, Now);
         // The channel of a program that has ended is closed by the system.
         channel?.Dispose();
-        GameRun.Start(folder, store, seed, () => Now);
+        GameRun.Start(folder, store, seed, () => Now, () => (long)(Now - setBy - DateTime.UnixEpoch).TotalMilliseconds);
         Stage.Root.AddChild("Server").Add(new Clockwork(this));
     }
 

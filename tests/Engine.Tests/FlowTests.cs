@@ -120,4 +120,21 @@ public sealed class FlowTests
             Frames(1);
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
     }
+
+    [Fact]
+    public void A_clock_that_somebody_sets_is_told_from_time_that_passes()
+    {
+        var (passed, set) = (0L, TimeSpan.Zero);
+        Stage.Reset(() => DateTime.UtcNow + set, uptime: () => Machine.Uptime + passed);
+        Frames(2);
+        Assert.Equal(0, Time.SetBy);
+        (passed, set) = (3_600_000, TimeSpan.FromHours(1)); // the game was minimised
+        Frames(1);
+        Assert.Equal(0, Time.SetBy);
+        set = TimeSpan.FromHours(-2);
+        Frames(1);
+        Assert.InRange(Time.SetBy / 60_000.0, -180.5, -179.5);
+        Frames(1);
+        Assert.Equal(0, Time.SetBy);
+    }
 }

@@ -72,15 +72,31 @@ public static class Machine
         return false;
     }
 
+    /// <summary>Milliseconds since the computer was started, its sleep included. Nobody can set this clock.</summary>
+    public static unsafe long Uptime
+    {
+        get
+        {
+            if (clockGettime == 0)
+                return Environment.TickCount64;
+            const int bootTime = 7;
+            var time = stackalloc long[2]; // seconds and nanoseconds
+            ((delegate* unmanaged<int, long*, int>)clockGettime)(bootTime, time);
+            return time[0] * 1000 + time[1] / 1_000_000;
+        }
+    }
+
     /// <summary>Asks Linux for pages of two megabytes, each of which comes as quickly as one of four kilobytes.</summary>
     internal static void UseHugePages(nint address, nint size) => Advise(address, size, 14);
 
     /// <summary>Lets Linux take back what stands in these pages; new ones come when they are written to.</summary>
     internal static void ReturnPages(nint address, nint size) => Advise(address, size, 4);
 
-    /// <summary>Linux's function; 0 elsewhere. Pictures come and go too often to look for it each time.</summary>
-    static readonly nint madvise =
-        NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "madvise", out var found) ? found : 0;
+    // Linux's functions; 0 elsewhere. They are called too often to look for them each time.
+    static readonly nint madvise = FindInLinux("madvise"), clockGettime = FindInLinux("clock_gettime");
+
+    static nint FindInLinux(string function) =>
+        NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, function, out var found) ? found : 0;
 
     static unsafe void Advise(nint address, nint size, int advice)
     {

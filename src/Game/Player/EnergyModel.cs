@@ -163,7 +163,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
 
     static void EndUnlimited(long second)
     {
-        Save.UnlimitEnergyTime = Save.UnlimitEnergyTime.Again(Now) with { Length = second * 1000 - Now };
+        Save.UnlimitEnergyTime = new(Now, second * 1000 - Now);
         Save.UnlimitEnergyEndUTCTimeInSeconds = second;
     }
 }

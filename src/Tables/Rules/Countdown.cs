@@ -13,7 +13,7 @@ namespace Dwellory.Tables;
 [JsonConverter(typeof(CountdownJson))]
 public readonly record struct Countdown(long Start, long Length = 0, long Seen = 0)
 {
-    const long Day = TimeSpan.MillisecondsPerDay;
+    const long Day = TimeSpan.MillisecondsPerDay, Hour = TimeSpan.MillisecondsPerHour;
 
     /// <summary>Something that may happen once a day (UTC) has happened now.</summary>
     public static Countdown OfDay(long now) => new(now, Day - now % Day);
@@ -36,6 +36,14 @@ public readonly record struct Countdown(long Start, long Length = 0, long Seen =
 
     /// <summary>The countdown of something that grows, moved on by what has been granted.</summary>
     public Countdown After(long granted) => this with { Start = Start + granted, Seen = Seen > 0 ? Seen + granted : 0 };
+
+    /// <summary>
+    /// The clock has been set while the game ran: what began in this run, and lasts a while, moves along. What ends with an hour of the
+    /// day does so by any clock.
+    /// </summary>
+    /// <param name="since">The start of this run, by the clock as it was.</param>
+    public Countdown Move(long by, long since) =>
+        Start >= since && Seen == 0 && Length > 0 && (Start + Length) % Hour != 0 ? this with { Start = Start + by } : this;
 
     /// <summary>
     /// Begins anew. A start that lies ahead stays known: whoever sets a clock back and forth again is granted nothing for it.

@@ -10,12 +10,13 @@ public sealed partial class TwoLivesTests
 {
     /// <summary>
     /// Clovers in the purse may wait for their run. What neighbours give and take is chance, as are the store's deals of a day. A party
-    /// binds its section when it is first opened.
+    /// binds its section when it is first opened. The end of free energy is kept for older versions.
     /// </summary>
     static readonly string[] mayDiffer =
     [
         "/userResourceDic/901", "/userResourceDic/601", "/friendTreeCoins", "/homeNewsCount", "/storeData/dailySaleData",
         "/storeData/dailySalePurchaseData", "/activityRestaurantRun", "/beachPartyActivity/sectionData/Activity_beachparty0",
+        "/unlimitEnergyEndUTCTimeInSeconds",
     ];
 
     static readonly Lazy<Dictionary<string, string>> right = new(static () => Live(daysAhead: 0));
@@ -71,7 +72,7 @@ public sealed partial class TwoLivesTests
                 }
                 ComeBackOn(day + 0.5);
                 Advance(leavesBox);
-                Jump(daysAhead);
+                PayByWrongClock(daysAhead);
                 Read($"after a moment on day {day}: ", save);
                 if (daysAhead != 0)
                 {
@@ -97,12 +98,16 @@ public sealed partial class TwoLivesTests
             return save;
         }
 
-        /// <summary>The clock is wrong for twenty seconds of the running game.</summary>
-        void Jump(double days)
+        /// <summary>The clock is wrong for twenty seconds of the running game, in which the player pays for a day of all that is sold by time.</summary>
+        void PayByWrongClock(double daysAhead)
         {
-            Server.Skip(TimeSpan.FromDays(days));
-            PlaySeconds(20);
-            Server.Skip(TimeSpan.FromDays(-days));
+            Server.SetClock(TimeSpan.FromDays(daysAhead));
+            PlaySeconds(10);
+            foreach (var job in paidByTime)
+                JobModule.Instance.UpdateJob(job, TimeSpan.MillisecondsPerDay);
+            EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(TimeSpan.MillisecondsPerDay);
+            PlaySeconds(10);
+            Server.SetClock(TimeSpan.FromDays(-daysAhead));
             PlaySeconds(2);
         }
 
@@ -116,12 +121,9 @@ public sealed partial class TwoLivesTests
             save[when + "free energy"] = $"{EnergyModel.Instance.IsEnergyUnlimited()}";
         }
 
-        /// <summary>The player comes a little further in all that runs, and pays for a day of all that is sold by time.</summary>
+        /// <summary>The player comes a little further in all that runs.</summary>
         static void Advance(bool leavesBox)
         {
-            foreach (var job in paidByTime)
-                JobModule.Instance.UpdateJob(job, TimeSpan.MillisecondsPerDay);
-            EnergyModel.Instance.SetEnergyUnlimitedTime(TimeSpan.MillisecondsPerDay, default);
             SpringChallengeModel.Instance.CollectItem(2, default, "");
             LanternFestivalModel.Instance.CollectItem(2, default, "");
             if (EasterChallengeModel.Instance.IsActivityOpened())

@@ -29,7 +29,7 @@ public sealed class WrongClockTests : LevelEventGame
             Job(JobType.ActivityPopCD_FlowerDouble)),
         ("the day of the tasks", static () => GameMain.App.DailyTaskManager.RefreshNewDayTask(),
             static () => GameMain.App.DailyTaskManager.GetRefreshTime()),
-        ("the starter pack", static () => Player.StorageCook.StarterPackBeginTime = new(Time.UtcMilliseconds),
+        ("the starter pack", static () => Player.StorageCook.StarterPackBeginTime = new(Time.UtcMilliseconds, 72 * Hour * 1000),
             static () => StarterPackModel.Instance.GetLeftTime() / 1000),
     ];
 
@@ -42,6 +42,7 @@ public sealed class WrongClockTests : LevelEventGame
     [InlineData(-10, false)]
     [InlineData(10, true, true)]
     [InlineData(-10, false, true)]
+    [InlineData(-10, true, true)]
     public void Countdowns_go_on_as_if_the_clock_had_been_right(int days, bool beginByWrongClock, bool isSetWhileRunning = false)
     {
         Action<double> moveClock = isSetWhileRunning ? SetClock : Restart;
@@ -60,7 +61,7 @@ public sealed class WrongClockTests : LevelEventGame
             else
                 Assert.True(seconds == 0, $"{name} came by the wrong clock, and would come again in {seconds} s.");
 
-        moveClock(left.Values.Max() / (double)TimeSpan.SecondsPerDay);
+        Restart(left.Values.Max() / (double)TimeSpan.SecondsPerDay);
         Assert.All(Left(), static countdown => Assert.True(countdown.Value <= 0, $"{countdown.Key} still runs."));
     }
 
@@ -150,7 +151,7 @@ public sealed class WrongClockTests : LevelEventGame
 
     void SetClock(double days)
     {
-        Server.Skip(TimeSpan.FromDays(days));
+        Server.SetClock(TimeSpan.FromDays(days));
         PlaySeconds(1.2f);
     }
 
