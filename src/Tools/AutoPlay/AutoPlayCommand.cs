@@ -91,7 +91,7 @@ static partial class AutoPlayCommand
         var won = 0;
         foreach (var level in levels)
         {
-            TimelineManager.Instance.getStorageTimelineState(map).FailCount = 0;
+            LevelRun.ForgetLosses(map);
             for (var (left, isWon) = (tries, false); left > 0 && !isWon; left--)
             {
                 var report = LevelRun.Play(LevelIds.Of(map, level));

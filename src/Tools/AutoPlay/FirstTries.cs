@@ -56,7 +56,7 @@ static class FirstTries
 
     static LevelReport Play(int map, int level, float pace)
     {
-        TimelineManager.Instance.getStorageTimelineState(map).FailCount = 0;
+        LevelRun.ForgetLosses(map);
         LevelRun.Pace = pace;
         return LevelRun.Play(LevelIds.Of(map, level));
     }

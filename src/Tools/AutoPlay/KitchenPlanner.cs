@@ -74,7 +74,7 @@ sealed partial class KitchenPlanner
 
     bool IsWorthWaiting() =>
         wishes.Count(wish => FindReady(wish) is not null) < ComboSize
-            && wishes.TrueForAll(static wish => wish.Customer.CurrentProcess > ComboPatience)
+            && wishes.TrueForAll(static wish => wish.Customer is { CurrentProcess: > ComboPatience, IsBigFoodNow: false })
         && level.CustomerMgr.GetLeftCustomerCount() > 1;
 
     BaseComponent? FindReady(Wish wish)

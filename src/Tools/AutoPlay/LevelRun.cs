@@ -44,6 +44,15 @@ static class LevelRun
         return GameRun.Enter(levelId, Boosts);
     }
 
+    /// <summary>
+    /// A level that was given up eases nothing for the next one. Wins in a row count on: they decide how hard made levels are.
+    /// </summary>
+    public static void ForgetLosses(int map)
+    {
+        var state = TimelineManager.Instance.getStorageTimelineState(map);
+        state.FailCount = Math.Min(state.FailCount, 0);
+    }
+
     /// <summary>What to call in each frame so that the level is played with a tap every so many seconds.</summary>
     public static Action Cook(LevelCollection level, float pace)
     {

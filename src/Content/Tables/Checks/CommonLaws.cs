@@ -5,8 +5,8 @@ namespace Dwellory.Content.Tables;
 /// <summary>The common tables are whole: no gaps where the program counts, no list too short, no link into nothing.</summary>
 sealed class CommonLaws(TableBook book) : Laws(book)
 {
-    const int Boosts = 9, Combos = 5, Tiers = 4, Reminders = 5, Days = 7, TreeLevels = 9;
-    const int Coins = 0, Burning = 2; // places in the weights of a tier
+    const int Boosts = 9, Combos = 5, Tiers = 10, Reminders = 5, Days = 7, TreeLevels = 9;
+    const int Coins = 0, Burning = 2, Everything = 4; // places in the weights of a tier
 
     public override void Check()
     {
@@ -49,8 +49,8 @@ sealed class CommonLaws(TableBook book) : Laws(book)
         {
             if (tier.ModeWeight.Count != 2 || tier.PassWeight.Count != 3 || tier.FailWeight.Count != 5)
                 Report(tier, "A tier has 2, 3 and 5 weights for ends, goals and ways to lose.", "Write as many; 0 is never drawn.");
-            else if (tier.FailWeight[Burning] > 0 && tier.PassWeight[Coins] > 0)
-                Report(tier, "Goals in coins could meet the rule that nothing may burn.", "Make one of the two weights 0.");
+            else if (tier.FailWeight[Burning] + tier.FailWeight[Everything] > 0 && tier.PassWeight[Coins] > 0)
+                Report(tier, "Goals in coins could meet the rule that nothing may burn.", "Make the third and fifth weight 0, or that of coins.");
             if (tier.MinDensity < 1 || tier.MaxDensity > 3)
                 Report(tier, "Guests wish for one to three things.", "Keep the density between 1 and 3.");
         }
