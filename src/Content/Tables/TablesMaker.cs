@@ -63,15 +63,18 @@ public sealed class TablesMaker : IContentMaker
             law.Check();
     }
 
-    /// <summary>The rows of a story follow each other; its id tells the area in which it plays.</summary>
+    /// <summary>
+    /// The rows of a story follow each other. Its id tells the area in which it plays; one that only talks needs no more art than the first.
+    /// </summary>
     static void LinkStories(TableBook book)
     {
         var steps = book.Rows<StoryConfig>().ToList();
         var ids = steps.Select(step => step.Id).ToHashSet();
+        var onMap = steps.Where(step => step.StepFinishActionType != 0 || step.StoryType != 0).Select(step => step.Id / 100).ToHashSet();
         foreach (var step in steps)
         {
             step.NextId = ids.Contains(step.Id + 1) ? step.Id + 1 : -1;
-            step.AreaId = step.Id / 100_000;
+            step.AreaId = onMap.Contains(step.Id / 100) ? step.Id / 100_000 : HomeLaws.FirstArea;
             step.CanSkipAll = true;
         }
     }

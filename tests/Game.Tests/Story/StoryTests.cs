@@ -361,6 +361,15 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void A_small_talk_about_the_beach_needs_no_art_of_the_woods()
+    {
+        Stories.StartStory(10709401);
+        PlaySeconds(1);
+        Assert.NotNull(Windows.GetOpenWindow<UIStoryController>());
+        Assert.Null(Windows.GetOpenWindow<NoticeDownloadAreaController>());
+    }
+
+    [Fact]
     public void A_name_is_typed_at_once_and_stored_without_control_characters_and_written_on_the_sign()
     {
         HomeMap.BuildUpTo(3100220);

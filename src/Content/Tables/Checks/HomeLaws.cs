@@ -5,7 +5,8 @@ namespace Dwellory.Content.Tables;
 /// <summary>The home can be built from the first gate to the last lantern: every point opens, every price can be paid.</summary>
 sealed class HomeLaws(TableBook book) : Laws(book)
 {
-    const int FirstArea = 100, LastArea = 110, MostTasks = 3, MostChoices = 5;
+    public const int FirstArea = 100;
+    const int LastArea = 110, MostTasks = 3, MostChoices = 5;
     const int Diner = 3101620;
 
     readonly Dictionary<int, DecorationBuildingPointConfig> points = [];
