@@ -35,7 +35,7 @@ static class Play
                     return 1;
                 }
 
-            Stage.Reset(static () => DateTime.UtcNow, uptime: static () => Machine.Uptime);
+            Stage.Reset(static () => DateTime.UtcNow, uptime: Machine.Uptime);
             foundation.TellGame();
             if (options.IsDebugBuild)
                 ConfigurationController.Instance = ConfigurationController.Instance with { version = VersionStatus.DEBUG };

@@ -125,7 +125,7 @@ public sealed class FlowTests
     public void A_clock_that_somebody_sets_is_told_from_time_that_passes()
     {
         var (passed, set) = (0L, TimeSpan.Zero);
-        Stage.Reset(() => DateTime.UtcNow + set, uptime: () => Machine.Uptime + passed);
+        Stage.Reset(() => DateTime.UtcNow + set, uptime: () => Machine.Uptime!() + passed);
         Frames(2);
         Assert.Equal(0, Time.SetBy);
         (passed, set) = (3_600_000, TimeSpan.FromHours(1)); // the game was minimised

@@ -72,18 +72,19 @@ public static class Machine
         return false;
     }
 
-    /// <summary>Milliseconds since the computer was started, its sleep included. Nobody can set this clock.</summary>
-    public static unsafe long Uptime
+    /// <summary>
+    /// Tells the milliseconds since the computer was started, its sleep included, by a clock that nobody can set; null where there is none.
+    /// </summary>
+    public static Func<long>? Uptime => clockGettime != 0 ? TellBootTime
+        : OperatingSystem.IsWindows() ? static () => Environment.TickCount64
+        : null;
+
+    static unsafe long TellBootTime()
     {
-        get
-        {
-            if (clockGettime == 0)
-                return Environment.TickCount64;
-            const int bootTime = 7;
-            var time = stackalloc long[2]; // seconds and nanoseconds
-            ((delegate* unmanaged<int, long*, int>)clockGettime)(bootTime, time);
-            return time[0] * 1000 + time[1] / 1_000_000;
-        }
+        const int bootTime = 7;
+        var time = stackalloc long[2]; // seconds and nanoseconds
+        ((delegate* unmanaged<int, long*, int>)clockGettime)(bootTime, time);
+        return time[0] * 1000 + time[1] / 1_000_000;
     }
 
     /// <summary>Asks Linux for pages of two megabytes, each of which comes as quickly as one of four kilobytes.</summary>
