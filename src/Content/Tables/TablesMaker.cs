@@ -64,7 +64,7 @@ public sealed class TablesMaker : IContentMaker
     }
 
     /// <summary>
-    /// The rows of a story follow each other. Its id tells the area in which it plays; one that only talks needs no more art than the first.
+    /// The rows of a story follow each other. Its id tells the area in which it plays; one that only talks needs no art but the first.
     /// </summary>
     static void LinkStories(TableBook book)
     {

@@ -139,8 +139,10 @@ public sealed partial class StorageManager : Manager<StorageManager>
             return;
 
         if (Time.SetBy != 0)
+        {
             ChangeTimes(time => time.Move(Time.SetBy, began));
-        began += Time.SetBy;
+            began += Time.SetBy;
+        }
         if (Time.UtcMilliseconds < clock)
             LookAtClock(last: clock);
         clock = Time.UtcMilliseconds;

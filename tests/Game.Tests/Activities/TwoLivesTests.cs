@@ -72,8 +72,10 @@ public sealed partial class TwoLivesTests
                 }
                 ComeBackOn(day + 0.5);
                 Advance(leavesBox);
-                PayByWrongClock(daysAhead);
+                Jump(daysAhead, static () => { });
                 Read($"after a moment on day {day}: ", save);
+                Jump(daysAhead, PayByTime);
+                Read($"paid by a wrong clock on day {day}: ", save);
                 if (daysAhead != 0)
                 {
                     ComeBackOn(day + daysAhead + 0.5);
@@ -98,17 +100,23 @@ public sealed partial class TwoLivesTests
             return save;
         }
 
-        /// <summary>The clock is wrong for twenty seconds of the running game, in which the player pays for a day of all that is sold by time.</summary>
-        void PayByWrongClock(double daysAhead)
+        /// <summary>The clock is wrong for twenty seconds of the running game, in which the player does something.</summary>
+        void Jump(double days, Action deed)
         {
-            Server.SetClock(TimeSpan.FromDays(daysAhead));
+            Server.SetClock(TimeSpan.FromDays(days));
             PlaySeconds(10);
+            deed();
+            PlaySeconds(10);
+            Server.SetClock(TimeSpan.FromDays(-days));
+            PlaySeconds(2);
+        }
+
+        /// <summary>The player pays for a day of all that is sold by time.</summary>
+        static void PayByTime()
+        {
             foreach (var job in paidByTime)
                 JobModule.Instance.UpdateJob(job, TimeSpan.MillisecondsPerDay);
             EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(TimeSpan.MillisecondsPerDay);
-            PlaySeconds(10);
-            Server.SetClock(TimeSpan.FromDays(-daysAhead));
-            PlaySeconds(2);
         }
 
         static void Read(string when, Dictionary<string, string> save)
@@ -121,9 +129,10 @@ public sealed partial class TwoLivesTests
             save[when + "free energy"] = $"{EnergyModel.Instance.IsEnergyUnlimited()}";
         }
 
-        /// <summary>The player comes a little further in all that runs.</summary>
+        /// <summary>The player comes a little further in all that runs, and pays for more time.</summary>
         static void Advance(bool leavesBox)
         {
+            PayByTime();
             SpringChallengeModel.Instance.CollectItem(2, default, "");
             LanternFestivalModel.Instance.CollectItem(2, default, "");
             if (EasterChallengeModel.Instance.IsActivityOpened())

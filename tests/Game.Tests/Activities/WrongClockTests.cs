@@ -61,7 +61,11 @@ public sealed class WrongClockTests : LevelEventGame
             else
                 Assert.True(seconds == 0, $"{name} came by the wrong clock, and would come again in {seconds} s.");
 
-        Restart(left.Values.Max() / (double)TimeSpan.SecondsPerDay);
+        var longest = left.Values.Max() / (double)TimeSpan.SecondsPerDay;
+        if (isSetWhileRunning)
+            PassDays(longest);
+        else
+            Restart(longest);
         Assert.All(Left(), static countdown => Assert.True(countdown.Value <= 0, $"{countdown.Key} still runs."));
     }
 
@@ -147,6 +151,12 @@ public sealed class WrongClockTests : LevelEventGame
         ComeBackOn(CollectionRun.LanternWeek + 5);
         ComeBackOn(Round + CollectionRun.LanternWeek + 3);
         Assert.InRange(LanternFestivalModel.Instance.GetExtraRewardLeftTime(), whole - 60_000, whole + 60_000);
+    }
+
+    void PassDays(double days)
+    {
+        Server.Skip(TimeSpan.FromDays(days));
+        PlaySeconds(1.2f);
     }
 
     void SetClock(double days)

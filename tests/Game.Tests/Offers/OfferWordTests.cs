@@ -13,7 +13,7 @@ public sealed class OfferWordTests : OfferGame
     static readonly GameTables tables = GameTables.Load(new BuiltContent(GameRun.Content));
 
     /// <summary>The last days of all offers.</summary>
-    static IEnumerable<double> LastDays => Sold.Select(static row => (row.Begin + row.Length) / Day - 1).Distinct().Order();
+    static IEnumerable<double> LastDays => Sold.Select(static row => EndOf(row) - 1).Distinct().Order();
 
     static IEnumerable<LiveEventConfig> Sold =>
         [.. tables.Calendar.Events.Where(static row => BundleOf(row) is not null), .. tables.Calendar.Sales];
@@ -59,7 +59,9 @@ public sealed class OfferWordTests : OfferGame
         }
     }
 
-    /// <summary>The piggy bank pays what it holds, also when its event is over, and each promotion its prize, at any hour of its last day.</summary>
+    /// <summary>
+    /// The piggy bank pays what it holds, also when its event is over, and each promotion its prize, at any hour of its last day.
+    /// </summary>
     [Theory]
     [InlineData(5 * Minute), InlineData(0.4), InlineData(0.9), InlineData(1 - 10 * Minute)]
     public void Bank_and_promotions_keep_their_word(double time)
@@ -67,22 +69,21 @@ public sealed class OfferWordTests : OfferGame
         OfferRun.MakeRegular();
         HomeMap.BuildUpTo(tables.Calendar.Promotions.Max(static row => row.BuildingPoint));
         HomeMap.TakeRewards();
-        var bankDay = tables.Calendar.Events.First(static row => row.Type == nameof(EActivityType.OPS_EVENT_TYPE_NEW_PIGGY_BANK)) is var row
-            ? (row.Begin + row.Length) / Day : 0;
+        var end = EndOf(tables.Calendar.Events.First(static row => row.Type == nameof(EActivityType.OPS_EVENT_TYPE_NEW_PIGGY_BANK)));
         foreach (var isOver in (bool[])[false, true])
         {
-            GoTo(bankDay - 1 + time);
+            GoTo(end - 1 + time);
             var bank = PiggyBankActivityModel.Instance;
             bank.AddRandomDiamondData(bank.Bank.RewardDown);
             if (isOver)
-                GoTo(bankDay + time);
+                GoTo(end + time);
             Assert.True(bank.IsShown());
             Brings(RESOURCE_GEM_ID, bank.Held, () => Buy(bank.Bank.ShopItemId));
         }
 
         foreach (var sale in tables.Calendar.Promotions)
         {
-            GoTo((sale.Begin + sale.Length) / Day - 1 + time);
+            GoTo(EndOf(sale) - 1 + time);
             var pack = Config.Common.GetShopConfig(sale.ShopItemId)!;
             var isFree = sale.Type == StoreActivityManager.BUY_GET_FREE;
             for (var bought = 0; bought < (isFree ? sale.Count : sale.Count - 1); bought++)
@@ -169,7 +170,7 @@ public sealed class OfferWordTests : OfferGame
     {
         OfferRun.MakeRegular();
         var sale = Sold.First(static row => BundleOf(row) == BeachPartyActivityBuildingSaleModel.Instance);
-        var (first, last) = (sale.Begin / Day, (sale.Begin + sale.Length) / Day - 1);
+        var (first, last) = (sale.Begin / Day, EndOf(sale) - 1);
         GoTo(first + 0.4);
         Server.Fault = static request => request == nameof(CVerifyPayment) ? WireFault.RequestLost : WireFault.None;
         Buy(OffersOf(sale).First(static offer => offer.Goods.Buff > 0));
@@ -190,15 +191,11 @@ public sealed class OfferWordTests : OfferGame
     /// <summary>Tokens and buffs.</summary>
     static bool IsOfEvent(Proceeds line) => line.m_ResourceId is > 800 and < MIN_FRAGEMENT_RESOURCES_ID;
 
-    static void Buy(int product)
-    {
-        StoreUIModel.Instance.Purchase(product, new());
-        StoreRun.Take();
-    }
+    static void Buy(Offer offer) => Buy(offer.ShopItemId, offer.Goods);
 
-    static void Buy(Offer offer)
+    static void Buy(int product, PurchaseGoods? goods = null)
     {
-        StoreUIModel.Instance.Purchase(offer.ShopItemId, new(), offer.Goods);
+        StoreUIModel.Instance.Purchase(product, new(), goods);
         StoreRun.Take();
     }
 
@@ -210,5 +207,8 @@ public sealed class OfferWordTests : OfferGame
         CloseAll();
     }
 
-    static bool IsOn(LiveEventConfig row, double day) => row.Begin / Day <= day && day < (row.Begin + row.Length) / Day;
+    static bool IsOn(LiveEventConfig row, double day) => row.Begin / Day <= day && day < EndOf(row);
+
+    /// <summary>The day of the calendar on which it is over.</summary>
+    static double EndOf(SeasonConfig row) => (row.Begin + row.Length) / Day;
 }
