@@ -52,8 +52,8 @@ public class EconomyTests
     [Fact]
     public void The_first_areas_take_half_a_day_and_later_ones_at_most_three()
     {
-        Assert.All([102, 103, 104], area => Assert.InRange(DaysFor(area), 0.4, 0.8));
-        Assert.All([105, 106, 107, 108, 109, 110], area => Assert.InRange(DaysFor(area), 1, 3));
+        Assert.All([102, 103, 104, 105], area => Assert.InRange(DaysFor(area), 0.35, 0.7));
+        Assert.All([106, 107, 108, 109, 110], area => Assert.InRange(DaysFor(area), 1, 3));
     }
 
     /// <summary>How long a steady player builds: 50 minutes a day, three full tanks, twelve wins, all daily tasks.</summary>

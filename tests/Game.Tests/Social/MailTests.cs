@@ -16,7 +16,7 @@ public sealed class MailTests : SocialGame
         Shoot("MailButton");
         Tap("FunctionGroup/MailButton/ButtonBg");
         ShootLoaded("Letter", static () => UIRoot.Instance.mRoot.FindDeep("ActivityImage")!.Active);
-        Assert.Equal("100, 20, A letter from the valley, Expires in 11d 23h, Collect, For you", Says());
+        Assert.Equal("50, 20, A letter from the valley, Expires in 11d 23h, Collect, For you", Says());
         TapLink();
         Shoot("CouponOverLetter");
         DoubleTap("Coupon/Button");
@@ -27,7 +27,7 @@ public sealed class MailTests : SocialGame
 
         var spinEnergy = Player.GetResourceAmount(401);
         DoubleTap("Scroll View/Button");
-        Assert.Equal((gems + 40, spinEnergy + 100, false), (Player.Gem, Player.GetResourceAmount(401), Shows<MailController>()));
+        Assert.Equal((gems + 40, spinEnergy + 50, false), (Player.Gem, Player.GetResourceAmount(401), Shows<MailController>()));
 
         OpenFromMenu("MailButton");
         Tap("SystemButton");
