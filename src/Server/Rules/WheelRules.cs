@@ -53,7 +53,7 @@ sealed class WheelRules(GameTables tables)
     }
 
     /// <summary>
-    /// Slots come like the cards of a deck that holds each as often as its odds say. Of three that are drawn the one counts
+    /// Slots come like the cards of a deck that holds each as often as its odds say. Of five that are drawn the one counts
     /// that keeps the coins closer to their average, so no run of luck lasts, good or bad.
     /// </summary>
     WheelSlotConfig Deal(List<WheelSlotConfig> slots, Dictionary<int, int> dealt, Random random)
@@ -64,7 +64,7 @@ sealed class WheelRules(GameTables tables)
             dealt.Clear();
         var average = slots.Sum(slot => slot.Odds * UnitsIn(slot)) / slots.Sum(static slot => slot.Odds);
         var lead = slots.Sum(slot => dealt.GetValueOrDefault(slot.Slot) * (UnitsIn(slot) - average));
-        var slot = Enumerable.Range(0, 3).Select(_ => random.Draw(slots, Left))
+        var slot = Enumerable.Range(0, 5).Select(_ => random.Draw(slots, Left))
             .MinBy(slot => Math.Abs(lead + UnitsIn(slot) - average))!;
         dealt[slot.Slot] = dealt.GetValueOrDefault(slot.Slot) + 1;
         return slot;

@@ -22,6 +22,8 @@ sealed partial class Habits
             Finger.TapButton(window, static nest => nest.Node.Find("StateGroup/AvailableState") is { Active: true })
             || player.Peeks("GiftCell3/Root", "Background/TextureGroup/ShowButton", "Content/BuildingCommodityCell") || Leave(window),
         [typeof(UIEasterChallengeBuildPanelController)] = static (_, _) => Finger.Tap("BuildGroup/DetermineButton"),
+        // Cooking has its turn when the wheel is empty.
+        [typeof(UILevelPassGuideMainUIController)] = static (_, window) => Leave(window),
         [typeof(UIOpenTreasureBoxActivityMainController)] = static (player, window) => player.OpenCloverChests(window),
     };
 

@@ -141,8 +141,7 @@ sealed partial class Habits
     {
         var wheel = SpinModule.Instance;
         var hasWheel = GameMain.App.WorldGuideMgr.CanEnterNormalSpin();
-        if ((hasWheel ? Player.SpinEnergy >= 4 * Math.Max(wheel.SpinEnergyCost, 10) : wheel.DueGuidedWheel > 0)
-            && Finger.Tap("MainGroup/SpinButton"))
+        if ((hasWheel ? wheel.CanSpin() : wheel.DueGuidedWheel > 0) && Finger.Tap("MainGroup/SpinButton"))
             return true;
         if (!EnergyModel.Instance.IsEnergyEmpty()
             && (CooksOnTheBeach && Finger.Tap("UIActivityRestaurantButton/Root") || Finger.Tap("NextLevelButton/NextLevelButton")))
