@@ -41,7 +41,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/kitchens/1-terrace-diner.txt", "P, C, J ", "P, C, D ", "wishes for 1303, which opens with 1-21")]
     [InlineData("tables/kitchens/1-terrace-diner.txt", "3 dishes", "4 dishes", "The goal is 4, but the guests bring 3")]
     [InlineData("tables/kitchens/5-summer-kitchen.txt", "36        6.5  yes", "6         6.5  yes", "Somebody new gets 8 at most, and the goal is 11")]
-    [InlineData("tables/kitchens/4-ember-oven.txt", "110       6.5  -", "10        6.5  -", "from it")]
+    [InlineData("tables/kitchens/4-ember-oven.txt", "110       6.5  -", "7         6.5  -", "from it")]
     [InlineData("tables/kitchens/2-landing-grill.txt", " coins      thrown", " coins      burnt ", "brings no coins")]
     [InlineData("tables/events/collecting.txt", "33003306,420", "33003306,920", "A steady player should win 3 of 3 prizes")]
     [InlineData("tables/events/collecting.txt", "10,10,10,10,10,10,12,15,20,25", "10,15,20,25,30,35,40", "A light player should win 2 of 3 prizes")]

@@ -127,9 +127,9 @@ sealed partial class Habits
         && (triesToLose == 0 && (TapsOutOfCuriosity("Button/PlayAdButton", Day) || NeedsVideo && Finger.Tap("Button/PlayAdButton"))
             || Finger.Tap("Button/RetryButton"));
 
-    /// <summary>The second loss brings a recommendation. Once that is used up, a video helps.</summary>
-    static bool NeedsVideo => Player.GetFailedLevelCount(Level!.LevelId) > 2
-        && StoreUIModel.Instance.BoostCount(StoreUIModel.Instance.GetRecommendedBoostId(Level.LevelId)) == 0;
+    /// <summary>The second loss brings a recommendation. Once that is used up, or didn't help, a video does.</summary>
+    static bool NeedsVideo => Player.GetFailedLevelCount(Level!.LevelId) is > 2 and var losses
+        && (losses > 4 || StoreUIModel.Instance.BoostCount(StoreUIModel.Instance.GetRecommendedBoostId(Level.LevelId)) == 0);
 
     static bool CanHave(int boost) => StoreUIModel.Instance.BoostCount(boost) > 0
         || Player.GetResourceAmount(ConstDefine.RESOURCE_GEM_ID) >= StoreUIModel.Instance.GetBoostConfig(boost)?.CostDiamond;
