@@ -13,11 +13,12 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
 
     readonly Dictionary<string, FileBytes?> downloadingActions = [];
     readonly FileDiskCache disk = new(Path.Combine(Machine.DataFolder, "pictures"));
+    Task trimming = Task.CompletedTask;
 
     /// <param name="status">The server's answer; 0 when the file was in memory or no answer came.</param>
     public delegate void FileBytes(bool success, byte[] data, int status);
 
-    public override void InitImmediately() => Task.Run(disk.Trim);
+    public override void InitImmediately() => trimming = Task.Run(disk.Trim);
 
     /// <summary>Gives a file that is in memory at once, also through the callback; another one comes through the callback alone.</summary>
     public byte[]? GetFileBytesWithUrl(string url, FileBytes? callback)
@@ -55,6 +56,8 @@ public sealed class NetworkFileIOManager : Manager<NetworkFileIOManager>
 
     async Task<(bool Success, byte[] Data, int Status)> Fetch(string url, string key)
     {
+        // A file that was just written anew must not go with the old ones.
+        await trimming;
         if (disk.Read(key) is { } kept)
             return (true, kept, (int)HttpStatusCode.OK);
         try
