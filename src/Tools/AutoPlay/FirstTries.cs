@@ -37,7 +37,7 @@ static class FirstTries
         Console.WriteLine($"| | {string.Join(" | ", paces.Select(static pace => $"{pace:0.0} s"))} |");
         Console.WriteLine($"|---|{string.Concat(Enumerable.Repeat("---|", paces.Count))}");
         PrintRow(name, paces.Select((_, i) => shares.Average(share => share[i])));
-        if (levels is null && Config.Maps.MapConfigDict[map].ActivityUpgradeConfigs.Count == 0)
+        if (levels is null)
             PrintRow($"{name}, made levels", paces.Select(pace => OfMade(map, written, pace)));
     }
 
