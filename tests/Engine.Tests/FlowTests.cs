@@ -122,19 +122,12 @@ public sealed class FlowTests
     }
 
     [Fact]
-    public void A_clock_that_somebody_sets_is_told_from_time_that_passes()
+    public void One_clock_goes_on_when_somebody_sets_the_other()
     {
-        var (passed, set) = (0L, TimeSpan.Zero);
-        Stage.Reset(() => DateTime.UtcNow + set, uptime: () => Machine.Uptime!() + passed);
-        Frames(2);
-        Assert.Equal(0, Time.SetBy);
-        (passed, set) = (3_600_000, TimeSpan.FromHours(1)); // the game was minimised
-        Frames(1);
-        Assert.Equal(0, Time.SetBy);
+        var set = TimeSpan.Zero;
+        Stage.Reset(() => DateTime.UtcNow + set, uptime: Machine.Uptime);
+        var between = Time.UtcMilliseconds - Time.Uptime;
         set = TimeSpan.FromHours(-2);
-        Frames(1);
-        Assert.InRange(Time.SetBy / 60_000.0, -180.5, -179.5);
-        Frames(1);
-        Assert.Equal(0, Time.SetBy);
+        Assert.InRange((Time.UtcMilliseconds - Time.Uptime - between) / 60_000.0, -120.5, -119.5);
     }
 }

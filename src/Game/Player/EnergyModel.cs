@@ -154,6 +154,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
             return;
         if (!IsEnergyFull() && IsTimeToAutoAddEnergy())
             AutoAddEnergy();
+        Save.UnlimitEnergyTime = Save.UnlimitEnergyTime.Follow(Now, Time.Uptime);
         IsEnergyUnlimitedState = IsEnergyUnlimited();
     }
 
@@ -163,7 +164,7 @@ public sealed class EnergyModel : Manager<EnergyModel>
 
     static void EndUnlimited(long second)
     {
-        Save.UnlimitEnergyTime = new(Now, second * 1000 - Now);
+        Save.UnlimitEnergyTime = new(Now, second * 1000 - Now) { Uptime = Time.Uptime };
         Save.UnlimitEnergyEndUTCTimeInSeconds = second;
     }
 }

@@ -42,8 +42,10 @@ public sealed class JobModule : ModuleBase
     {
         if (!_storageCook.JobData.TryGetValue((int)jobType, out var data))
             _storageCook.JobData.Add((int)jobType, data = new StorageJob { JobType = (int)jobType });
-        data.StartTime = new(Now, (long)remainingTime);
         data.EndTime = (ulong)Now + remainingTime;
+        data.StartTime = EndsByDate(jobType)
+            ? Countdown.Until(Now, (long)data.EndTime)
+            : new(Now, (long)remainingTime) { Uptime = Time.Uptime };
 
         var job = _jobDict.GetValueOrDefault(jobType) ?? CreateJob(data);
         job.IsAwaited = job.IsRuning();
@@ -82,6 +84,7 @@ public sealed class JobModule : ModuleBase
     {
         foreach (var job in _jobDict.Values.ToArray())
         {
+            job.Data.StartTime = job.Data.StartTime.Follow(Now, Time.Uptime);
             var hasEnded = job.IsAwaited && !job.IsRuning();
             job.IsAwaited = job.IsRuning();
             if (hasEnded)
@@ -101,6 +104,10 @@ public sealed class JobModule : ModuleBase
         DebugUtil.Log("JobComplete: {0}", (int)job.JobType);
         EventDispatcher.Instance.DispatchEvent(new JobCompleteEvent(job));
     }
+
+    /// <summary>The day's offers, promotions and the party's buffs. All others last for so long.</summary>
+    static bool EndsByDate(JobType type) => type is JobType.DailySale or JobType.DailySalePurchase or JobType.Day7Bonus
+        or >= JobType.StoreActivity_HANDSEL_MULTIPLES and <= JobType.Buff_BeachParty_Triple;
 
     Job CreateJob(StorageJob data) => _jobDict[(JobType)data.JobType] = new Job(data);
 

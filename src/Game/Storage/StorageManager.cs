@@ -16,7 +16,7 @@ public sealed partial class StorageManager : Manager<StorageManager>
 
     StorageMap storageMap = new([]);
     ulong lastSavedLocalVersion;
-    long clock, began;
+    long clock;
 
     /// <summary>The save is registered and read; before that there are no records.</summary>
     public bool Inited { get; private set; }
@@ -69,7 +69,6 @@ public sealed partial class StorageManager : Manager<StorageManager>
             return;
         storageMap = new(roots);
         Inited = true;
-        began = Time.UtcMilliseconds;
         ReadFromLocal();
         UpdateStorageCommon();
     }
@@ -138,11 +137,6 @@ public sealed partial class StorageManager : Manager<StorageManager>
         if (!Inited)
             return;
 
-        if (Time.SetBy != 0)
-        {
-            ChangeTimes(time => time.Move(Time.SetBy, began));
-            began += Time.SetBy;
-        }
         if (Time.UtcMilliseconds < clock)
             LookAtClock(last: clock);
         clock = Time.UtcMilliseconds;
@@ -175,13 +169,11 @@ public sealed partial class StorageManager : Manager<StorageManager>
     }
 
     /// <summary>Shows the clock to all countdowns of the save: it may have been ahead when they began.</summary>
-    void LookAtClock(long last) => ChangeTimes(time => time.Look(Time.UtcMilliseconds, last));
-
-    void ChangeTimes(Func<Countdown, Countdown> change) => ((ISaved)storageMap).ForEachTime(time =>
+    void LookAtClock(long last) => ((ISaved)storageMap).ForEachTime(time =>
     {
-        var changed = change(time);
-        SyncForce |= changed != time; // the disk must know it before the next start
-        return changed;
+        var seen = time.Look(Time.UtcMilliseconds, last);
+        SyncForce |= seen != time; // the disk must know it before the next start
+        return seen;
     });
 
     bool ReadData()

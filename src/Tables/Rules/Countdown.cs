@@ -13,10 +13,17 @@ namespace Dwellory.Tables;
 [JsonConverter(typeof(CountdownJson))]
 public readonly record struct Countdown(long Start, long Length = 0, long Seen = 0)
 {
-    const long Day = TimeSpan.MillisecondsPerDay, Hour = TimeSpan.MillisecondsPerHour;
+    const long Day = TimeSpan.MillisecondsPerDay, LeastCorrection = 5_000;
 
     /// <summary>Something that may happen once a day (UTC) has happened now.</summary>
     public static Countdown OfDay(long now) => new(now, Day - now % Day);
+
+    /// <summary>Something ends with a day or an event. It began whole days before, also by a clock that is some hours off.</summary>
+    public static Countdown Until(long now, long end)
+    {
+        var days = (end - now + Day - 1) / Day * Day;
+        return new(end - days, days);
+    }
 
     /// <summary>False for one that never began.</summary>
     public bool HasBegun => Start != 0;
@@ -37,13 +44,14 @@ public readonly record struct Countdown(long Start, long Length = 0, long Seen =
     /// <summary>The countdown of something that grows, moved on by what has been granted.</summary>
     public Countdown After(long granted) => this with { Start = Start + granted, Seen = Seen > 0 ? Seen + granted : 0 };
 
-    /// <summary>
-    /// The clock has been set while the game ran: what began in this run, and lasts a while, moves along. What ends with an hour of the
-    /// day does so by any clock.
-    /// </summary>
-    /// <param name="since">The start of this run, by the clock as it was.</param>
-    public Countdown Move(long by, long since) =>
-        Start >= since && Seen == 0 && Length > 0 && (Start + Length) % Hour != 0 ? this with { Start = Start + by } : this;
+    /// <summary>When it began by a clock that nobody can set, if the running game has given it for so long. No file keeps it.</summary>
+    public long Uptime { get; init; }
+
+    /// <summary>What was given for so long lasts as long when its own clock has been set since.</summary>
+    public Countdown Follow(long now, long uptime) =>
+        Uptime != 0 && Length != 0 && now - (uptime - Uptime) is var start && Math.Abs(start - Start) > LeastCorrection
+            ? this with { Start = start, Seen = 0 }
+            : this;
 
     /// <summary>
     /// Begins anew. A start that lies ahead stays known: whoever sets a clock back and forth again is granted nothing for it.

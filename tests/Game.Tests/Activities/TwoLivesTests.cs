@@ -50,8 +50,8 @@ public sealed partial class TwoLivesTests
     {
         public new const int Round = LevelEventGame.Round;
 
-        static readonly JobType[] paidByTime =
-            [JobType.Buff_Flower_Double, JobType.Buff_BeachParty_Triple, JobType.SpinSpecialGift, JobType.FriendTreeSpecialGift, JobType.StoreActivity_BUY_GET_FREE];
+        static readonly JobType[] paidByTime = [JobType.Buff_Flower_Double, JobType.SpinSpecialGift, JobType.FriendTreeSpecialGift],
+            endsWithEvent = [JobType.Buff_BeachParty_Triple, JobType.StoreActivity_BUY_GET_FREE];
 
         static readonly int[] days =
         [
@@ -124,7 +124,7 @@ public sealed partial class TwoLivesTests
             foreach (var (field, value) in Standing.Now)
                 if (!mayDiffer.Contains(field) && !field.StartsWith("/otherPeriods"))
                     save[when + field] = value;
-            foreach (var job in paidByTime)
+            foreach (var job in paidByTime.Concat(endsWithEvent))
                 save[$"{when}{job}"] = $"{JobModule.Instance.GetJob(job)?.IsRuning()}";
             save[when + "free energy"] = $"{EnergyModel.Instance.IsEnergyUnlimited()}";
         }
@@ -133,6 +133,8 @@ public sealed partial class TwoLivesTests
         static void Advance(bool leavesBox)
         {
             PayByTime();
+            foreach (var job in endsWithEvent)
+                JobModule.Instance.UpdateJob(job, TimeSpan.MillisecondsPerDay);
             SpringChallengeModel.Instance.CollectItem(2, default, "");
             LanternFestivalModel.Instance.CollectItem(2, default, "");
             if (EasterChallengeModel.Instance.IsActivityOpened())

@@ -36,6 +36,9 @@ public sealed class WrongClockTests : LevelEventGame
     /// <summary>What these bring the player has, whatever the clock says later.</summary>
     static readonly string[] isDoneOnce = ["the refill of energy", "candy"];
 
+    /// <summary>These end by the clock, whatever it said when they began.</summary>
+    static readonly string[] isOver = ["the day of the tasks", "the starter pack"];
+
     [Theory]
     [InlineData(10, true)]
     [InlineData(10, false)]
@@ -56,7 +59,9 @@ public sealed class WrongClockTests : LevelEventGame
             moveClock(days);
         moveClock(-days);
         foreach (var (name, seconds) in Left())
-            if (days < 0 || beginByWrongClock || !isDoneOnce.Contains(name))
+            if (days < 0 && beginByWrongClock && isOver.Contains(name))
+                Assert.True(seconds <= 0, $"Of {name} {seconds} s are left.");
+            else if (days < 0 || beginByWrongClock || !isDoneOnce.Contains(name))
                 Assert.True(left[name] - seconds is >= 0 and < 300, $"Of {name} {seconds} s are left, and {left[name]} s before.");
             else
                 Assert.True(seconds == 0, $"{name} came by the wrong clock, and would come again in {seconds} s.");
@@ -67,6 +72,92 @@ public sealed class WrongClockTests : LevelEventGame
         else
             Restart(longest);
         Assert.All(Left(), static countdown => Assert.True(countdown.Value <= 0, $"{countdown.Key} still runs."));
+    }
+
+    /// <summary>The server may be another computer's, whose clock has been right all the time.</summary>
+    [Theory]
+    [InlineData(2, true), InlineData(-2, true), InlineData(2, false), InlineData(-2, false)]
+    public void Paid_time_lasts_as_long_when_the_clock_is_put_right(int hoursAhead, bool isServerElsewhere)
+    {
+        Restart(hoursAhead / 24.0);
+        if (isServerElsewhere)
+            Server.Change<SHeartBeat>(reply => reply.Timestamp -= (ulong)(hoursAhead * Hour * 1000));
+        PassDays(0.1);
+        BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, (ulong)Hour * 1000);
+        EnergyModel.Instance.SetEnergyUnlimitedTime(Hour * 1000, default);
+        JobModule.Instance.UpdateJob(JobType.Candy, 0);
+        Server.Forge = static (_, reply) => reply;
+        SetClock(-hoursAhead / 24.0);
+        foreach (var minutes in (int[])[50, 20])
+        {
+            PassDays(minutes / 60.0 / 24);
+            Assert.Equal((minutes == 50, minutes == 50),
+                (BuffModel.Instance.IsBuffActive(BuffModel.BuffType.Buff_Flower_Double), EnergyModel.Instance.IsEnergyUnlimited()));
+            Assert.Equal(0, Job(JobType.Candy)()); // a batch that is done stays so
+        }
+    }
+
+    /// <summary>The clock is put right three hours before midnight, or before the end of the party.</summary>
+    [Theory]
+    [InlineData(2), InlineData(-2)]
+    public void What_ends_with_a_day_or_an_event_does_so_by_any_clock(int hoursAhead)
+    {
+        ComeBackOn(SummerDay + (21 + hoursAhead) / 24.0);
+        var bonus = Day7BonusModel.Instance;
+        bonus.CheckGenerateDay7Bonus();
+        bonus.Claim(default);
+        SetClock(-hoursAhead / 24.0);
+        List<string> days = [];
+        for (var halves = 0; halves < 12; halves++)
+        {
+            PassDays(0.5 / 24);
+            if (!Day7BonusModel.Saved.IsClaim)
+                days.Add($"{Server.Now:HH}");
+            bonus.Claim(default);
+        }
+        Assert.Equal(["00"], days);
+
+        PassDays((BeachPartyActivityBuildingSaleModel.Instance.GetActivityLeftTime() / 3_600_000.0 - 3 + hoursAhead) / 24);
+        BeachPartyActivityBuildingSaleModel.Instance.StartBuff(BuffModel.BuffType.Buff_BeachParty_Triple);
+        SetClock(-hoursAhead / 24.0);
+        for (var halves = 0; halves < 5; halves++)
+        {
+            PassDays(0.5 / 24);
+            Assert.Equal(3, BuffModel.Instance.CalculateResourceBuffFactor(ConstDefine.RESOURCE_SHELL));
+        }
+    }
+
+    [Fact]
+    public void A_level_rush_goes_on_after_a_moment_of_a_later_day()
+    {
+        ComeBackOn(RushDay + 0.5);
+        Rush.GetStorageActivityData().CompleteLevels = 2;
+        Restart(0);
+        SetClock(3);
+        PlaySeconds(5);
+        SetClock(-3);
+        Assert.Equal(2, Rush.GetCompletedLevels());
+    }
+
+    [Fact]
+    public void A_daily_task_is_paid_once_whatever_the_clock_says()
+    {
+        Restart(-2 / 24.0);
+        ClosePopups();
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);
+        var day = GameMain.App.DailyTaskManager;
+        day.RefreshNewDayTask();
+        day.Debug_finshNowTask();
+        var before = Player.SpinEnergy;
+        Server.Fault = static request => request == nameof(CClaimDailyTask) ? WireFault.ReplyLost : WireFault.None;
+        day.ClaimTask(static _ => { });
+        PlaySeconds(40);
+        ClosePopups();
+        Server.Fault = static _ => WireFault.None;
+        SetClock(2 / 24.0);
+        day.ClaimTask(static _ => { });
+        PlaySeconds(5);
+        Assert.Equal(20, Player.SpinEnergy - before);
     }
 
     [Fact]

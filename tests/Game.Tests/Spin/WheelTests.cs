@@ -53,6 +53,22 @@ public sealed class WheelTests : HomeGame
         }
     }
 
+    /// <summary>At whatever part of a second its countdown ends.</summary>
+    [Fact]
+    public void The_open_wheel_brings_each_refill()
+    {
+        WheelRun.Open();
+        for (var i = 0; i < 8; i++)
+        {
+            GameNetConnection.Instance.RequestDebug(DebugType.AddSpinEnergy, 10 - Player.SpinEnergy);
+            PlaySeconds(1 + i * 0.13f);
+            JobModule.Instance.UpdateJob(JobType.Spin, 5000);
+            var before = Player.SpinEnergy;
+            PlaySeconds(8);
+            Assert.True(Player.SpinEnergy > before, $"Refill {i} never came.");
+        }
+    }
+
     [Theory]
     [InlineData(0.1f, 2.25f)]
     [InlineData(5f, 5.25f)]

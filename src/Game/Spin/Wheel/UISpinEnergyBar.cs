@@ -7,6 +7,7 @@ public sealed class UISpinEnergyBar : Component
 {
     CountdownText countdown = null!;
     int shown;
+    float position; // on the way to what is shown next
 
     static SpinModule Module => SpinModule.Instance;
     static JobModule Jobs => JobModule.Instance;
@@ -38,8 +39,7 @@ public sealed class UISpinEnergyBar : Component
         if (energy != shown)
         {
             Tween.KillAll(this);
-            Show(shown);
-            Tween.Number(shown, energy, 1, Show, this);
+            Tween.Number(position, energy, 1, Show, this);
             if (energy < Math.Min(shown, Limit))
                 ShowEnergyCostParticle(shown);
             shown = energy;
@@ -51,7 +51,7 @@ public sealed class UISpinEnergyBar : Component
         if (!isOnline)
             return;
         Module.LocalSpinEnergy = energy;
-        var isRefilling = Jobs.GetJob(JobType.Spin)?.IsRuning() == true;
+        var isRefilling = Jobs.GetJob(JobType.Spin)?.IsAwaited == true; // one that has just ended still brings its step
         if (energy >= Limit && isRefilling)
             Jobs.StopJob(JobType.Spin);
         else if (energy < Limit && !isRefilling)
@@ -68,6 +68,7 @@ public sealed class UISpinEnergyBar : Component
 
     void Show(float energy)
     {
+        position = energy;
         this.Part<Label>("ScheduleText").Text = $"{Math.Min((int)energy, Limit)} / {Limit}";
         this.Part<Panel>("SpinEnergyBar").FillAmount = Share(energy);
         this.Part<Label>("ExtraGroup/ExtraText").Text = $"+{Math.Max(0, (int)energy - Limit)}";
