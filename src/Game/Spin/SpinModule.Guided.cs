@@ -9,7 +9,7 @@ public sealed partial class SpinModule
     public const string GuideName = "Veraz";
 
     const int GuideEnergyLimit = 120, GuideGems = 10, GuideCost = ConstDefine.SPIN_GUIDE_COST_ENERGY_EVERY;
-    const int Diner = 3101620;
+    const int Diner = ConstDefine.BUILDING_POINT_DINER;
 
     int guideSpinsTaken;
 
@@ -42,10 +42,16 @@ public sealed partial class SpinModule
     public int DueGuidedWheel =>
         HasBuilding(Diner) ? -1
         : IsDue(1, Config.Common.GlobalConfig.FakeSpin1UnlockCondition) ? 1
-        : IsDue(2, Config.Common.GlobalConfig.FakeSpin2UnlockCondition) ? 2
+        : IsDue(2, Config.Common.GlobalConfig.FakeSpin2UnlockCondition) || LacksDiner ? 2
         : -1;
 
     [NotUsed] public int GetShouldEnterOfflineIndex() => DueGuidedWheel;
+
+    /// <summary>
+    /// Nothing else pays before the diner stands. Who has spent its price on other things may make the last spin, a visit, again.
+    /// </summary>
+    static bool LacksDiner => HasBuilding(Config.Common.GlobalConfig.FakeSpin2UnlockCondition)
+        && GameMain.App.DecorationMgr.FindBuildingPoint(Diner)?.BuildingDict.Values.Any(static look => look.IsAffordable) == false;
 
     static bool IsDue(int index, int pointId) =>
         HasBuilding(pointId) && Player.GetOfflineSpinCount(index) < Script.GetSpinGuideMaxNum(index);
@@ -54,7 +60,7 @@ public sealed partial class SpinModule
     public void EnterGuided(int index)
     {
         (GuideSpinIndex, IsGuided, OfflineSpinEnegyOffset) = (index, true, 0);
-        guideSpinsTaken = Player.GetOfflineSpinCount(index);
+        guideSpinsTaken = Math.Min(Player.GetOfflineSpinCount(index), Script.GetSpinGuideMaxNum(index) - 1);
         (TopPlayerId, TopPlayerInfo) = (-1, new PlayerInfo { FacebookName = GuideName });
         var slots = index == 1 ? Script.GuideSpin100 : Script.GuideSpin101;
         unlockedReels = [[.. slots.Select(ToElement)]];

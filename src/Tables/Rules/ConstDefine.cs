@@ -52,6 +52,7 @@ public static class ConstDefine
     public const int BUILDING_POINT_FRIEND_TREE_DEFENCE = 3100040;
     public const int BUILDING_POINT_DOG_HOME = 3100050;
     public const int BUILDING_POINT_MAIL_BOX = 3100210;
+    public const int BUILDING_POINT_DINER = 3101620;
 
     // Each range ends before its maximum
     public const int CANDY_BUILDING_ID_MIN = 12000101;

@@ -2,7 +2,7 @@ namespace Dwellory.Tools;
 
 partial record Deed
 {
-    const int Diner = 3101620;
+    const int Diner = ConstDefine.BUILDING_POINT_DINER;
 
     static Deed[] CookingDeeds =>
     [

@@ -5,7 +5,7 @@ namespace Game.Tests.Story;
 
 public sealed class FirstRunTests : Newcomer
 {
-    const int Gate = 3100310, YardFloor = 3100510;
+    const int Gate = 3100310, YardFloor = 3100510, Diner = ConstDefine.BUILDING_POINT_DINER;
 
     static bool HasWonFirstLevel() => Player.GetMaxPassedLevelId(1) >= LevelIds.First && Scene == SceneType.World;
 
@@ -42,6 +42,40 @@ public sealed class FirstRunTests : Newcomer
     {
         PlayOn(static () => HomeMap.Point(YardFloor).HasBuilding, calm: 0.2f);
         Assert.Contains(111, Seen);
+    }
+
+    /// <summary>Nothing but the guided wheels pays before the diner stands.</summary>
+    [Fact]
+    public void A_player_who_buys_every_look_on_the_way_still_opens_the_diner()
+    {
+        PlayOn(() =>
+        {
+            if (UIRoot.Instance.IsHomeClear && OtherLook is not null && Aim.At("ReturnlButton") is not null)
+            {
+                Tap("ReturnlButton");
+                PlaySeconds(2);
+            }
+            while (UIRoot.Instance.IsHomeQuiet && OtherLook is { } look)
+                Buy(look);
+            return HomeMap.Point(Diner).HasBuilding;
+        }, calm: 3);
+    }
+
+    static DecorationBuilding? OtherLook => HomeMap.Map.Buildings.Values.FirstOrDefault(static look =>
+        look is { IsUnlock: false, BuildingPoint.HasBuilding: true, Config.OpenResource: ConstDefine.RESOURCE_BUILDING_COIN_ID }
+        && look.Config.Price <= Player.BuildCoin);
+
+    static void Buy(DecorationBuilding look)
+    {
+        var at = HomeMap.AimAt(look.BuildingPoint.Id);
+        Pointer.Push(new InputEvent(InputKind.Down, Position: at));
+        PlaySeconds(2);
+        Pointer.Push(new InputEvent(InputKind.Up, Position: at));
+        PlaySeconds(1);
+        Tap($"Card{look.Id % 10}");
+        Tap("DetermineButton/ButtonBg");
+        PlayUntil(() => look.IsUnlock);
+        PlaySeconds(4);
     }
 
     [Fact]

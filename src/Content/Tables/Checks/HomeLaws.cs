@@ -7,7 +7,7 @@ sealed class HomeLaws(TableBook book) : Laws(book)
 {
     public const int FirstArea = 100;
     const int LastArea = 110, MostTasks = 3, MostChoices = 5;
-    const int Diner = 3101620;
+    const int Diner = ConstDefine.BUILDING_POINT_DINER;
 
     readonly Dictionary<int, DecorationBuildingPointConfig> points = [];
     readonly Dictionary<int, DecorationBuildingConfig> buildings = [];

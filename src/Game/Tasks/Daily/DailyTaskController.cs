@@ -6,7 +6,6 @@ namespace Dwellory;
 /// </summary>
 public sealed class DailyTaskController
 {
-    const int FriendTreePoint = 3100030;
     const float LeastShown = 0.07f;
 
     static readonly float[] barAtPoint = [0, 0.215f, 0.42f, 0.625f, 0.83f, 1];
@@ -214,7 +213,7 @@ public sealed class DailyTaskController
                 main?.OpenSpin();
                 break;
             case TaskPlace.AppleTree:
-                GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(FriendTreePoint, null);
+                GameMain.App.DecorationMgr.CurrentWorld?.FocusBuildingPoint(ConstDefine.BUILDING_POINT_FRIEND_TREE, null);
                 break;
             default:
                 main?.OpenStartUI(kind.Boost);

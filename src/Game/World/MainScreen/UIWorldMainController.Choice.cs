@@ -9,7 +9,6 @@ namespace Dwellory;
 public sealed partial class UIWorldMainController
 {
     const int CardCount = 5;
-    const int DinerPoint = 3101620;
 
     /// <summary>Points of the first steps whose first purchase is reported.</summary>
     static readonly Dictionary<int, GameEventType> firstPurchases = new()
@@ -198,7 +197,7 @@ public sealed partial class UIWorldMainController
 
     static void ShowShortage(DecorationBuilding building, int resourceId)
     {
-        var knowsWheel = Map.FindBuildingPoint(DinerPoint) is { HasBuilding: true }
+        var knowsWheel = Map.FindBuildingPoint(BUILDING_POINT_DINER) is { HasBuilding: true }
             || GameMain.App.WorldGuideMgr.IsFinishedGuide((int)WorldGuideManager.WorldGuideTypes.SecondSpinGuide);
         var type = resourceId == RESOURCE_FRIEND_COIN_ID ? Shortage.FriendCoin
             : !knowsWheel ? Shortage.FragmentGuide
