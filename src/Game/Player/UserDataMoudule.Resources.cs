@@ -38,11 +38,8 @@ public sealed partial class UserDataMoudule
             case RESOURCE_INFINITY_ENERGY_ID:
                 EnergyModel.Instance.SetEnergyUnlimitedTime(amount * 1000L, args);
                 break;
-            case RESOURCE_BUFF_BEACHPARTY_DOUBLE:
-                BeachPartyActivityBuildingSaleModel.Instance.StartBuff(BuffModel.BuffType.Buff_BeachParty_Double);
-                break;
-            case RESOURCE_BUFF_BEACHPARTY_TRIPLE:
-                BeachPartyActivityBuildingSaleModel.Instance.StartBuff(BuffModel.BuffType.Buff_BeachParty_Triple);
+            case var id when ShellBuff.Of(id) is { } buff:
+                BeachPartyActivityBuildingSaleModel.Instance.StartBuff(buff.Type);
                 break;
             case RESOURCE_BUFF_FLOWER_DOUBLE:
                 ProlongFlowerBuff(amount);

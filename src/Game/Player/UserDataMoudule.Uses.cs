@@ -6,7 +6,7 @@ namespace Dwellory;
 public sealed partial class UserDataMoudule
 {
     static readonly NoNeed treeIsGrown = new("&key.UI_noneed_fertilizer"), hasPieces = new("&key.UI_noneed_pieces"),
-        isUnderClouds = new("&key.UI_noneed_clouds"), petalsEnd = new("&key.UI_noneed_nearly_over");
+        isUnderClouds = new("&key.UI_noneed_clouds"), hasAppleLooks = new("&key.UI_noneed_apples"), petalsEnd = new("&key.UI_noneed_nearly_over");
 
     static BeachPartyActivityModel Party => BeachPartyActivityModel.Instance;
     static float ShellFactor => BuffModel.Instance.CalculateResourceBuffFactor(RESOURCE_SHELL);
@@ -15,13 +15,16 @@ public sealed partial class UserDataMoudule
     public static NoNeed? NoNeedOf(Proceeds goods) => goods.m_ResourceId switch
     {
         RESOURCE_FRIENDTREE_UPGRADE_COST => FriendTreeModule.Instance.IsFullyGrown ? treeIsGrown : null,
+        RESOURCE_FRIEND_COIN_ID => HasLooksForApples ? null : hasAppleLooks,
         RESOURCE_SHELL => Party.NoNeedOfShells(goods.m_Amount, ShellFactor),
-        RESOURCE_BUFF_BEACHPARTY_DOUBLE => Party.NoNeedOfShells(0, ShellFactor + 1),
-        RESOURCE_BUFF_BEACHPARTY_TRIPLE => Party.NoNeedOfShells(0, ShellFactor + 2),
+        var id when ShellBuff.Of(id) is { } buff => Party.NoNeedOfShells(0, ShellFactor + buff.Times - 1),
         RESOURCE_BUFF_FLOWER_DOUBLE => UsableOf(goods) == 0 ? petalsEnd : null,
         var id when IsFragment(id) => UsableOf(goods) == 0 ? hasPieces : IsUnderClouds(id) ? isUnderClouds : null,
         _ => null,
     };
+
+    static bool HasLooksForApples => GameMain.App.DecorationMgr.BuildingPoints.Values.SelectMany(static point => point.BuildingDict.Values)
+        .Any(static look => look is { IsUnlock: false, IsSold: true, Config.OpenResource: RESOURCE_FRIEND_COIN_ID });
 
     /// <summary>So much of it the player can use.</summary>
     public static int UsableOf(Proceeds goods) => goods.m_ResourceId switch

@@ -11,18 +11,13 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
 
     /// <summary>The buff as a line; null without one.</summary>
     [JsonIgnore]
-    public Proceeds? BuffLine => Buff switch
-    {
-        1 => new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_DOUBLE, 2),
-        2 => new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_TRIPLE, 3),
-        _ => null,
-    };
+    public Proceeds? BuffLine => ShellBuff.All.ElementAtOrDefault(Buff - 1) is { } buff ? new(buff.ResourceId, buff.Times) : null;
 
     /// <summary>
     /// When the purchase began, and how long its offer had still to go: none without an end. Whatever the purchase counts for goes
-    /// by this, not by the day on which it arrives. In an older record it is now.
+    /// by this, not by the day on which it arrives.
     /// </summary>
-    public Countdown Began { get => field.HasBegun ? field : new(Time.UtcMilliseconds); init; }
+    public Countdown Began { get; init; }
 
     /// <summary>The activity or sale that offered it.</summary>
     public string Offer { get; init; } = "";
@@ -36,6 +31,9 @@ public sealed record PurchaseGoods(List<Proceeds> Lines)
     /// <summary>They hold something that only an event has: a building, a buff or a token.</summary>
     [JsonIgnore]
     public bool AreOfEvent => Buildings.Count > 0 || Buff > 0 || Lines.Exists(IsOfEvent);
+
+    /// <summary>The same goods with a time at which their purchase began: now, if they have none.</summary>
+    public PurchaseGoods Begun() => Began.HasBegun ? this : this with { Began = new(Time.UtcMilliseconds) };
 
     /// <summary>The same goods with diamonds in place of what the player has no use for now.</summary>
     public PurchaseGoods Useful() => InDiamonds(UserDataMoudule.IdleOf);

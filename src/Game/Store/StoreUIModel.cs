@@ -57,8 +57,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
             NoticeController.Tell("&key.UI_cannot_connect_to_google_play");
             return;
         }
-        goods ??= OwnerOf((ProductType)row.ProductType)?.FindGoods(row);
-        goods = goods is null ? null : goods with { Began = goods.Began }; // goods without a time of their own begin now
+        goods = (goods ?? OwnerOf((ProductType)row.ProductType)?.FindGoods(row))?.Begun();
         isPlayerWaiting = true;
         WaitingManager.Instance.OpenWindow(LongestWait, 0);
         Run(async () =>
@@ -137,7 +136,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
         goods ??= owner is null ? new([]) : owner.FindGoods(shopConfig);
         if (goods is null)
             return false;
-        goods = goods.OnArrival();
+        goods = goods.Begun().OnArrival(); // an older record has no time
 
         Account.RevenueUSDCents += CentsOf(shopConfig);
         Account.RevenueCount++;

@@ -30,7 +30,7 @@ public enum Situation
     /// <summary>No purple piece of the clover chests is missing.</summary>
     PurpleComplete,
 
-    /// <summary>The shells have earned every hut of the beach party.</summary>
+    /// <summary>Every hut of the beach party is earned or bought.</summary>
     HutsEarned,
 
     /// <summary>The store is open.</summary>

@@ -267,6 +267,29 @@ public sealed class VideoPlaceTests : VideoGame
     }
 
     [Fact]
+    public void A_video_brings_a_boost_even_when_all_come_along()
+    {
+        HomeMap.BuildUpTo(3101620);
+        Player.PassLevel(1, LevelIds.Of(1, 23));
+        foreach (var boost in GameStartHelper.LastingBoosts)
+            Player.SetResourceAmount((int)boost, 2, dispathEvent: false);
+        var rules = Config.Common.GlobalConfig;
+        Tutorial.IsSkipped = false;
+        foreach (var lesson in (int[])[rules.WorldGuideUpgradeShop, rules.WorldGuideSupperCook, rules.WorldGuideInstantCook, rules.WorldGuideAutoServe])
+            GameMain.App.WorldGuideMgr.FinishGuide(lesson);
+        Player.UnlockFirstLevel(2);
+        GameMain.App.WorldMgr.OpenStartUIWithMapId(2, -1);
+        for (var last = Time.RealNow; Time.RealNow - last < 4; Play(1))
+            if (Pupil.TapNext())
+                last = Time.RealNow;
+        foreach (var chosen in (string[])["Boost1", "Boost3", "Boost4"])
+            Tap("MiddleBG/" + chosen);
+        Watch("ButtonGroup/PlayAdButton");
+        PlayUntil(static () => Scene == SceneType.Game && GameGuideManager.Instance.LevelCollection is { SceneFsmGame.IsReady: true });
+        WaitForLoad(); // the next video
+    }
+
+    [Fact]
     public void Who_closes_a_video_early_cooks_without_its_boost()
     {
         HomeMap.BuildUpTo(3101620);

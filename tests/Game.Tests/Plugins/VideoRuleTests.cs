@@ -105,6 +105,15 @@ public sealed class VideoRuleTests : VideoGame
     }
 
     [Fact]
+    public void After_a_reward_that_fails_there_is_another_video()
+    {
+        TestLog.Expect("no reward");
+        Assert.True(Rules.TryShowRewardedVideo(E_GameWin, static (_, _) => throw new InvalidOperationException("no reward")));
+        Tap("Sheet/Picture");
+        WaitForLoad();
+    }
+
+    [Fact]
     public void Spin_energy_of_videos_is_owed_until_the_server_pays_or_refuses_it()
     {
         var (energy, bonuses) = (Player.SpinEnergy, AdShowModel.Instance);

@@ -82,7 +82,7 @@ public sealed class GuideTests : HomeGame
     public void Each_boost_is_shown_once_and_the_tap_takes_it_along()
     {
         Guides.FinishGuide(1010801);
-        Player.PassLevel(1, 1000022);
+        Player.PassLevel(1, 1000027);
         for (var i = 0; i < 5; i++)
         {
             Tap("NextLevelButton/NextLevelButton");

@@ -50,6 +50,9 @@ public sealed class Day7BonusTests : HomeGame
         }
         Tap("FocusButton");
         PlaySeconds(2);
+        // The gifts of the next runs don't show yet.
+        Assert.Equal([Tower], HomeMap.Map.Buildings.Values.Where(static building => building is { SceneObject.Active: true, Config.OpenActivityType: (int)EActivityType.DAY_7_BONUS })
+            .Select(static building => building.Id));
         SavePicture("DailyBonus_Preview");
         Tap("GoBackButton");
         Shoot("DailyBonus_Day7");

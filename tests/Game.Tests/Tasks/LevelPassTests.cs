@@ -77,6 +77,20 @@ public sealed class LevelPassTests : HomeGame
     }
 
     [Fact]
+    public void A_win_in_a_later_restaurant_unlocks_all_and_the_pass_says_so()
+    {
+        Win(5);
+        Win(16);
+        Pass.OnCompleteLevel(2, LevelIds.Of(2, 1));
+        for (var next = 0; next < 3; next++)
+        {
+            Pass.CalculateSingleProgress(out var won, out var needed, out var index);
+            Assert.Equal((needed, Math.Max(next, 1)), (won, index));
+            Assert.True(Pass.CheckAutoReward(null));
+        }
+    }
+
+    [Fact]
     public void Who_left_while_the_last_reward_showed_finds_the_pass_over()
     {
         Win(5);

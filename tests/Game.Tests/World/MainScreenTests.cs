@@ -221,6 +221,16 @@ public sealed class MainScreenTests : HomeGame
         Shoot("main-pieces-in-the-store");
         Tap("UIWorldBuildShortNotice/StoreButton");
         Assert.NotNull(Windows.GetOpenWindow<StoreUIController>());
+        Windows.GetOpenWindow<StoreUIController>()!.Close();
+        PlaySeconds(1);
+
+        // The golden apple tree's piece comes with the lanterns, and the wheel has none now.
+        Windows.OpenWindow<UIWorldBuildShortNoticeController>()!.SetData(
+            UIWorldBuildShortNoticeController.NoticeType.Fragment, hasClose: true, null, null, HomeMap.Map.FindBuilding(13000401));
+        Shoot("main-pieces-later");
+        Tap("ShortFragmentToSpinNotice/TargetButton");
+        PlaySeconds(1);
+        Assert.False(Windows.IsExistWindowExceptMainUI());
     }
 
     [Fact]

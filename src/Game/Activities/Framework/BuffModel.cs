@@ -6,6 +6,19 @@ public sealed class BuffEvent(string type, BuffModel.BuffType buffType) : BaseEv
     [NotUsed] public BuffModel.BuffType BuffType { get; } = buffType;
 }
 
+/// <summary>A buff that multiplies the shells of the beach party. Several add up: double and triple are four times as many.</summary>
+public sealed record ShellBuff(int ResourceId, BuffModel.BuffType Type, int Times)
+{
+    /// <summary>By BuffRewardFactor, from 1 on.</summary>
+    public static readonly IReadOnlyList<ShellBuff> All =
+    [
+        new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_DOUBLE, BuffModel.BuffType.Buff_BeachParty_Double, 2),
+        new(ConstDefine.RESOURCE_BUFF_BEACHPARTY_TRIPLE, BuffModel.BuffType.Buff_BeachParty_Triple, 3),
+    ];
+
+    public static ShellBuff? Of(int resourceId) => All.FirstOrDefault(buff => buff.ResourceId == resourceId);
+}
+
 /// <summary>Bonuses for a limited time. Each is a countdown, so it goes on while the game is closed.</summary>
 public sealed class BuffModel : Manager<BuffModel>
 {
@@ -50,7 +63,7 @@ public sealed class BuffModel : Manager<BuffModel>
     {
         if (resourceId != PartyCurrency || !BeachPartyActivityModel.Instance.IsActivityOpened())
             return 1;
-        return (IsBuffActive(BuffType.Buff_BeachParty_Double) ? 2 : 1) + (IsBuffActive(BuffType.Buff_BeachParty_Triple) ? 2 : 0);
+        return 1 + ShellBuff.All.Where(buff => IsBuffActive(buff.Type)).Sum(static buff => buff.Times - 1);
     }
 
     static JobType? JobOf(BuffType buffType, string asker)

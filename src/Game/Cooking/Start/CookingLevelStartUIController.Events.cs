@@ -64,7 +64,8 @@ public partial class CookingLevelStartUIController
         for (var i = 0; i < Slots; i++)
         {
             var boost = m_CookLevel.Boosts[i];
-            if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || guides.IsFinishedGuide(lessons[i])
+            // What doesn't help in this level is taught in one where it does.
+            if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || boost.NoNeed is not null || guides.IsFinishedGuide(lessons[i])
                 || !UserDataMoudule.Instance.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
                 continue;
             TipBoostFree(slots[i], true);

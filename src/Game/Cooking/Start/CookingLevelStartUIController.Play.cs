@@ -144,9 +144,8 @@ public partial class CookingLevelStartUIController
     protected BoostTypeEnum RandomAdBoost()
     {
         var candidates = BoostsToWin();
-        if (candidates.Count != SelectBoost.Count)
-            candidates.RemoveAll(boost => SelectBoost.Exists(chosen => chosen.m_TheBoostType == boost));
-        var boost = BoostUse.Draw(candidates);
+        var missing = candidates.FindAll(boost => !SelectBoost.Exists(chosen => chosen.m_TheBoostType == boost));
+        var boost = BoostUse.Draw(missing.Count > 0 ? missing : candidates);
         DebugUtil.Log($"CookingLevelStartUI random boost {boost}");
         return boost;
     }

@@ -22,6 +22,8 @@ public sealed class UICookingExitController : UIWindow
     {
         LevelCollection = levelCollection;
         TitleText.SetText(UICookingLevelPauseController.TitleOf(levelCollection));
+        var result = levelCollection.LevelResult;
+        this.Part<LocalizeTextLabel>("Exit/Cost").SetTerm(result.CurrentScore >= result.NeedScore ? "&key.UI_exit_win" : "&key.UI_exit_cost");
     }
 
     void OnClickClose()

@@ -80,6 +80,9 @@ public sealed class MaxPlugin(IAdMediation mediation) : IAdsProvider
         DebugUtil.Log("MaxPlugin : adUnit {0} {1}.", unitIds[kind], report);
         var unit = new AdsUnitDefine { m_Type = kind, m_PluginName = Constants.MAX };
         var isVideo = kind == AD_Type.RewardVideo;
+        // First: whoever hears of the end may fail, and then no other unit would ever come.
+        if (report is AdReport.LoadFailed or AdReport.FailedToDisplay or AdReport.Hidden)
+            RequestLoad(kind);
         switch (report)
         {
             case AdReport.Loaded:
@@ -106,8 +109,6 @@ public sealed class MaxPlugin(IAdMediation mediation) : IAdsProvider
                 m_Need_Reward = false;
                 break;
         }
-        if (report is AdReport.LoadFailed or AdReport.FailedToDisplay or AdReport.Hidden)
-            RequestLoad(kind);
 
         SDKError Failure(string step) => new(Constants.kErrorUnknown, 0, $"max {(isVideo ? "rewarded" : "interstitial")} {step} fail");
     }

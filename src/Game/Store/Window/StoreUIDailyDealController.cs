@@ -73,6 +73,8 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         this.Part("BgImage/StateGroup").Active = isTaken || isFree;
         this.Part("BgImage/StateGroup/CollectedState").Active = isTaken;
         this.Part("BgImage/StateGroup/FreeState").Active = !isTaken && isFree;
+        this.Part<LocalizeTextLabel>("BgImage/StateGroup/CollectedState/TakenText").SetTerm(
+            PiecesOf(config) is null ? "&key.UI_store_deal_taken" : "&key.UI_store_deal_pieces_taken");
         if (Proceeds.Parse(config.Content) is [var first, ..] && first != Proceed)
             Show(first);
     }
@@ -89,12 +91,25 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
         else
             Questions.Tell(new NoticeUIData
             {
-                DescString = LocalizationManager.Instance.GetLocalizedStringWithFormat("&key.UI_store_dailydeal_confirm", Utils.FormatNumber(row.Price)),
+                DescString = QuestionOf(row),
                 HasCloseButton = false,
                 HasCancelButton = true,
                 OKCallback = () => GetReward(row, slot),
             });
     }
+
+    static string QuestionOf(ShopDailySaleConfig row)
+    {
+        var (texts, price) = (LocalizationManager.Instance, Utils.FormatNumber(row.Price));
+        return PiecesOf(row) is var (held, all)
+            ? texts.GetLocalizedStringWithFormats("&key.UI_store_pieces_confirm", price, $"{held}", $"{all}")
+            : texts.GetLocalizedStringWithFormats("&key.UI_store_dailydeal_confirm", texts.GetLocalizedString(row.Name), price);
+    }
+
+    /// <summary>How many pieces of a look the player has, and how many make it; null for a deal of other goods.</summary>
+    static (int Held, int All)? PiecesOf(ShopDailySaleConfig row) =>
+        Proceeds.Parse(row.Content) is [{ m_ResourceId: var id }] && ConstDefine.IsFragment(id) && Config.Common.GetFragementConfig(id) is { } pieces
+            ? (Player.GetResourceAmount(id), pieces.UpperLimit) : null;
 
     bool IsOnOffer(StorageDailySale slot) =>
         !isClaiming && slot.State == StoreUIModel.DealOpen && StoreUIModel.Daily.DailySaleData.Contains(slot);

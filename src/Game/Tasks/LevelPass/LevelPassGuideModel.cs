@@ -79,6 +79,9 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
     {
         var level = NextLevel;
         next_reward_index = Milestones.FindIndex(milestone => milestone >= level) is >= 0 and var next ? next : Milestones.Count - 1;
+        // A win in a later restaurant unlocks them all: what was paid already is not the next one.
+        while (next_reward_index < Milestones.Count - 1 && StateOf(Track.RewardIdList[next_reward_index]) == RewardState_Claimed)
+            next_reward_index++;
         CalculateTargetReward(next_reward_index, out current_pass_count, out total_pass_count);
         return total_pass_count == 0 ? 1 : current_pass_count / (float)total_pass_count;
     }
@@ -88,7 +91,8 @@ public sealed class LevelPassGuideModel : Manager<LevelPassGuideModel>
     {
         var before = target_reward_index == 0 ? Track.OpenLevelId : Milestones[target_reward_index - 1];
         total_pass_count = Milestones[target_reward_index] - before;
-        current_pass_count = Math.Min(total_pass_count, NextLevel - 1 - before);
+        current_pass_count = StateOf(Track.RewardIdList[target_reward_index]) == RewardState_None
+            ? Math.Min(total_pass_count, NextLevel - 1 - before) : total_pass_count;
     }
 
     static int NextLevel => UserDataMoudule.Instance.GetNextLevelId(Track.OpenMapId);

@@ -78,10 +78,11 @@ public sealed class DailyBonusController : UIWindow
     /// <summary>Shows the run's building where it will stand.</summary>
     public void OnFocusClicked()
     {
-        if (Day7BonusModel.CurrentRun is not { PreviewBuildingActivityType: > 0 } run)
+        if (Day7BonusModel.CurrentRun is not { PreviewBuildingActivityType: > 0 and var type, PreviewFocusBuildingPointId: var pointId }
+            || GameMain.App.DecorationMgr.FindBuildingPoint(pointId) is not { } point)
             return;
-        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()
-            ?.SetData((EActivityType)run.PreviewBuildingActivityType, run.PreviewFocusBuildingPointId, null);
+        var building = point.BuildingDict.Values.First(building => building.Config.OpenActivityType == type);
+        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData((EActivityType)type, pointId, building.Id, null);
     }
 
     static Sprite? SpriteOf(string name) => ResourcesManager.Instance.GetSpriteVariant("UIDailyBonusAtlas", name);

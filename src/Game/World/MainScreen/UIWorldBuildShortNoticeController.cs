@@ -29,6 +29,9 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
     DecorationBuildingConfig? wanted;
     Action? gotoCallback, closeCallback;
 
+    /// <summary>Nothing gives it now, so there is nowhere to lead to.</summary>
+    bool mustWait;
+
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_Type = UIFormType.PopUp;
@@ -65,11 +68,13 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
                 break;
             case NoticeType.Fragment:
                 var (box, chest) = (page.Part<Image>("SwitchGroup/BoxImage"), Config.Common.GetFragementConfig(resourceId)?.Type);
-                // Visits don't bring the pieces of events. The golden tree's come with the lanterns.
-                var source = chest != 0 ? ""
+                // Visits don't bring the pieces of events. The golden tree's come with the lanterns, but it is always for sale.
+                mustWait = chest == 0 && row.OpenActivityType == 0 && !LanternFestivalModel.Instance.IsActivityOpened();
+                var source = chest != 0 ? "" : mustWait ? "_later"
                     : $"_{(row.OpenActivityType > 0 ? row.OpenActivityType : (int)EActivityType.OPS_EVENT_TYPE_SPIN_LANTERN_FESTIVAL)}";
                 page.Part<LocalizeTextLabel>("Text").SetTerm("&key.UI_short_pieces" + (isOnOffer ? "_today" : source));
                 var way = page.Part("TargetButton");
+                way.Part<LocalizeTextLabel>("Text").SetTerm(mustWait ? "&key.UI_button_ok" : "&key.UI_short_go_wheel");
                 way.Move(isOnOffer ? -this.Part(StoreButton).Position.X : 0, way.Position.Y);
                 box.Part<Image>(Item + "PropImage").Sprite = Icons.OfResource(resourceId);
                 box.Sprite = ResourcesManager.Instance.GetSpriteVariant("CommonIconsAtlas", chest switch
@@ -103,7 +108,7 @@ public sealed class UIWorldBuildShortNoticeController : UIWindow
         if (type == NoticeType.Spin)
             GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteFailBuildPopWheel);
         // A tree that sleeps has nothing to give: the other choices stay.
-        if (type == NoticeType.FriendCoin && !FriendTreeModule.Instance.IsAwake)
+        if (mustWait || type == NoticeType.FriendCoin && !FriendTreeModule.Instance.IsAwake)
             return;
         GameMain.App.WorldMgr.SwitchBuildUIMode(BuildUIMode.Normal);
         if (type == NoticeType.FriendCoin)

@@ -6,10 +6,6 @@ public sealed class BeachPartyActivityBuildingSaleModel()
         UIBeachPartyActivityBuildingSaleController.Path, BundleCap.Run, IsBound: true,
         JobType.ActivityPopCD_BeachPartyBuildingSale, ClosesWhenBought: true))
 {
-    /// <summary>By BuffRewardFactor, from 1 on.</summary>
-    static readonly BuffModel.BuffType[] buffs =
-        [BuffModel.BuffType.Buff_BeachParty_Double, BuffModel.BuffType.Buff_BeachParty_Triple];
-
     protected override OfferConfigManager<BeachPartyActivityBuildingSaleConfig> Table => LiveConfig.BeachPartyBuildingSale;
 
     public bool OpenActivityWindowWithCheck() => !BeachPartyActivityModel.Instance.IsEveryHutEarned && PopUp() is not null;
@@ -22,8 +18,8 @@ public sealed class BeachPartyActivityBuildingSaleModel()
                 BeachPartyActivityModel.Instance.CountForRun(goods.Offer, building);
             GameMain.App.DecorationMgr.RewardBuilding(building, autoBuild: true);
         }
-        if (goods.Buff >= 1 && goods.Buff <= buffs.Length)
-            BuffModel.Instance.AddBuff(buffs[goods.Buff - 1], goods.Began.Length > 0 ? (ulong)goods.Began.Length : GetActivityLeftTime());
+        if (ShellBuff.All.ElementAtOrDefault(goods.Buff - 1) is { } buff)
+            BuffModel.Instance.AddBuff(buff.Type, goods.Began.Length > 0 ? (ulong)goods.Began.Length : GetActivityLeftTime());
         EventDispatcher.Instance.DispatchEvent(new BeachPartyBuildingSaleRefreshEvent());
         base.OnGetPurchaseReward(product, transactionId, goods);
     }
