@@ -74,7 +74,8 @@ static class GameRun
     public static void PlayUntilHome() => PlayUntil(static () =>
     {
         Click("AgreeButton", "PlayButton");
-        return SceneFsm.mInstance.GetCurrSceneType() == SceneType.World;
+        return SceneFsm.mInstance.GetCurrSceneType() == SceneType.World
+            && UIManager.Instance.GetUIWindow<UILoginController>() is not { Node.Active: true };
     }, "The game doesn't start");
 
     /// <summary>Goes into a cooking level and waits until it runs.</summary>

@@ -53,6 +53,8 @@ public sealed partial class UILoginController : UIWindow
         ShowButtons(true);
         play.Enabled = true;
         IsGoingHome = false;
+        // A question about two games that stood at home would lie under this screen: it is asked again, on top.
+        UIManager.Instance.GetOpenWindow<ChooseProgressController>()?.Close();
         Greet();
     }
 

@@ -9,6 +9,9 @@ public sealed partial class WorldManager
     // The player sees for a moment that nothing else goes on.
     const float QuietSeconds = 0.8f;
 
+    // The first screen has nearly faded then, and still catches taps: nobody taps what a popup is about to cover.
+    const float FirstLookSeconds = 0.4f;
+
     Flow? greeting;
     float quietFor;
 
@@ -42,6 +45,8 @@ public sealed partial class WorldManager
     {
         foreach (var pay in leftovers)
             Guard.Call(pay);
+        if (UIManager.Instance.GetUIWindow<UILoginController>() is { Node.Active: true })
+            await Wait.Seconds(FirstLookSeconds);
         await Dues.TellAll(isHomecoming: true);
         foreach (var handOut in pendingRewards)
         {

@@ -34,6 +34,20 @@ public sealed class ChooseProgressWindowTests : HomeGame
         Assert.False(save.InConflict);
     }
 
+    [Fact]
+    public void A_restart_lays_the_login_under_the_question()
+    {
+        Server.Fault = static _ => WireFault.RequestLost;
+        StorageManager.Instance.GetStorage<StorageCook>().HomeExp = 10;
+        StorageManager.Instance.OnServerProfileConfict(new Profile { Version = 5000, Json = """{"StorageCook":{"homeLevel":20}}""" }, null);
+        PlaySeconds(0.5f);
+        GameMain.App.Restart();
+        PlayUntil(static () => Scene == SceneType.Login && UIRoot.Instance.IsFree);
+        PlaySeconds(2);
+        Assert.Null(Aim.At("PlayButton"));
+        Assert.NotNull(Aim.At("Progress1/Button"));
+    }
+
     [Theory]
     [InlineData("Progress1", """{"StorageCook":{"homeLevel":20}}""", 20)]
     [InlineData("Progress2", """{"StorageCook":{"homeLevel":20}}""", 1)]

@@ -104,7 +104,9 @@ public sealed class LostFilesTests(LostFilesTests.Life life) : IClassFixture<Los
                 if (!SceneFsm.IsAtHome || !UIRoot.Instance.IsHomeQuiet)
                 {
                     quietSince = Time.RealNow;
-                    habits.Act();
+                    // Who has closed all windows waits for what still flies, and doesn't go on playing.
+                    if (Habits.TopWindow is not UIWorldMainController)
+                        habits.Act();
                 }
                 if (Time.RealNow > 300)
                     throw new TimeoutException($"The player never comes home; {Habits.TopWindow?.WindowName} is open.");
