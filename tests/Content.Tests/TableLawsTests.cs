@@ -48,6 +48,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/kitchens/2-landing-grill.txt", "begun    2111 ", "begun    2121 ", "2201 can't be laid on a plate")]
     [InlineData("tables/wheel.txt", "6     1          12          0     10      6 ", "6     1          12          0     10      7 ", "make 101 percent")]
     [InlineData("tables/events/calendar.txt", "OPS_EVENT_TYPE_WIN_STREAK      ", "OPS_EVENT_TYPE_NEW_PIGGY_BANK  ", "same time as")]
+    [InlineData("tables/events/calendar.txt", "special  5d ", "special  32d", "same time as")] // in the next round
     [InlineData("tables/events/cooking.txt", "60,2h#40,3#50,3", "60,2h#40#50,3", "tiers and their amounts")]
     [InlineData("tables/events/cooking.txt", "diamonds,freeenergy#diamonds,muffin", "diamonds,spinenergy#diamonds,muffin", "they would vanish")]
     [InlineData("tables/events/cooking.txt", "300         500", "550         500", "between 0 and RewardUp")]
@@ -87,6 +88,14 @@ public sealed class TableLawsTests : IDisposable
         var problems = Make().Problems;
 
         Assert.Contains(problems, problem => problem.What.Contains(complaint) && problem.Line > 0);
+    }
+
+    [Fact]
+    public void A_sale_may_run_on_one_weekend_alone()
+    {
+        var path = Path.Combine(root, "tables/events/calendar.txt");
+        File.WriteAllText(path, File.ReadAllText(path).Replace("special  5d     2d      21d", "special  16d    2d      -  "));
+        Assert.Empty(Make().Problems);
     }
 
     [Theory]

@@ -141,6 +141,8 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         if (at.Length is not (2 or 3))
             throw row.Wrong($"\"{row.Text("at")}\" is no place.",
                 "Write how far to the right and up from the middle of the screen, such as \"-200 -150\".");
+        if (canTap && at[1] > Ledge)
+            throw row.Wrong($"\"{row.Text("at")}\" lies above the worktop, where the guests stand.", "Is a minus missing?");
         var size = at.ElementAtOrDefault(2) is > 0 and var given ? given : 1;
         Put(picture, at[0], at[1]);
         picture.SetAttributeValue("scale", Text(size));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dwellory.Tables;
 
 namespace Dwellory.Content.Tables;
@@ -41,8 +42,20 @@ sealed class EventLaws(TableBook book) : Laws(book)
             Report(row, $"It announces \"{row.Event}\", which is no event.", "Write an id of the table [event], or nothing.");
     }
 
-    static bool Meet(LiveEventConfig a, LiveEventConfig b) =>
-        a.Every != b.Every || (a.Begin < b.Begin + b.Length + b.RewardLength && b.Begin < a.Begin + a.Length + a.RewardLength);
+    /// <summary>Whether two seasons ever run at once, in whatever round. One without "Every" comes only once.</summary>
+    static bool Meet(LiveEventConfig a, LiveEventConfig b)
+    {
+        var period = (int)BigInteger.GreatestCommonDivisor(a.Every, b.Every);
+        return RunsAtStartOf(a, b) || RunsAtStartOf(b, a);
+
+        bool RunsAtStartOf(LiveEventConfig one, LiveEventConfig other)
+        {
+            var since = other.Begin - one.Begin;
+            if (period > 0)
+                since = (since % period + period) % period;
+            return since >= 0 && since < one.Length + one.RewardLength;
+        }
+    }
 
     void CheckOffers()
     {
