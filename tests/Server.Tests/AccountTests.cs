@@ -22,7 +22,7 @@ public sealed class AccountTests : IAsyncLifetime
         client.Token = login.Token;
         Assert.True(login is { PlayerId: > 0 and < int.MaxValue, Expire: > 0, HasLegacy: false });
         Assert.Equal(ErrorCode.ProfileNotExistsError, await client.Refusal(new CGetProfile()));
-        var save = new string('x', 5000);
+        var save = new string('1', 5000);
         await client.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = save, Version = 3 } });
         Assert.Equal(120u, (await client.Ask<SSyncBagData>(new CSyncBagData())).Bag.SpinEnergy);
 
@@ -38,15 +38,15 @@ public sealed class AccountTests : IAsyncLifetime
     public async Task Two_devices_with_one_identity_learn_of_each_others_saves()
     {
         var (home, away) = (await village.Enter(), await village.Enter());
-        await home.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "home", Version = 1 } });
+        await home.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "1", Version = 1 } });
 
-        Assert.Equal(ErrorCode.ProfileExistsError, await away.Refusal(new CCreateProfile { Profile = new Profile { Json = "away", Version = 1 } }));
-        var updated = await home.Ask<SUpdateProfile>(new CUpdateProfile { Profile = new Profile { Json = "home 2", Version = 2 }, OldVersion = 1 });
+        Assert.Equal(ErrorCode.ProfileExistsError, await away.Refusal(new CCreateProfile { Profile = new Profile { Json = "2", Version = 1 } }));
+        var updated = await home.Ask<SUpdateProfile>(new CUpdateProfile { Profile = new Profile { Json = "3", Version = 2 }, OldVersion = 1 });
         Assert.Equal(2u, updated.Profile.Version);
 
-        var (error, held) = await away.Try<SUpdateProfile>(new CUpdateProfile { Profile = new Profile { Json = "away 2", Version = 7 }, OldVersion = 1 });
+        var (error, held) = await away.Try<SUpdateProfile>(new CUpdateProfile { Profile = new Profile { Json = "4", Version = 7 }, OldVersion = 1 });
         Assert.Equal(ErrorCode.ProfileVersionConflictionError, error);
-        Assert.Equal(new Profile { Json = "home 2", Version = 2 }, held.Profile);
+        Assert.Equal(new Profile { Json = "3", Version = 2 }, held.Profile);
     }
 
     [Fact]

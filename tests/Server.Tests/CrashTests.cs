@@ -49,6 +49,15 @@ public sealed class CrashTests : IDisposable
         await process.WaitForExitAsync(Cancel);
     }
 
+    [Fact]
+    public async Task A_save_that_no_game_can_read_is_none()
+    {
+        await using var village = await Village.Found();
+        var client = await village.Enter();
+        await client.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "{\0\0", Version = 1 } });
+        Assert.Equal(ErrorCode.ProfileNotExistsError, await client.Refusal(new CGetProfile()));
+    }
+
     [Theory]
     [InlineData("{")]
     [InlineData("null")]
@@ -57,7 +66,7 @@ public sealed class CrashTests : IDisposable
     {
         await using var village = await Village.Found();
         var (other, hurt) = (await village.Enter("other"), await village.Enter("hurt"));
-        await hurt.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "hurt", Version = 1 } });
+        await hurt.Ask<SCreateProfile>(new CCreateProfile { Profile = new Profile { Json = "0", Version = 1 } });
         await village.Server.DisposeAsync();
         await File.WriteAllTextAsync(Path.Combine(village.DataFolder, "players", "100002.json"), text, Cancel);
 
@@ -81,7 +90,7 @@ public sealed class CrashTests : IDisposable
         Assert.Equal(1, process.ExitCode);
     }
 
-    static string Save(ulong version) => new((char)('a' + version % 26), 100_000);
+    static string Save(ulong version) => new((char)('1' + version % 9), 100_000);
 
     async Task<(Process, Client, string Secret)> Start()
     {

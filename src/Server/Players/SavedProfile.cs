@@ -7,9 +7,13 @@ namespace Dwellory.Server;
 /// <summary>The file of a player's save.</summary>
 static class SavedProfile
 {
-    /// <summary>The save, or null when there is none. An empty file is a damaged one.</summary>
+    /// <summary>The save, or null when there is none. A file whose text no game can read is a damaged one.</summary>
     public static Profile? Read(string file) => SafeFile.Read(file, static bytes =>
-        Profile.Parser.ParseFrom(bytes) is { Json: not "" } profile ? profile : throw new JsonException("It holds no save."));
+    {
+        var profile = Profile.Parser.ParseFrom(bytes);
+        JsonDocument.Parse(profile.Json).Dispose();
+        return profile;
+    });
 
     /// <summary>The device by which the owner of a save logs in: all that is ever read in one. Null when it doesn't tell.</summary>
     public static string? DeviceOf(string file)
@@ -20,7 +24,7 @@ static class SavedProfile
         {
             return JsonNode.Parse(profile.Json)?["StorageCommon"]?["deviceId"]?.GetValue<string>();
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        catch (InvalidOperationException)
         {
             return null;
         }
