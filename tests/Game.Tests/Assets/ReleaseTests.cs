@@ -221,6 +221,18 @@ public sealed class ReleaseTests : InstalledGame
         Assert.Equal(2, copies);
     }
 
+    [Fact]
+    public void A_damaged_program_folder_is_told()
+    {
+        TestLog.Expect("is damaged");
+        var notices = 0;
+        EventManager.Instance.Subscribe<ConfirmWindowEvent>(_ => notices++);
+        Install("first", oldCakes);
+        Damage($"{FilePathTools.streamingAssetsPath_Platform}/ui/cakes.ab");
+        FirstStart();
+        Assert.Equal((null, 1), (TextOf("UI/Cakes/Text"), notices));
+    }
+
     static void Damage(string file)
     {
         var data = File.ReadAllBytes(file);

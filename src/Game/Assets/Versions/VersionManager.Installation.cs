@@ -74,7 +74,11 @@ public sealed partial class VersionManager
         if (File.Exists(copy))
             return false;
         var installed = $"{FilePathTools.streamingAssetsPath_Platform}/{bundle}";
-        if (md5 is null || AssetUtils.BuildFileMd5(installed) != md5 || DownloadManager.Copy(installed, copy) is not null)
+        var installedMd5 = AssetUtils.BuildFileMd5(installed);
+        if (installedMd5 is not null && installedMd5 != ReadBuiltIn().Find(bundle)?.Md5) // what events bring isn't installed
+            EventManager.Instance.Trigger<ConfirmWindowEvent>()
+                .Data(LocalizationManager.Instance.GetLocalizedString("&key.UI_folder_damaged_text")).Trigger();
+        if (md5 is null || installedMd5 != md5 || DownloadManager.Copy(installed, copy) is not null)
             FetchAgain(bundle);
         return true;
     }
