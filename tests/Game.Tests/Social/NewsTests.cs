@@ -99,6 +99,7 @@ public sealed class NewsTests : SocialGame
         (string Condition, bool Fits)[] cases =
         [
             ("""{"createdTimeRange":[100,200],"isPaid":false,"isFacebook":false,"platform":3}""", true),
+            ("""{"createdTimeRange":[100,18446744073709551615]}""", true),
             ("""{"createdTimeRange":[100,199]}""", false),
             ("""{"createdTimeRange":[100]}""", false),
             ("""{"isPaid":true}""", false),

@@ -49,7 +49,7 @@ public sealed class AnnouncementManager
             return members.RootElement.EnumerateObject().All(member => (member.Name, member.Value) switch
             {
                 ("createdTimeRange", var range) => range.GetArrayLength() >= 2
-                    && range[0].GetInt64() <= player.InstalledAt.Start && player.InstalledAt.Start <= range[1].GetInt64(),
+                    && range[0].GetUInt64() <= (ulong)player.InstalledAt.Start && (ulong)player.InstalledAt.Start <= range[1].GetUInt64(),
                 ("isFacebook", var value) => value.GetBoolean() == AccountManager.Instance.HasBindFacebook(),
                 ("isPaid", var value) => value.GetBoolean() == (player.RevenueUSDCents != 0),
                 ("event", var type) => ActivityModel.ParseType(type.GetString() ?? "") is not { } known

@@ -8,13 +8,16 @@ public sealed record VisitClaim(string Trip, int Host, VisitFind[] Finds) : Clai
     /// <summary>What live events give for the visit.</summary>
     public EventDrop[] Drops { get; init; } = [];
 
+    /// <summary>How reports name its end.</summary>
+    public string Outcome { get; init; } = "";
+
     public override void Settle(ByteString reply)
     {
         Grant();
         SpinModule.Instance.ForgetOwedTrip(Trip);
         TaskProgressEvent.Book(EDailyTaskType.VISIT, 1);
         foreach (var drop in Drops)
-            drop.Book(ItemChangeReason.Visit);
+            drop.Book(ItemChangeReason.Visit, Outcome);
     }
 
     public void Grant()

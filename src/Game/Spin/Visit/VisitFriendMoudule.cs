@@ -132,6 +132,7 @@ public sealed class VisitFriendMoudule : ModuleBase
         ])
         {
             Drops = CollectionActivities.DropsFrom(Outcome),
+            Outcome = OutcomeName,
         };
         if (IsGuided)
         {
