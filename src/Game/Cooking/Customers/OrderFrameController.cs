@@ -10,7 +10,7 @@ public sealed class OrderFrameController : Component
     const float PopSeconds = 0.1f;
     const float PopSize = 1.12f;
     const float SplashSeconds = 1;
-    const float SeenThrough = 0.12f;
+    const float SeenThrough = 0.5f;
     const float ThinningSpeed = 8; // a second
     const float HeadReach = 0.7f; // world units
 

@@ -71,7 +71,7 @@ public sealed partial class CookComponent
             return false;
         var thrown = CurrentFoodConfig.Id;
         Desk.TellThrown(thrown, BaseAreaId);
-        Desk.ThrowFood(burntLook?.Find("food"), thrown, null);
+        Desk.ThrowFood((IsOverCooked ? burntLook : phaseLooks.ElementAtOrDefault(Done))?.Find("food"), thrown, null);
         Reset();
         Desk.FailByThrow(thrown, BaseAreaId);
         return true;
