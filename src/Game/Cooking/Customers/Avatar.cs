@@ -111,6 +111,7 @@ public sealed class Avatar
     }
 
     [NotUsed] public void SetTimeScale(float scale) => timeScale = scale;
+    [NotUsed] public void OnAnimationChanged(string actionName) { }
 
     /// <summary>Turns the figure to where it walks.</summary>
     public void TryFlipX() => Flip(true);

@@ -19,6 +19,8 @@ public sealed partial class UIWorldMainController
 
     public void OnBtnTask() => UITaskButtonController.OnTaskClicked();
 
+    [NotUsed] public void OnFinishMainTaskBuildEvent(BaseEvent? evt) { }
+
     void OnStartMainTask(TaskStartEvent started)
     {
         noticeTaskIds.Enqueue(started.TaskId);

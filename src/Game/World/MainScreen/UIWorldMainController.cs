@@ -108,6 +108,8 @@ public sealed partial class UIWorldMainController : UIWindow
         energy.SetText(EnergyModel.Instance.EnergyNumber());
     }
 
+    [NotUsed] public void UpdateDefense(BaseEvent? evt) => shields.InitNormalState();
+
     void RefreshEnergyTime()
     {
         var model = EnergyModel.Instance;
