@@ -90,6 +90,7 @@ sealed class Purse(GameTables tables, IReadOnlyList<DailyTaskConfig> dailyTasks)
     {
         if (dailyTasks.ElementAtOrDefault(DailyTasksClaimed) is not { } task)
             return;
+        Assert.True(task.Type is WinTask or DishTask or LikeTask or SpinTask, $"The purse doesn't count what the daily task {task.Id} asks for: teach it.");
         taskProgress += done.Where(action => action.Type == task.Type).Sum(action => action.Count);
         if (taskProgress < task.Count || !built.Contains(tables.Common.GlobalConfig.DailyTaskUnlockCondition))
             return;

@@ -108,7 +108,7 @@ sealed class Journey : IDisposable
             NoteHeap();
             if (keep is not null)
                 KeptDay.Write(folder, server.Now, Path.Combine(keep, $"day-{Today}"));
-            if (Today >= last)
+            if (Today >= last || IsStuck)
                 return;
             ComeBack(morning.AddDays(1));
         }
@@ -188,13 +188,16 @@ sealed class Journey : IDisposable
         Tell($"the day ends with {heap:0} MB, and {Purse.Describe()}");
     }
 
-    /// <summary>Progress is whatever a player would call so: a window that opens and closes again is none.</summary>
+    /// <summary>
+    /// Progress is whatever a player would call so: a window that opens and closes again is none. Who means to lose gets on with each
+    /// candy that still keeps a guest.
+    /// </summary>
     void NoteProgress()
     {
         var cook = Scene > SceneType.Login ? UserDataMoudule.Instance : null;
         var score = Scene == SceneType.Game ? GameGuideManager.Instance.LevelCollection?.LevelResult.CurrentScore : null;
         var story = cook is null ? 0 : GameMain.App.StoryMgr.GetCurStoryId();
-        object now = (Milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, story, habits.GuestsLeftWaiting);
+        object now = (Milestones.Count, seen.Count, Scene, score, cook?.BuildCoin, cook?.Gem, cook?.Candy, story, habits.GuestsLeftWaiting);
         if (!now.Equals(progress) || habits.IsOutOfWork)
             (progress, progressAt) = (now, Played);
         if (!habits.IsOutOfWork)

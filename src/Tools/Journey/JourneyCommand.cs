@@ -29,6 +29,8 @@ static class JourneyCommand
         options.End();
         if (from is not null && !Directory.Exists(from))
             throw new UsageException($"There is no day in {from}.");
+        if (keep is not null && days == 0)
+            throw new UsageException("--keep needs --days: it keeps whole days.");
         return deed is null ? Play(player, seed, pace, days, minutes, calendarDay, (pictures, sound, keep, from)) : InterruptionCommand.Run(deed);
     });
 
