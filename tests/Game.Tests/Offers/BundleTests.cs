@@ -173,6 +173,8 @@ public sealed class BundleTests : OfferGame
         Assert.NotEqual(first.Goods.Lines, Basket.Offers.Single().Goods.Lines);
         var superCooks = Player.GetResourceAmount(1);
         Grant(first);
-        Assert.Equal((superCooks + 6, true), (Player.GetResourceAmount(1), Basket.IsActivityOpened()));
+        Assert.Equal((superCooks + 6, false), (Player.GetResourceAmount(1), Basket.IsActivityOpened()));
+        Player.PassLevel(1, LevelIds.Of(1, 18)); // the next brings the boost of this day
+        Assert.True(Basket.IsActivityOpened());
     }
 }
