@@ -56,12 +56,11 @@ public sealed partial class WorldMoudule
 
         public void Refresh()
         {
-            if (!StoreUIModel.Instance.IsBoostUnlocked(m_BoostConfig.Id))
-                return;
             Count = StoreUIModel.Instance.BoostCount(m_BoostConfig.Id);
             m_TheBoostState =
                 m_ActivityType != EActivityType.OPS_EVENT_TYPE_EXTERNAL_RESTAURANT
                     && WinStreakActivityModel.Instance.IsHaveBuff(m_BoostConfig.Id) ? BoostState.Unlimited
+                : !StoreUIModel.Instance.IsBoostUnlocked(m_BoostConfig.Id) ? BoostState.Locked
                 : Count < 1 ? BoostState.NeedBuy
                 : BoostState.Enough;
         }

@@ -26,4 +26,30 @@ public sealed class AdmissionTests : HomeGame
         static IEnumerable<string> Open() => Enum.GetValues<EActivityType>().Select(ActivityModel.Instance.ModelOf<IActivity>)
             .Where(static activity => activity?.IsActivityOpened() == true).Select(static activity => activity!.ActivityId);
     }
+
+    [Fact]
+    public void A_streak_gives_its_boosts_before_their_level()
+    {
+        HomeMap.BuildUpTo(Config.Common.GlobalConfig.CookingUnlockCondition);
+        UserDataMoudule.Instance.PassLevel(1, LevelIds.Of(1, 13));
+        PlaySeconds(1.2f);
+        ComeBack(new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddDays(StreakDay + 0.5) - Server.Now);
+        PlayUntil(static () => WinStreakActivityModel.Instance.IsActivityOpened());
+        WinStreakActivityModel.Instance.SetWinLevelContinuousAmount(3);
+        GameMain.App.WorldMgr.OpenNextStartUI();
+        PlaySeconds(1);
+        AssertOpen<CookingLevelStartUIController>("CookingLevelStartUI/MiddleBG");
+        Tap("ButtonGroup/PlayButton");
+        PlayUntil(static () => Windows.GetUIWindow<UICookingMainController>() is { LevelCollection.SceneFsmGame: { IsReady: true, IsPause: false } });
+        Tap("PauseButton");
+        PlayUntil(static () => Windows.GetOpenWindow<UICookingLevelPauseController>() is not null);
+        AssertOpen<UICookingLevelPauseController>("UICookingLevelPause/Boost");
+
+        static void AssertOpen<T>(string places) where T : UIWindow
+        {
+            Shoot($"streak-early-{typeof(T).Name}");
+            Assert.Equal([false, true, false, true], Enumerable.Range(1, 4).Select(slot =>
+                Windows.GetUIWindow<T>()!.Part($"{places}/Boost{slot}/BoostLock").Active));
+        }
+    }
 }

@@ -64,8 +64,8 @@ public partial class CookingLevelStartUIController
         for (var i = 0; i < Slots; i++)
         {
             var boost = m_CookLevel.Boosts[i];
-            // What doesn't help in this level is taught in one where it does.
-            if (boost.m_TheBoostState == WorldMoudule.BoostState.Locked || boost.NoNeed is not null || guides.IsFinishedGuide(lessons[i])
+            // The tap must take it along: what the player lacks, is given anyway or doesn't help in this level is taught another time.
+            if (boost is not { m_TheBoostState: WorldMoudule.BoostState.Enough, NoNeed: null } || guides.IsFinishedGuide(lessons[i])
                 || !UserDataMoudule.Instance.IsLevelUnlocked(boost.m_BoostConfig.UnlockLevel))
                 continue;
             TipBoostFree(slots[i], true);

@@ -40,25 +40,24 @@ public sealed partial class UICookingLevelPauseController
     {
         foreach (var choice in choices)
             Draw(choice);
-        var isAnyOpen = choices.Any(choice => GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type));
         this.Part<LocalizeTextLabel>(Window + "Join").SetText(
-            LocalizationManager.Instance.GetLocalizedString(isAnyOpen ? "&key.UI_pause_boost" : "&key.UI_boosts_later"));
+            LocalizationManager.Instance.GetLocalizedString(choices.All(IsLocked) ? "&key.UI_boosts_later" : "&key.UI_pause_boost"));
     }
 
     void Draw(BoostChoice choice)
     {
-        var isUnlocked = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type);
+        var isLocked = IsLocked(choice);
         BoostSlot.ShowChoice(choice.Slot, choice.IsChosen);
-        BoostSlot.ShowLock(choice.Slot, isUnlocked ? null : StoreUIModel.Instance.GetBoostConfig((int)choice.Type));
+        BoostSlot.ShowLock(choice.Slot, isLocked ? StoreUIModel.Instance.GetBoostConfig((int)choice.Type) : null);
         BoostSlot.ShowCount(choice.Slot, GameHelper.Instance.GetBoostCount((int)choice.Type));
-        if (!isUnlocked)
+        if (isLocked)
             choice.Slot.Part("Number").Active = choice.Slot.Part("checked").Active = false;
         choice.Slot.Part("UnlimitedState").Active = IsGiven(choice);
     }
 
     void OnClickBoost(BoostChoice choice)
     {
-        if (!GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type))
+        if (IsLocked(choice))
         {
             if (StoreUIModel.Instance.GetBoostConfig((int)choice.Type) is { } boost)
                 BoostSlot.TellUnlockLevel(boost.UnlockLevel, TitleOf(LevelCollection));
@@ -94,8 +93,12 @@ public sealed partial class UICookingLevelPauseController
 
     /// <summary>Why it would change nothing if it joined now. A locked boost says first when it opens.</summary>
     NoNeed? NoNeedOf(BoostChoice choice) =>
-        LevelCollection is null || IsWorking(choice) || !GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type)
+        LevelCollection is null || IsWorking(choice) || IsLocked(choice)
             ? null : BoostUse.NoNeedOf(choice.Type, LevelCollection.ActivityType);
+
+    /// <summary>What an event gives works before its level.</summary>
+    bool IsLocked(BoostChoice choice) =>
+        !IsWorking(choice) && !GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)choice.Type);
 
     bool IsWorking(BoostChoice choice) => LevelCollection.LevelResult.Uses(choice.Type);
 
