@@ -84,12 +84,9 @@ public sealed class SpinManager
         return bet > 0;
     }
 
-    bool PointToKitchen()
-    {
-        if (!hasPointedToKitchen)
-            UIManager.Instance.OpenWindow<NoticeSpinSwitchToCookingController>();
-        return hasPointedToKitchen = true;
-    }
+    /// <summary>Who is too tired to cook hears nothing of it.</summary>
+    bool PointToKitchen() => hasPointedToKitchen = hasPointedToKitchen
+        || !EnergyModel.Instance.IsEnergyEmpty() && UIManager.Instance.OpenWindow<NoticeSpinSwitchToCookingController>() is not null;
 
     [NotUsed] public void CheckRewardVideo() => OfferVideo();
 
