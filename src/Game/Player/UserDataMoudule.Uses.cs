@@ -5,7 +5,7 @@ namespace Dwellory;
 /// <summary>What the player has a use for, and what comes in place of the rest.</summary>
 public sealed partial class UserDataMoudule
 {
-    static readonly NoNeed treeIsGrown = new("&key.UI_noneed_fertilizer"), hasPieces = new("&key.UI_noneed_pieces"),
+    static readonly NoNeed treeNeedsNone = new("&key.UI_noneed_fertilizer"), hasPieces = new("&key.UI_noneed_pieces"),
         isUnderClouds = new("&key.UI_noneed_clouds"), hasAppleLooks = new("&key.UI_noneed_apples"), petalsEnd = new("&key.UI_noneed_nearly_over");
 
     static BeachPartyActivityModel Party => BeachPartyActivityModel.Instance;
@@ -14,7 +14,7 @@ public sealed partial class UserDataMoudule
     /// <summary>Why more of a resource would change nothing now; null when it would help.</summary>
     public static NoNeed? NoNeedOf(Proceeds goods) => goods.m_ResourceId switch
     {
-        RESOURCE_FRIENDTREE_UPGRADE_COST => FriendTreeModule.Instance.IsFullyGrown ? treeIsGrown : null,
+        RESOURCE_FRIENDTREE_UPGRADE_COST => FriendTreeModule.Instance is { IsAwake: true, IsFullyGrown: false } ? null : treeNeedsNone,
         RESOURCE_FRIEND_COIN_ID => HasLooksForApples ? null : hasAppleLooks,
         RESOURCE_SHELL => Party.NoNeedOfShells(goods.m_Amount, ShellFactor),
         var id when ShellBuff.Of(id) is { } buff => Party.NoNeedOfShells(0, ShellFactor + buff.Times - 1),
@@ -30,6 +30,7 @@ public sealed partial class UserDataMoudule
     public static int UsableOf(Proceeds goods) => goods.m_ResourceId switch
     {
         RESOURCE_BUFF_FLOWER_DOUBLE => Math.Min(goods.m_Amount, SpringChallengeModel.Instance.MostSecondsOfBuff),
+        RESOURCE_FRIENDTREE_UPGRADE_COST => FriendTreeModule.Instance.IsFullyGrown ? 0 : goods.m_Amount,
         var id when IsFragment(id) => Math.Min(goods.m_Amount, MissingPieces(id)),
         _ => NoNeedOf(goods) is null ? goods.m_Amount : 0,
     };
