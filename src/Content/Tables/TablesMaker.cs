@@ -64,17 +64,18 @@ public sealed class TablesMaker : IContentMaker
     }
 
     /// <summary>
-    /// The rows of a story follow each other. Its id tells the area in which it plays; one that only talks needs no art but the first.
+    /// The rows of a story follow each other. Its id tells the area in which it plays, and whose art it needs; one that only talks needs no art but the first.
     /// </summary>
     static void LinkStories(TableBook book)
     {
         var steps = book.Rows<StoryConfig>().ToList();
         var ids = steps.Select(step => step.Id).ToHashSet();
-        var onMap = steps.Where(step => step.StepFinishActionType != 0 || step.StoryType != 0).Select(step => step.Id / 100).ToHashSet();
+        var withArt = steps.Where(step => step.StepFinishActionType != 0 || step.StoryType != 0 || step.CgControlType != 0 || step.BgImage != "")
+            .Select(step => step.Id / 100).ToHashSet();
         foreach (var step in steps)
         {
             step.NextId = ids.Contains(step.Id + 1) ? step.Id + 1 : -1;
-            step.AreaId = onMap.Contains(step.Id / 100) ? step.Id / 100_000 : HomeLaws.FirstArea;
+            step.AreaId = withArt.Contains(step.Id / 100) ? step.Id / 100_000 : HomeLaws.FirstArea;
             step.CanSkipAll = true;
         }
     }

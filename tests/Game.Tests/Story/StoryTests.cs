@@ -53,13 +53,14 @@ public sealed class StoryTests : HomeGame
             Assert.True(Stories.StartStory(first, null));
             Pupil.Follow(() =>
             {
-                if (shown.Add(Stories.GetCurStoryId()) && Stories.GetCurStoryId() is 10010102 or 10500202 or 10800102 or 11000303)
-                    Shoot($"Story{Stories.GetCurStoryId()}");
+                var row = Stories.GetCurStoryRes()!;
+                if (shown.Add(row.Id) && (row.Id is 10500202 or 10800102 || row.CgControlType != 0 || row.BgImage != ""))
+                    Shoot($"Story{row.Id}");
             });
             Windows.GetOpenWindow<UiRenameController>()?.Close();
             AssertOver(first.Id);
         }
-        Assert.Equal(Table.Values.Where(static row => row.Content != "").Select(static row => row.Id).Order(), shown.Order());
+        Assert.Equal(Table.Values.Where(static row => row.Content != "" || row.CgControlType != 0).Select(static row => row.Id).Order(), shown.Order());
     }
 
     [Fact]
@@ -274,7 +275,7 @@ public sealed class StoryTests : HomeGame
     public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
     {
         Stories.StartStory(Write(Own, Line, Line,
-            static row => (row.CgControlType, row.LetterImage) = (3, "Letters/Letter_1"), Line,
+            static row => (row.CgControlType, row.LetterImage) = (3, "100/Letter"), Line,
             static row => row.StepFinishActionType = StoryFinishActionType.SHOW_RENAME_UI), null);
         Tap("UIStory/SkipButton");
         Shoot("StoryPicture");
@@ -291,7 +292,7 @@ public sealed class StoryTests : HomeGame
     [Fact]
     public void Pictures_backgrounds_and_task_notices_never_keep_a_line_from_being_tapped()
     {
-        const string Letter = "Letters/Letter_1";
+        const string Letter = "Letters/Letter_2";
         Stories.StartStory(Write(Own,
             static row => (row.CgControlType, row.LetterImage) = (4, Letter),
             static row => (row.StoryType, row.CgControlType, row.CgControlTarget, row.LetterImage) = (2, 1, "1#2", $"{Letter}#{Letter}"),
@@ -301,6 +302,19 @@ public sealed class StoryTests : HomeGame
             static row => (row.CloseOther, row.BgImageControlType) = (1, 2)), null);
         Pupil.Follow(static () => Shoot($"StoryKind{Stories.GetCurStoryId()}"));
         AssertOver(Own);
+    }
+
+    [Fact]
+    public void A_picture_begins_without_what_lay_on_the_last_one()
+    {
+        Stories.StartStory(Write(Own,
+            static row => (row.CgControlType, row.LetterImage) = (4, "110/Valley"),
+            static row => (row.CgControlType, row.CgControlTarget, row.LetterImage) = (4, "1", "110/ValleyNear"),
+            static row => row.CgControlType = 2,
+            static row => (row.CgControlType, row.LetterImage) = (3, "110/Home"), Line), null);
+        Dictionary<int, bool> isLit = [];
+        Pupil.Follow(() => isLit[Stories.GetCurStoryId() - Own] = Window!.Part("UIStory_UI/CG/1").Active);
+        Assert.Equal((false, true, false), (isLit[0], isLit[1], isLit[3]));
     }
 
     [Fact]

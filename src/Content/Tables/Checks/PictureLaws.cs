@@ -69,7 +69,7 @@ sealed class PictureLaws(TableBook book, ContentBuild build) : Laws(book)
     /// <summary>"icon_101_620_2" is in the atlas of area 101.</summary>
     static string IconAtlas(string icon) => icon.Split('_') is [_, var area, ..] ? $"BuildingIconAtlas_{area}" : "BuildingIconAtlas_100";
 
-    /// <summary>"Letters/Letter_1" is in the atlas of the folder "Letters".</summary>
+    /// <summary>"Letters/Letter_2" is in the atlas of the folder "Letters".</summary>
     static string StoryAtlas(string picture) => "UIStoryAtlas_" + picture.Split('/')[0];
 
     void CheckPictures<T>(Func<T, string> atlas, Func<T, string> sprite) where T : notnull

@@ -10,6 +10,7 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
     const int LongestBubble = 90;
     const int FirstStory = 10000101;
     const int Silent = StoryType.ONLY_PLAY_PARAM_5;
+    const int PictureAlone = 3; // StoryConfig.CgControlType, from here on
 
     readonly ILookup<StoryParameter, string> named = new (StoryParameter Kind, IEnumerable<int> Ids)[]
     {
@@ -44,7 +45,7 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         foreach (var step in stories)
         {
             CheckLength(step, step.Content);
-            if (step.StoryType is not (Silent or StoryType.NPC_SHOW) && !speakers.Contains(step.Npc))
+            if (step.StoryType is not (Silent or StoryType.NPC_SHOW) && step.CgControlType < PictureAlone && !speakers.Contains(step.Npc))
                 Report(step, $"Nobody is called \"{step.Npc}\".", "Name somebody from [speaker].");
             if (step.StepFinishActionType == START_FTE)
                 MustExist(step, guides, int.Parse(step.StepFinishActionParam1), "guide step");

@@ -32,10 +32,18 @@ sealed class StoryPictures
             masks.Add(part.Part("Mask"));
         }
         panel.InRealTime = backgrounds.InRealTime = true;
-        panel.OnEvent(window, "end", () => panel.Node.Active = false);
+        panel.OnEvent(window, "end", ClosePanel);
         panel.Part<TouchArea>("CG/Tap").OnClick(window, onTapped);
-        panel.Node.Active = false;
+        ClosePanel();
         HideBeside();
+    }
+
+    /// <summary>Hides the panel, and what lies on its picture: the next one begins without it.</summary>
+    void ClosePanel()
+    {
+        (panel.Node.Active, clip) = (false, null);
+        foreach (var image in images.Skip(1))
+            image.Node.Parent!.Active = false;
     }
 
     /// <summary>The step shows the panel and no dialog; a tap on the picture goes on.</summary>
@@ -61,6 +69,8 @@ sealed class StoryPictures
         else if (controlType == CGControlType_Show || StandsAlone)
         {
             var hasOwnEntry = controlType == CGControlType_AnimationShow;
+            if (clip == ANIM_DISAPPEAR)
+                ClosePanel();
             panel.Node.Active = true;
             RefreshCGImage(row, forceHideMask: hasOwnEntry);
             images[0].Node.Rotation = row.CGImageRotation;
@@ -123,11 +133,19 @@ sealed class StoryPictures
             Play(ANIM_DISAPPEAR);
     }
 
+    /// <summary>The story is over, whatever still shows.</summary>
+    public void Leave()
+    {
+        HideBeside();
+        if (panel.Node.Active)
+            Play(ANIM_DISAPPEAR);
+    }
+
     public void HideForScene()
     {
         HideBeside();
         if (!HidesMask)
-            (panel.Node.Active, clip) = (false, null);
+            ClosePanel();
     }
 
     /// <summary>Shows the letter and the background that go with a line.</summary>
@@ -156,7 +174,7 @@ sealed class StoryPictures
         }
     }
 
-    public void HideBeside()
+    void HideBeside()
     {
         letter.Node.Active = false;
         HideBgImage();

@@ -273,7 +273,7 @@ public sealed class UIStoryController : UIWindow
     {
         (State, SubState) = (UIState.STATE_FADEOUT, UISubState.ENDACTION);
         text.Node.Active = arrow.Active = lastMark.Active = skipButton.Active = false;
-        pictures.HideBeside();
+        pictures.Leave();
         backdrop.Sharpen();
         left.Leave();
         right.Leave();
