@@ -44,6 +44,24 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Clicks_that_X11_tells_twice_count_once()
+    {
+        var clicks = 0;
+        OnClick(new Vector2(0, 0), () => clicks++);
+        // The copies of a double click come after it, or each after its own.
+        foreach (var press in (uint[])[1000, 1120, 1000, 1120, 2000, 2000, 2110, 2110])
+        {
+            X11Clicks.Time = press;
+            Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 640, 360);
+            X11Clicks.Time = press + 8;
+            Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 640, 360);
+        }
+        X11Clicks.Time = 0;
+        window.Frame(0.1f);
+        Assert.Equal(4, clicks);
+    }
+
+    [Fact]
     public void Fingers_and_mouse_touch_where_they_point()
     {
         var said = new List<string>();

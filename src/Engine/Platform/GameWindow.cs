@@ -46,6 +46,7 @@ public sealed unsafe class GameWindow : IDisposable
         picture = (WindowPicture?)GpuPicture.Open(title) ?? new ProcessorPicture(title);
         window = picture.Window;
         input = new WindowInput(window);
+        X11Clicks.DropCopies();
         SDL_SetWindowMinimumSize(window, (int)Screen.Width / 2, (int)Screen.Height / 2);
         SDL_StartTextInput(window);
         if (SDL_GetCurrentDisplayMode(SDL_GetPrimaryDisplay()) is var mode && mode != null)
