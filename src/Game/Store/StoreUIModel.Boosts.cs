@@ -63,11 +63,12 @@ public sealed partial class StoreUIModel
 
     public bool AddBoostBuyCount(int boostId, int addCount) => Count(Save.BoostsBuyData, boostId, addCount);
 
-    /// <summary>Boosts that came with a purchase. Whoever has some may use them before their level.</summary>
+    /// <summary>So many came with purchases and videos so far.</summary>
     public int GetBoostsFromIpaData(int boostId) => Save.BoostsFromIpaData.GetValueOrDefault(boostId.ToString());
 
-    [NotUsed] public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
+    public bool AddBoostsFromIpaData(int boostId, int addCount) => Count(Save.BoostsFromIpaData, boostId, addCount);
 
+    /// <summary>A boost opens with its level, or with the first that the player has bought or won by a video: those work at once.</summary>
     public bool IsBoostUnlocked(int boostId) =>
         IsBoost(boostId) && (GetBoostsFromIpaData(boostId) > 0 || Player.GetMaxUnlockLevelId() >= GetBoostConfig(boostId)?.UnlockLevel);
 

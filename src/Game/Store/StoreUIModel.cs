@@ -145,6 +145,7 @@ public sealed partial class StoreUIModel : Manager<StoreUIModel>
 
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Iap) { data1 = shopConfig.Product_Id, data2 = transactionID };
         UserDataMoudule.Instance.Grant(goods.Lines, owner?.Describe(reason, goods) ?? reason, subAmount: type == ProductType.SpecialSale);
+        goods.Lines.ForEach(line => AddBoostsFromIpaData(line.m_ResourceId, line.m_Amount));
         if (ReportsLines(type))
             goods.Lines.ForEach(line => SendMonetizationIAPBI(shopConfig, line, transactionID));
         if (goods.Lines.Any(UserDataMoudule.BelongsToServer))

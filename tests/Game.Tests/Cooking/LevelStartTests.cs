@@ -5,6 +5,7 @@ namespace Game.Tests.Cooking;
 public sealed class LevelStartTests : KitchenGame
 {
     const int SuperCook = (int)BoostTypeEnum.E_SupperCook, DoubleCoins = (int)BoostTypeEnum.E_DoubleProfit, InstantCook = (int)BoostTypeEnum.E_InstantCook;
+    const int CooksBasket = 10;
     const float UntilReady = 1;
 
     static readonly DIZE.ItemChangeReasonArgs present = new(ItemChangeReason.Debug);
@@ -63,6 +64,28 @@ public sealed class LevelStartTests : KitchenGame
         Tap("PauseButton");
         PlayUntil(IsOpen<UICookingLevelPauseController>);
         Assert.Equal(["2", "", "", "1-22"], WordsOfBoosts<UICookingLevelPauseController>("UICookingLevelPause/Boost"));
+    }
+
+    [Fact]
+    public void What_was_bought_for_money_works_before_its_level()
+    {
+        Player.SetResourceAmount(SuperCook, 0, dispathEvent: false);
+        StoreUIModel.Instance.GetProduct(Config.Common.GetShopConfig(CooksBasket)!, "1");
+        StoreRun.Collect();
+        PlaySeconds(3);
+        Open(5);
+        Assert.Equal(["5", "1-16", "1-19", "1-22"], WordsOfBoosts<CookingLevelStartUIController>("CookingLevelStartUI/MiddleBG"));
+        TapBoost(1);
+        Shoot("level-start-bought");
+        var level = Play();
+        Assert.Equal([BoostTypeEnum.E_SupperCook], level.BoostIds);
+        PlayUntil(IsOpen<UICookingGameTargetController>);
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+        Assert.True(Windows.GetUIWindow<UICookingMainController>()!.Part("CandyButton").Active);
+        Shoot("level-candy-bought");
+        Tap("PauseButton");
+        PlayUntil(IsOpen<UICookingLevelPauseController>);
+        Assert.Equal(["", "1-16", "1-19", "1-22"], WordsOfBoosts<UICookingLevelPauseController>("UICookingLevelPause/Boost"));
     }
 
     [Fact]

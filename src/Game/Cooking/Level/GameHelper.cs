@@ -21,7 +21,7 @@ public sealed class GameHelper : Manager<GameHelper>
         FindBoost(levelCollection, boostType) is { BuyCount: > 0 } boost ? (boost.CostDiamond + boost.BuyCount - 1) / boost.BuyCount : 0;
 
     public bool CheckIsBoostUnlock(LevelCollection? levelCollection, int boostType) =>
-        FindBoost(levelCollection, boostType) is { } boost && UserDataMoudule.Instance.IsLevelUnlocked(boost.UnlockLevel);
+        FindBoost(levelCollection, boostType) is { } boost && StoreUIModel.Instance.IsBoostUnlocked(boost.Id);
 
     /// <summary>The seconds that one boost adds to a level against the clock.</summary>
     public int GetAddedSeconds(LevelCollection levelCollection) => FindBoost(levelCollection, (int)BoostTypeEnum.E_AddTime)?.Duration ?? 0;
