@@ -69,6 +69,18 @@ public sealed class WheelTests : HomeGame
         }
     }
 
+    /// <summary>The wheel asks for them in every frame.</summary>
+    [Fact]
+    public void The_log_says_once_why_an_event_is_closed()
+    {
+        List<string> log = [];
+        DebugUtil.Sink = log.Add;
+        ComeBack(TimeSpan.FromDays(21));
+        WheelRun.Open();
+        PlaySeconds(1);
+        Assert.Equal(2, log.Count(static line => line.StartsWith("GreenbackTreasureModel is closed", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData(0.1f, 2.25f)]
     [InlineData(5f, 5.25f)]

@@ -36,10 +36,13 @@ public sealed partial class DisplayTests : HomeGame
         ChangeAll();
         PlaySeconds(3);
         var standing = Read(window);
-        // Displays look again at news: one that made some itself would do so in every frame.
+        // Displays look again at news: one that made some itself would do so in every frame. Nor does asking fill the log.
         var news = News.Count;
+        List<string> log = [];
+        DebugUtil.Sink = log.Add;
         PlaySeconds(1);
         Assert.InRange(News.Count - news, 0, 20);
+        Assert.DoesNotContain(log.CountBy(static line => line), static line => line.Value > 2);
 
         using var other = new OtherGame();
         if (comesAgain)

@@ -16,6 +16,9 @@ public sealed partial class ActivityModel
 {
     const int Payer = 1, NonPayer = 2;
 
+    /// <summary>What the log has been told. Displays ask many times a second.</summary>
+    readonly HashSet<(string, ActivityOpenType)> toldClosed = [];
+
     static StorageCommon Account => StorageManager.Instance.GetStorage<StorageCommon>();
 
     static long AccountSeconds => Account.InstalledAt.Since((long)APIManager.Instance.GetServerTime()) / 1000;
@@ -29,7 +32,7 @@ public sealed partial class ActivityModel
             if (!Passes((ActivityOpenType)openType[i], i < openTypeParam?.Count ? openTypeParam[i] : null))
             {
                 isOpen = false;
-                if (DebugUtil.Sink is not null)
+                if (DebugUtil.Sink is not null && toldClosed.Add((logStr, (ActivityOpenType)openType[i])))
                     DebugUtil.Log("{0} is closed by the rule {1}", logStr, (ActivityOpenType)openType[i]);
             }
         return isOpen;
