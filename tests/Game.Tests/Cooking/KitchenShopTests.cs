@@ -71,6 +71,18 @@ public sealed class KitchenShopTests : KitchenGame
         }
     }
 
+    [Theory]
+    [InlineData("5: 1, 5: 2, 6: 3", "1 at 5, 3 at 6")]
+    [InlineData("5: 1, 6: 2, 5: 2", "1 at 5, 2 at 5")]
+    public void The_rows_of_an_item_count_once_as_long_as_no_other_comes_between(string rows, string levels)
+    {
+        var map = new MapConfigSet(Config.Tables);
+        map.UpgradeConfigs.AddRange(rows.Split(", ").Select(static row => row.Split(": "))
+            .Select(static row => new UpgradeConfig { Id = int.Parse(row[0]), FoodIds = [int.Parse(row[1])] }));
+        Assert.Equal(levels, string.Join(", ", KitchenLevels.Of(map, static row => row.FoodIds, static item => item)
+            .Select(static food => $"{food.Key} at {food.Value}")));
+    }
+
     [Fact]
     public void Two_quick_taps_improve_a_thing_once()
     {

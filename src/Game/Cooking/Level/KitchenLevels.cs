@@ -9,8 +9,7 @@ static class KitchenLevels
     /// <summary>How many levels the dishes and the machines of a restaurant have in all.</summary>
     public static (int Foods, int Cookers) TotalsOf(MapConfigSet map)
     {
-        var levels = map.UpgradeConfigs.DistinctBy(static row => row.Id)
-            .ToLookup(static row => row.Type == 0, row => OfItem(map.MapId, row.Id));
+        var levels = ItemsOf(map).ToLookup(static row => row.Type == 0, row => OfItem(map.MapId, row.Id));
         return (levels[true].Sum(), levels[false].Sum());
     }
 
@@ -19,10 +18,13 @@ static class KitchenLevels
     public static Dictionary<int, int> Of(MapConfigSet map, Func<UpgradeConfig, List<int>> things, Func<int, int>? levelOfItem = null)
     {
         var levels = new Dictionary<int, int>();
-        // An item has a row for each of its levels; all name the same things.
-        foreach (var item in map.UpgradeConfigs.DistinctBy(static row => row.Id))
+        foreach (var item in ItemsOf(map))
             foreach (var thing in things(item))
                 levels[thing] = levelOfItem?.Invoke(item.Id) ?? OfItem(map.MapId, item.Id);
         return levels;
     }
+
+    /// <summary>Of the rows of an item's levels, which name the same things, the first. One that comes after another item counts, too.</summary>
+    static IEnumerable<UpgradeConfig> ItemsOf(MapConfigSet map) =>
+        map.UpgradeConfigs.Where((row, i) => row.Id != map.UpgradeConfigs.ElementAtOrDefault(i - 1)?.Id);
 }
