@@ -6,6 +6,7 @@ public sealed class KitchenShopTests : KitchenGame
 {
     const int Griddle = 6; // opens with level 1, its steps with levels 4 and 22
     const int Strawberry = 3; // opens with level 3, its steps with levels 10 and 28
+    const int WaffleIron = 7;
     const int Taps = 8; // opens with level 1, its steps with levels 8 and 26
 
     static UpgradeShopModel Model => UpgradeShopModel.Instance;
@@ -81,6 +82,16 @@ public sealed class KitchenShopTests : KitchenGame
             .Select(static row => new UpgradeConfig { Id = int.Parse(row[0]), FoodIds = [int.Parse(row[1])] }));
         Assert.Equal(levels, string.Join(", ", KitchenLevels.Of(map, static row => row.FoodIds, static item => item)
             .Select(static food => $"{food.Key} at {food.Value}")));
+    }
+
+    [Fact]
+    public void What_a_step_leaves_as_it_is_stands_there_without_a_promise()
+    {
+        Player.SetMaxPassedLevelId(1, LevelIds.Of(1, 39));
+        var window = Windows.OpenWindow<CookingUpgradeUIController>()!;
+        window.InitWindow(1, WaffleIron, null);
+        Assert.Equal(["6 5", "1"], ((string[])["Time", "Trench"]).Select(figure => string.Join(' ',
+            window.Part("CookingUpgradeUI/UILayout/" + figure).GetAllInTree<Label>(hidden: false).Skip(1).Select(static label => label.Text))));
     }
 
     [Fact]

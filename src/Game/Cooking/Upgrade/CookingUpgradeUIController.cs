@@ -74,12 +74,13 @@ public sealed class CookingUpgradeUIController : UIWindow
         ShowFigure("Trench", now.Slots, next.Slots);
     }
 
-    /// <summary>What stays as it is promises nothing.</summary>
     void ShowFigure(string name, int? now, int? next)
     {
         var place = this.Part(Window + "UILayout/" + name);
-        UpgradeSigns.Show(place, "Text1", next == now ? null : now);
+        UpgradeSigns.Show(place, "Text1", now);
         place.Part<LocalizeTextLabel>("Text2").SetText(next?.ToString());
+        // What stays as it is promises nothing.
+        place.Part("Arrow").Active = place.Part("Text2").Active = next != now;
     }
 
     void OnUpgradeClick()

@@ -63,7 +63,7 @@ public sealed class UpgradeCookerItemController : Component
         }
         if (state == ItemState.EnableToUpgrade && !IsDebugging)
             GameMain.App.WorldGuideMgr.TriggerWorldGuide(
-                WorldGuideStartActionType.UPGRADE_COOKER_ITEM, MapId.ToString(), ItemId.ToString(), CookerImage.Node, OnItemClick);
+                WorldGuideStartActionType.UPGRADE_COOKER_ITEM, MapId.ToString(), ItemId.ToString(), UpState, OnItemClick);
     }
 
     /// <summary>What can be improved has an arrow, what can't get better a star, and the rest of the packed ones a lock.</summary>
