@@ -5,7 +5,7 @@ namespace Game.Tests.Store;
 
 public sealed class StoreWindowTests : StoreGame
 {
-    const int FreeEnergy = 1, Candies = 15, PaidEnergy = 14;
+    const int FreeEnergy = 1, SuperCooks = 4, Candies = 15, PaidEnergy = 14;
     const string FirstDeal = "DailyDealCommodityCell/BgImage", Ok = "notice/ButtonObject/RetryButton";
 
     static StorageList<StorageDailySale> Deals => StoreUIModel.Daily.DailySaleData;
@@ -143,6 +143,15 @@ public sealed class StoreWindowTests : StoreGame
         Tap(FirstDeal);
         Shoot("StoreDealTaken");
         Assert.Equal((energy + 20, 1, 0), (Owner.SpinEnergy, claims, RedPointCenter.Instance.Get("dailyDeal")));
+    }
+
+    [Fact]
+    public void Who_buys_a_boost_that_is_still_locked_is_told_when_it_opens()
+    {
+        OpenWithDeal(SuperCooks);
+        Tap(FirstDeal);
+        Shoot("StoreLockedBoost");
+        Assert.True(Shows("Super cooks for 14 diamonds?\nFor use from level 1-11 on."));
     }
 
     [Fact]

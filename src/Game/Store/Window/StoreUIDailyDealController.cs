@@ -101,9 +101,13 @@ public sealed class StoreUIDailyDealCell() : RewardView("BgImage/GoodsImage/Icon
     static string QuestionOf(ShopDailySaleConfig row)
     {
         var (texts, price) = (LocalizationManager.Instance, Utils.FormatNumber(row.Price));
-        return PiecesOf(row) is var (held, all)
-            ? texts.GetLocalizedStringWithFormats("&key.UI_store_pieces_confirm", price, $"{held}", $"{all}")
-            : texts.GetLocalizedStringWithFormats("&key.UI_store_dailydeal_confirm", texts.GetLocalizedString(row.Name), price);
+        if (PiecesOf(row) is var (held, all))
+            return texts.GetLocalizedStringWithFormats("&key.UI_store_pieces_confirm", price, $"{held}", $"{all}");
+        var question = texts.GetLocalizedStringWithFormats("&key.UI_store_dailydeal_confirm", texts.GetLocalizedString(row.Name), price);
+        return Proceeds.Parse(row.Content) is [{ m_ResourceId: var id }]
+            && StoreUIModel.Instance.GetBoostConfig(id) is { } boost && !StoreUIModel.Instance.IsBoostUnlocked(id)
+            ? question + "\n" + texts.GetLocalizedStringWithFormats("&key.UI_store_boost_later", LevelIds.NameOf(boost.UnlockLevel))
+            : question;
     }
 
     /// <summary>How many pieces of a look the player has, and how many make it; null for a deal of other goods.</summary>
