@@ -43,12 +43,14 @@ public sealed class VisitRollTests
         Assert.Equal([6, 9, 12], Enumerable.Range(0, 100).Select(_ => roll.Open(Box(501, 2, 4)).m_ItemCount).Distinct().Order());
     }
 
-    [Fact]
-    public void Totals_have_one_line_for_each_resource_also_in_a_guided_visit_at_a_higher_bet()
+    [Theory]
+    [InlineData(2, 1001, 4)]
+    [InlineData(0, ConstDefine.RESOURCE_GEM_ID, 16)] // an earlier guided visit has brought all of them
+    public void Totals_have_one_line_for_each_resource_also_in_a_guided_visit_at_a_higher_bet(int missing, int id, int amount)
     {
-        var roll = Roll(bet: 2, static _ => 0) with { GuideFragment = 7 };
+        var roll = Roll(bet: 2, _ => missing) with { GuideFragment = fragments[0] };
         var digs = new[] { Box(501, 10, 10), Box(Common), Box(0), Box(501, 5, 5), Box(Perfect) }.Select(roll.Open);
-        Assert.Equal([new(501, 30), new Proceeds(7, 4)], VisitRoll.Totals(digs));
+        Assert.Equal([new(501, 30), new Proceeds(id, amount)], VisitRoll.Totals(digs));
     }
 
     [Theory]

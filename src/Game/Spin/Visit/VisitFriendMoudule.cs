@@ -97,7 +97,7 @@ public sealed class VisitFriendMoudule : ModuleBase
             Stage.Random, SpinModule.Instance.TripBet, Config.Common.FragementConfigs,
             GuestWorld.Map.GetMaxAreaId(), Missing,
             Config.Common.GlobalConfig.CurrentMapFragmentProbability, Config.Common.GlobalConfig.TrashFragmentToDiamondAmount,
-            IsGuided ? Config.Common.GlobalConfig.NewbspinTOfragement : null);
+            IsGuided ? Config.Common.GetFragementConfig(Config.Common.GlobalConfig.NewbspinTOfragement) : null);
         digs = [.. boxes.Select(roll.Open)];
         while (digs.Count < MAX_DIG_AMOUNT)
             digs.Add(roll.Open(new BoxElement()));

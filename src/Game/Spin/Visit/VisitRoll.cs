@@ -28,10 +28,10 @@ public sealed record ChestRewardItem(int m_FragmentId, int m_FragmentAmount, int
 /// <summary>Rolls what a visit's boxes hold for a player.</summary>
 /// <param name="HighestArea">The newest area of the player's own home.</param>
 /// <param name="Missing">How many of a fragment the player can still use.</param>
-/// <param name="GuideFragment">In the guided visit, the fragment of every pick.</param>
+/// <param name="GuideFragment">In the guided visit, the fragment of every pick. Once it is whole, diamonds take its place.</param>
 public sealed record VisitRoll(
     Random Random, int Bet, IReadOnlyList<FragementConfig> Fragments, int HighestArea, Func<FragementConfig, int> Missing,
-    int NewestAreaPercent, int GemsForFragment, int? GuideFragment = null)
+    int NewestAreaPercent, int GemsForFragment, FragementConfig? GuideFragment = null)
 {
     public const int PointsShown = 4;
 
@@ -66,7 +66,7 @@ public sealed record VisitRoll(
         List<ChestRewardItem> picks = [];
         var rows = Fragments.Where(row => row.Type == type).ToList();
         for (var i = 0; i < Bet; i++)
-            picks.Add(GuideFragment is { } guided ? new(guided, 1) : Pick(rows, amount, picks));
+            picks.Add(GuideFragment is { } guided ? new(guided.Id, 1, Missing(guided) > 0 ? 0 : GemsForFragment) : Pick(rows, amount, picks));
         return [.. picks.GroupBy(static pick => (pick.m_FragmentId, pick.IsExchanged)).Select(static same => new ChestRewardItem(
             same.Key.m_FragmentId, same.Sum(static pick => pick.m_FragmentAmount),
             same.Sum(static pick => pick.m_ExchangeToGemAmount)))];
