@@ -20,10 +20,12 @@ public sealed partial class APIManager
         },
         (error, text, _) => DebugUtil.LogWarning("heart beat errno = {0} errmsg = {1}", error, text));
 
-    /// <summary>The computer has slept, or somebody has set its clock: what the server says is worth asking at once.</summary>
+    /// <summary>
+    /// The game has just started, the computer has slept, or somebody has set its clock: what the server says is worth asking at once.
+    /// </summary>
     bool HasClockJumped()
     {
-        var passed = Time.UtcMilliseconds - (lastFrame == 0 ? Time.UtcMilliseconds : lastFrame);
+        var passed = Time.UtcMilliseconds - lastFrame;
         lastFrame = Time.UtcMilliseconds;
         return Math.Abs(passed) > LongestFrame;
     }

@@ -79,10 +79,9 @@ public sealed class WrongClockTests : LevelEventGame
     [InlineData(2, true), InlineData(-2, true), InlineData(2, false), InlineData(-2, false)]
     public void Paid_time_lasts_as_long_when_the_clock_is_put_right(int hoursAhead, bool isServerElsewhere)
     {
-        Restart(hoursAhead / 24.0);
         if (isServerElsewhere)
             Server.Change<SHeartBeat>(reply => reply.Timestamp -= (ulong)(hoursAhead * Hour * 1000));
-        PassDays(0.1);
+        Restart(hoursAhead / 24.0);
         BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, (ulong)Hour * 1000);
         EnergyModel.Instance.SetEnergyUnlimitedTime(Hour * 1000, default);
         JobModule.Instance.UpdateJob(JobType.Candy, 0);
@@ -95,6 +94,16 @@ public sealed class WrongClockTests : LevelEventGame
                 (BuffModel.Instance.IsBuffActive(BuffModel.BuffType.Buff_Flower_Double), EnergyModel.Instance.IsEnergyUnlimited()));
             Assert.Equal(0, Job(JobType.Candy)()); // a batch that is done stays so
         }
+    }
+
+    [Fact]
+    public void Another_computers_clock_counts_from_the_start()
+    {
+        Server.Change<SHeartBeat>(static reply => reply.Timestamp -= 3 * (ulong)TimeSpan.MillisecondsPerDay);
+        PlaySeconds(40);
+        BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, (ulong)Hour * 1000);
+        Restart(0);
+        Assert.True(BuffModel.Instance.IsBuffActive(BuffModel.BuffType.Buff_Flower_Double));
     }
 
     /// <summary>The clock is put right three hours before midnight, or before the end of the party.</summary>
