@@ -18,7 +18,7 @@ public sealed class TableLawsTests : IDisposable
             File.Copy(file, copy);
         }
         // What the tables only name is read where it stands.
-        foreach (var folder in new[] { "art", "atlases", "audio", "buildings", "clips", "styles", "templates" })
+        foreach (var folder in new[] { "art", "atlases", "audio", "buildings", "clips", "scenes", "styles", "templates" })
             Directory.CreateSymbolicLink(Path.Combine(root, folder), Path.Combine(Content, folder));
     }
 
@@ -65,6 +65,9 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/events/summer.txt", "6 supercook", "1h doublepetals", "Double petals do nothing")]
     [InlineData("tables/guides.txt", "1000102  1000103 ", "1000102  1000104 ", "There is no guide step 1000104")]
     [InlineData("tables/stories.txt", "Point        3100320 ", "Point        3100321 ", "It waits for \"3100321\", which will never come")]
+    [InlineData("tables/stories.txt", "Pim,109/PimWaits", "Pim,109/PimWants", "There is no scene \"109/PimWants\"")]
+    [InlineData("tables/stories.txt", "Pim,109/PimWaits", "Tom,109/PimWaits", "names no character of the map")]
+    [InlineData("tables/stories.txt", "Pim,109/PimWaits", "Ida,109/PimWaits", "Ida can't play")]
     [InlineData("tables/stories.txt", "\"Prrr.\"", "\"Prrr, said the cat, and went on purring, and purred, and purred, and purred, until the moon went down.\"", "characters")]
     [InlineData("tables/cooking.txt", "\n5   1-6 ", "\n10  1-6 ", "Boost 5 is missing")]
     [InlineData("tables/resources.txt", "#Common_Icon_Resource_601", "#Common_Icon_Apple", "has no picture \"Common_Icon_Apple\"")]

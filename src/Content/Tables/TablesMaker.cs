@@ -56,7 +56,7 @@ public sealed class TablesMaker : IContentMaker
         Laws[] laws =
         [
             new CommonLaws(book), new SenseLaws(book, texts), new RewardLaws(book), new ConstantLaws(book), new HomeLaws(book),
-            new WheelLaws(book), new TalkLaws(book, texts), new EventLaws(book), new LevelEventLaws(book),
+            new WheelLaws(book), new TalkLaws(book, texts, build), new EventLaws(book), new LevelEventLaws(book),
             new CollectionActivityLaws(book), new PictureLaws(book, build), new PrizeLaws(book, weeks),
         ];
         foreach (var law in laws.Concat(book.Rows<WorldMapConfig>().Select(map => new KitchenLaws(book, map.MapId)).ToList()))

@@ -71,11 +71,11 @@ public sealed class LittleSceneTests : MapGame
         Player.SetResourceAmount(ConstDefine.RESOURCE_TAG_FRIENDTREE_UNLOCK, 1, dispathEvent: true);
         HomeMap.BuildAll();
         List<string> hidden = [];
-        foreach (var (path, name) in Scenes.Select(path => (path, path.Split('/')[1])))
+        foreach (var path in Scenes)
         {
-            if (!World.TryLoadStory(path, out var story) || !story.Cutscene.IsLooping || !World.TryLoadNpc(name, out var npc))
+            if (!World.TryLoadStory(path, out var story) || !story.Cutscene.IsLooping || !World.TryLoadNpc(story.NpcNameList[0], out var npc))
                 continue;
-            World.UpdateNpcForeverAnimation(name, path, quickEnd: false);
+            World.UpdateNpcForeverAnimation(story.NpcNameList[0], path, quickEnd: false);
             for (var (time, rest) = (1f, Vector2.Zero); time < story.Cutscene.Duration; time++)
             {
                 var before = npc.WalkPosition;
@@ -118,6 +118,24 @@ public sealed class LittleSceneTests : MapGame
         HomeMap.Point(Diner).FindBuilding(Diner * 10 + 1)!.Unlock();
         World.WelcomeNpcs();
         Assert.True(Camera.Node.Find("Bram")!.Active);
+    }
+
+    [Fact]
+    public void A_scene_from_a_story_lasts_and_gives_way_to_the_usual_one_where_it_cannot_play()
+    {
+        const int Tables = 3101640;
+        HomeMap.BuildUpTo(Tables);
+        World.UpdateNpcForeverAnimation("Ida", "103/IdaPlaysChess", quickEnd: false);
+        Assert.True(Plays("Ida"), "The landing's art is not here yet.");
+        HomeMap.BuildAll();
+        Assert.True(Plays("IdaPlaysChess") && !Plays("Ida"));
+        PlaySeconds(2);
+        ComeBack();
+        Assert.True(Plays("IdaPlaysChess"));
+        World.UpdateNpcForeverAnimation("Ida", "103/IdaSwims", quickEnd: false);
+        Assert.True(Plays("Ida") && !Plays("IdaPlaysChess"));
+
+        static bool Plays(string scene) => Camera.Node.Find("StoryRoot/" + scene) is { Active: true };
     }
 
     [Fact]

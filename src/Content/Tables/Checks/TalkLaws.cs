@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Dwellory.Tables;
 using static Dwellory.Tables.StoryFinishActionType;
 using static Dwellory.Tables.StoryTriggerType;
@@ -5,7 +6,7 @@ using static Dwellory.Tables.StoryTriggerType;
 namespace Dwellory.Content.Tables;
 
 /// <summary>Stories, guides and lessons lead somewhere, and nobody talks too long.</summary>
-sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
+sealed class TalkLaws(TableBook book, TextBook texts, ContentBuild build) : Laws(book)
 {
     const int LongestBubble = 90;
     const int FirstStory = 10000101;
@@ -42,8 +43,13 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         var stories = Book.Rows<StoryConfig>().ToList();
         var speakers = Book.Rows<StoryNpcConfig>().Select(speaker => speaker.Npc).ToHashSet();
         var points = ById<DecorationBuildingPointConfig>(point => point.Id);
+        var characters = Book.Rows<DecorationAreaConfig>().SelectMany(area => PackedText.Split(area.UnlockSceneNpc)).ToHashSet();
         foreach (var step in stories)
         {
+            foreach (var scene in $"{step.StepFinishActionParam4},{step.StepFinishActionParam5}".Split(',', StringSplitOptions.RemoveEmptyEntries))
+                FindScene(step, scene);
+            foreach (var entry in PackedText.Split(step.NpcForeverStory))
+                CheckForeverStory(step, entry.Split(','), characters);
             CheckLength(step, step.Content);
             if (step.StoryType is not (Silent or StoryType.NPC_SHOW) && step.CgControlType < PictureAlone && !speakers.Contains(step.Npc))
                 Report(step, $"Nobody is called \"{step.Npc}\".", "Name somebody from [speaker].");
@@ -66,6 +72,26 @@ sealed class TalkLaws(TableBook book, TextBook texts) : Laws(book)
         foreach (var start in stories.Where(step => step.TriggerType == DECORATE_BUILDING_POINT).GroupBy(step => step.TriggerParam1))
             foreach (var second in start.Where(story => Chain(story, stories).Any(step => step.StepFinishActionType == START_FTE)).Skip(1))
                 Report(second, $"Two stories start a guide when {start.Key} is built.", "Let only one do so.");
+    }
+
+    /// <summary>Whom a step gives another scene, and which: "Ida,103/IdaPlaysChess".</summary>
+    void CheckForeverStory(StoryConfig step, string[] entry, HashSet<string> characters)
+    {
+        if (entry is not [var name, var path] || !characters.Contains(name))
+            Report(step, $"\"{string.Join(',', entry)}\" names no character of the map.",
+                "Write a name from [area] in home/areas.txt, a comma and a scene.");
+        else if (FindScene(step, path) is { } scene
+            && !((bool?)scene.Attribute("loop") == true && scene.Elements("Actor").Any(actor => (string?)actor.Attribute("name") == name)))
+            Report(step, $"{name} can't play \"{path}\" for ever.", $"Name a scene with loop=\"true\" and an actor {name}.");
+    }
+
+    XElement? FindScene(StoryConfig step, string path)
+    {
+        var file = build.File($"scenes/{path}.xml");
+        if (File.Exists(file))
+            return ContentXml.Load(file);
+        Report(step, $"There is no scene \"{path}\".", "Correct its path, or add it to content/scenes.");
+        return null;
     }
 
     static bool IsLost(StoryConfig start) => StoryStart.Of(start.TriggerType).WhenCovered == WhenCovered.IsLost;

@@ -227,9 +227,11 @@ public sealed partial class DecorationWorld
     // Its round waits for it.
     void Greet(string npcName) => foreverScenes[npcName].Pause(npcs[npcName].Greet());
 
-    /// <summary>The stored scene of a character, or else the one of its own name when all that it waits for is built.</summary>
+    /// <summary>
+    /// The stored scene of a character if it can play by now, or else the one of its own name when all that it waits for is built.
+    /// </summary>
     string? FindForeverStory(string npcName) =>
-        Storage.WorldNpcStoryDict.TryGetValue(npcName, out var path) && TryLoadStory(path, out _) ||
+        Storage.WorldNpcStoryDict.TryGetValue(npcName, out var path) && TryPreloadStory(path) ||
         TryPreloadStory(path = $"{npcAreas[npcName]}/{npcName}") &&
         stories[path].After.All(point => Map.FindBuildingPoint(point) is { HasBuilding: true })
             ? path
@@ -239,7 +241,8 @@ public sealed partial class DecorationWorld
     public void UpdateNpcForeverAnimation(string npcName, string storyPath, bool quickEnd)
     {
         Storage.WorldNpcStoryDict[npcName] = storyPath;
-        PlayForever(npcName, storyPath, quickEnd);
+        if (FindForeverStory(npcName) is { } path)
+            PlayForever(npcName, path, quickEnd);
     }
 
     void PlayForever(string npcName, string storyPath, bool quickEnd)
