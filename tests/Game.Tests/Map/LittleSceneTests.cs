@@ -200,6 +200,10 @@ public sealed class LittleSceneTests : MapGame
         Assert.Equal(("gloves", "fish", null), (Map.ChooseTalk(jokes), Map.ChooseTalk(jokes), Map.ChooseTalk(jokes)));
         PlaySeconds(15 * 60 + 1);
         Assert.Equal("gloves", Map.ChooseTalk(jokes));
+        // Nobody has read what is gone in the same frame, as when a round is skipped.
+        Tansy.ShowTalkBubble("gloves", default);
+        Tansy.HideTalkBubble(out _);
+        Assert.Equal("gloves", Map.ChooseTalk(jokes));
     }
 
     [Fact]

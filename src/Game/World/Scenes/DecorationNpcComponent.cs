@@ -144,10 +144,14 @@ public sealed partial class DecorationManager
         npc.Dialog?.FollowTarget(npc.TalkTip);
     }
 
-    /// <summary>Gives back what the bubble has shown.</summary>
+    /// <summary>Gives back what the bubble has shown. What nobody could read is still to be said.</summary>
     public string HideTalkBubble(DecorationNpcComponent npc, out Vector3 diff)
     {
         diff = default;
-        return npc.Dialog?.Hide(out diff) ?? "";
+        var isSeen = npc.Dialog is { Node.Active: true };
+        var content = npc.Dialog?.Hide(out diff) ?? "";
+        if (saidAt.TryGetValue(content, out var time) && (!isSeen || time == Time.RealNow))
+            saidAt.Remove(content);
+        return content;
     }
 }

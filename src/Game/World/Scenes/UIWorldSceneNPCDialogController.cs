@@ -53,11 +53,12 @@ public sealed class UIWorldSceneNPCDialogController : FollowTargetBase
             Node.Active = false;
     }
 
-    /// <summary>Gives back what <see cref="Show"/> needs to bring it back.</summary>
+    /// <summary>Gives back what <see cref="Show"/> needs to bring it back, the first time.</summary>
     public string Hide(out Vector3 diff)
     {
         (diff, Node.Active) = (_diff, false);
-        return content;
+        (var shown, content) = (content, "");
+        return shown;
     }
 
     public void FollowTarget(Node target) => FollowTarget(Node, target);
