@@ -16,6 +16,7 @@ sealed class KitchenMaker : IContentMaker
         var tables = new TableSources(build, "tables");
         var parts = new TemplateSources(build);
         var words = new Vocabulary(build);
+        var clips = new ClipCompiler(build, words);
         foreach (var map in tables.Names("place ").Select(name => int.Parse(name["place ".Length..])))
         {
             var art = new InlineArt($"templates/Maps/Map{map}/Kitchen");
@@ -23,6 +24,8 @@ sealed class KitchenMaker : IContentMaker
             foreach (var (name, xml) in new KitchenPicture(map, tables, parts).Draw())
                 build.Try(() => build.Add($"Maps/Map{map}/{name}.template", TemplateFile.Write(compiler.Compile(name, xml))));
             art.Paint(build);
+            foreach (var utensil in Utensil.Of(map, tables))
+                build.Try(() => build.Add($"{utensil.Clips}.clips", ClipFile.Write(clips.Compile(utensil.ReadClips(build)))));
         }
     }
 }

@@ -46,6 +46,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
             .. tables.Rows($"furnishing {map}").Select(row => Place(row, Use(row, row.Text("node")), canTap: false)),
             .. tables.Rows($"machine {map}").Select(row => Place(row, DrawMachine(row), canTap: true)),
             .. tables.Rows($"place {map}").Select(row => Place(row, DrawPlace(row), canTap: true)),
+            .. Utensil.Of(map, tables).Select(PlaceUtensil),
         ];
         var kitchen = new XElement("Kitchen", new XAttribute("atlas", atlas));
         // Whatever stands lower is nearer, and lies over the rest.
@@ -74,7 +75,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         {
             var isOven = done.Kind == "baked";
             var machine = Use(row, $"Level{level}", ("level", $"{level}"), ("super", super), ("tapped", row.Optional("tapped")),
-                ("raw", isOven ? "" : SpriteOf(supplies[0])), ("done", isOven ? "" : SpriteOf(done)),
+                ("utensil", Utensil.Of(map, tables, row)?.Clips ?? ""), ("raw", isOven ? "" : SpriteOf(supplies[0])), ("done", isOven ? "" : SpriteOf(done)),
                 ("burnt", burnt is null ? "" : SpriteOf(burnt)));
             // An oven shows whichever parts went in.
             foreach (var part in menu.PartsOf(supplies))
@@ -82,6 +83,16 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
                     InSlot("baked", DrawPart(part)));
             return machine;
         }
+    }
+
+    /// <summary>What goes from machine to machine lies over all of them.</summary>
+    Thing PlaceUtensil(Utensil utensil)
+    {
+        var thing = Place(utensil.Line, Use(utensil.Line, utensil.Node, ("clips", utensil.Clips)), canTap: false);
+        var machines = tables.Rows($"machine {map}").Where(row => utensil.Machines.Contains(row.Number("place"))).ToList();
+        if (machines.Count < utensil.Machines.Count)
+            throw utensil.Line.Wrong("One of its machines isn't there.", $"Write places of [machine {map}].");
+        return utensil.Moves ? thing with { Height = machines.Min(row => PlaceOf(row)[1]) } : thing;
     }
 
     XElement DrawPlace(TextRow row)
@@ -137,10 +148,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
 
     Thing Place(TextRow row, XElement picture, bool canTap)
     {
-        var at = row.Text("at").Split(' ').Select(row.ToDecimal).ToArray();
-        if (at.Length is not (2 or 3))
-            throw row.Wrong($"\"{row.Text("at")}\" is no place.",
-                "Write how far to the right and up from the middle of the screen, such as \"-200 -150\".");
+        var at = PlaceOf(row);
         if (canTap && at[1] > Ledge)
             throw row.Wrong($"\"{row.Text("at")}\" lies above the worktop, where the guests stand.", "Is a minus missing?");
         var size = at.ElementAtOrDefault(2) is > 0 and var given ? given : 1;
@@ -148,6 +156,10 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
         picture.SetAttributeValue("scale", Text(size));
         return new Thing(picture, at[1], canTap ? TapOf(row, at[0], at[1], size) : null);
     }
+
+    static float[] PlaceOf(TextRow row) => row.Text("at").Split(' ').Select(row.ToDecimal).ToArray() is { Length: 2 or 3 } at ? at
+        : throw row.Wrong($"\"{row.Text("at")}\" is no place.",
+            "Write how far to the right and up from the middle of the screen, such as \"-200 -150\".");
 
     /// <summary>A part tells how large it is for fingers: width, height, and how far the middle of that lies from its point.</summary>
     XElement TapOf(TextRow row, float x, float y, float size)

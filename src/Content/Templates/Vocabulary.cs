@@ -33,7 +33,8 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
             throw element.Wrong($"There is no effect \"{value}\".",
                 $"Choose one of {string.Join(", ", styles.Value.Particles.Keys)}, or add it to content/styles."),
         "sprite" => FindSprite(element, value),
-        "clips" => FindClips(element, value),
+        // A path is that of clips which a maker has made.
+        "clips" when !value.Contains('/') => FindClips(element, value),
         "key" when !texts.Value.Contains(value) =>
             throw element.Wrong($"There is no text \"{value}\".", "Add it to content/texts."),
         _ => value,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dwellory.Tools;
 
 namespace Game.Tests.Cooking;
 
@@ -260,34 +261,39 @@ public sealed class BenchTests : KitchenGame
         Assert.Null(Desk.GetEmptySeat());
     }
 
-    /// <summary>A shared utensil goes to the machine that is done first, then to the next, and rests when nothing cooks.</summary>
+    /// <summary>A shared utensil goes to each machine at work, stands still with the level, and rests when nothing cooks.</summary>
     [Theory]
-    [InlineData(typeof(BottleAnimComponent))]
-    [InlineData(typeof(SpoonAnimComponent))]
-    public void A_utensil_visits_all_machines_at_work(Type kind)
+    [InlineData(2, "OilBottle", "Grill1", "Grill2", "Grill3")]
+    [InlineData(3, "Ladle", "NoodlePot1", "NoodlePot2")]
+    [InlineData(3, "Teapot", "TeaGate")]
+    [InlineData(4, "Bellows", "Oven1", "Oven2")]
+    public void A_utensil_visits_all_machines_at_work(int map, string name, params string[] machines)
     {
-        Begin(24);
-        string[] names = ["Pan1", "Pan2", "WaffleIron1"];
-        var node = Desk.Node.AddChild("Utensil");
-        Desk.AnimComponents.Add((AnimComponent)node.Add((Component)Activator.CreateInstance(kind)!));
-        foreach (var machine in names.Select(Machine))
-        {
-            machine.CurrentLevelObj.AddChild("AnimNode");
-            machine.CookRegionConfig.AnimNode = node.Name;
-            machine.Init(machine.CookRegionConfig, level, isRetryGame: true);
-        }
-        var rest = Place(node);
+        level = LevelRun.Enter(LevelIds.Of(map, 20));
+        var utensil = Desk.AnimComponents.Find(utensil => utensil.Node.Name == name)!;
+        var clips = utensil.Node.GetAllInTree<Animator>().First(static clips => clips.Node.ActiveInTree);
+        var rest = Place(utensil.Node);
+        foreach (var machine in machines.Select(Machine))
+            if (!machine.StartProcessRawFoodWork(machine.CurrentFoodConfig.Id, onlyPrecheck: false))
+                machine.OnBtnClick(doScale: false);
+        PlaySeconds(0.5f);
+        Assert.DoesNotContain("idle", clips.Current);
 
-        TapOn("Batter", times: 2);
-        TapOn("WaffleBatter");
-        List<string> visits = [];
+        level.SceneFsmGame.Pause();
+        var (clip, at, place) = (clips.Current, clips.Position, Place(utensil.Node));
+        PlaySeconds(0.5f);
+        Assert.Equal((clip, at, place), (clips.Current, clips.Position, Place(utensil.Node)));
+        level.SceneFsmGame.Resume();
+
+        HashSet<string> visits = [];
         PlayUntil(() =>
         {
-            visits.AddRange(names.Where(name => Vector2.Distance(Place(node), Place(Machine(name).Node)) < 0.01f));
-            return names.All(name => !Machine(name).IsWork());
+            visits.UnionWith(machines.Where(machine => Vector2.Distance(Place(utensil.Node), Place(Machine(machine).Node)) < 0.01f));
+            return utensil.Cooks.TrueForAll(static machine => !machine.IsWork());
         });
-        Assert.Equal(names, visits.Distinct());
+        Assert.Equal(utensil is StaticAnimComponent ? [] : machines, visits.Order());
         PlaySeconds(1);
-        Assert.Equal(rest, Place(node));
+        Assert.Equal(rest, Place(utensil.Node));
+        Assert.Contains("idle", clips.Current);
     }
 }

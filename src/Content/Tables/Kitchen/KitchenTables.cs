@@ -174,6 +174,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
     void AddMachine(TextRow row)
     {
         var place = row.Number("place");
+        var utensil = Utensil.Of(map, sources, row);
         foreach (var supply in row.Numbers("cooks").Select(id => menu.Find(id, row)))
         {
             var (done, burnt) = menu.Cook(supply);
@@ -191,7 +192,7 @@ sealed class KitchenTables(int map, TableSources sources, TableBook book, TextBo
                 ProgressBarStyle = 1, ActionInstantCook = 1,
                 AudioBegin = $"sfx_cook_{sound}_begin", AudioWork = $"sfx_cook_{sound}_work", AudioEnd = $"sfx_cook_{sound}_end",
                 AudioBurnt = burnt == null ? "" : $"sfx_cook_{sound}_burnt",
-                AnimNode = row.Optional("utensil"), AnimType = row.ToNumber(row.Optional("utensil kind")),
+                AnimNode = utensil?.Node ?? "", AnimType = utensil?.Type ?? 0,
             }, row);
         }
         AddUnlock(row, place, isCounted: true);

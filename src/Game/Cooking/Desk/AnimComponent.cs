@@ -32,6 +32,7 @@ public abstract class AnimComponent : BaseComponent
         (LevelCollection, Level) = (levelCollection, level);
         var look = LevelNodes.Choose(LevelNodes.ChooseLook(Node, levelCollection.LevelResult.UseSuperCookBoost), level);
         Animator = FindAnimator(look);
+        Node.Active = true;
         OnInit();
         IsInit = true;
     }
@@ -43,8 +44,8 @@ public abstract class AnimComponent : BaseComponent
     public abstract void CookEndWorkEvent();
 
     public override void Tick(float dt) { }
-    public override void Pause() { }
-    public override void Resume() { }
+    public override void Pause() => Animator?.Speed = 0;
+    public override void Resume() => Animator?.Speed = 1;
 
     protected string ClipOf(string state, string map = "Map") => $"{map}{LevelCollection.MapId}_drink_{state}";
 }

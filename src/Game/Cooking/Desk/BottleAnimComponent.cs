@@ -3,9 +3,6 @@ namespace Dwellory;
 /// <summary>A bottle that pours at each machine for an equal part of the time.</summary>
 public class BottleAnimComponent : VisitingAnimComponent
 {
-    /// <summary>Seconds in which the bottle tilts before it pours, and rises after it.</summary>
-    const float TiltTime = 0.2f;
-
     /// <summary>Seconds left at the present machine.</summary>
     public float WorkAnimTime { get; private set; }
 
@@ -27,7 +24,7 @@ public class BottleAnimComponent : VisitingAnimComponent
     {
         if (IsPause || WorkAnimTime <= 0)
             return;
-        if (WorkAnimTime > TiltTime && WorkAnimTime - dt <= TiltTime)
+        if (WorkAnimTime > HopTime && WorkAnimTime - dt <= HopTime)
             PlayClip("move2");
         WorkAnimTime -= dt;
         if (WorkAnimTime <= 0)
@@ -42,12 +39,12 @@ public class BottleAnimComponent : VisitingAnimComponent
             return;
         }
         OnVisit(Cooks[index]);
-        Node.WorldPosition = Cooks[index].GetAnimNodePos();
+        Fly(Node.MoveWorldTo(Cooks[index].GetAnimNodePos(), HopTime));
         WorkAnimTime = CurrentGapAnimTime;
         PlayClip("move");
         Run(async () =>
         {
-            await Wait.Seconds(TiltTime);
+            await Wait.Seconds(HopTime);
             PlayClip("work");
         });
     }

@@ -186,6 +186,7 @@ public sealed partial class CookComponent : BaseComponent
         if (timeTick > phases.CookTime * Rounding)
         {
             (PhaseIndex, timeTick) = (Done, 0);
+            AnimComponent?.CookEndWorkEvent();
             if (CookRegionConfig.AudioEnd != "")
                 AudioManager.PlaySound(CookRegionConfig.AudioEnd);
             Desk.TellGuide(GGEventTypeEnum.AreaWorkFinished, BaseAreaId);
@@ -218,7 +219,6 @@ public sealed partial class CookComponent : BaseComponent
             Reset();
         else if (CookType == CookComponentTypeEnum.E_NoInputMachine_FoodArea)
             FillTrays();
-        AnimComponent?.CookEndWorkEvent();
     }
 
     /// <param name="isSwitchHalfway">The food was burnt before; only its look and sound come back.</param>

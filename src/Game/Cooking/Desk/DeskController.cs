@@ -79,6 +79,7 @@ public sealed partial class DeskController : Component
             _ => new BottleAnimComponent(),
         };
         node.Add(utensil);
+        node.Active = false; // until its first machine is there
         AnimComponents.Add(utensil);
     }
 

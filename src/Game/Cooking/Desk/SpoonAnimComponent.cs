@@ -19,7 +19,6 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
     float strokeTime; // of the flight to a pot, and of the work in it
     int visited = -1;
     Vector3 target;
-    Tween? flight;
 
     public SpoonAnimState spoonAnimState { get; private set; }
 
@@ -90,7 +89,6 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
     {
         DebugUtil.Log($"The ladle goes from {spoonAnimState} to {from}");
         EndFlows();
-        flight?.Kill();
         MakeSound(WorkSound.Stop);
         Run(() => VisitPot(from));
     }
@@ -107,7 +105,7 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
         {
             Animator?.Play(Name("move"));
             await Wait.Frame;
-            flight = Node.MoveWorldTo(target, strokeTime);
+            Fly(Node.MoveWorldTo(target, strokeTime));
             await Spend(SpoonAnimState.Fly, strokeTime);
             Animator?.Play(Name("move2"));
             await Spend(SpoonAnimState.Drop, dropTime);
@@ -141,26 +139,17 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
             GoOn();
     }
 
-    public override void Pause() => Hold(true);
-    public override void Resume() => Hold(false);
-
-    void Hold(bool hold)
+    protected override void Hold(bool hold)
     {
         if (hold == IsPause)
             return;
-        if (hold)
-            base.Pause();
-        else
-            base.Resume();
-        Animator?.Speed = hold ? 0 : 1;
-        flight?.IsPaused = hold;
+        base.Hold(hold);
         MakeSound(hold ? WorkSound.Pause : WorkSound.Resume);
     }
 
     public override void Reset()
     {
         EndFlows();
-        flight?.Kill();
         (readyLeft, visitLeft, phaseLeft, visited) = (readyTime, 0, 0, -1);
         spoonAnimState = SpoonAnimState.Idel;
         base.Reset();

@@ -5,22 +5,42 @@ namespace Dwellory;
 /// <summary>A utensil that goes to the machines at work one after another, first to the one that is done first.</summary>
 public abstract class VisitingAnimComponent : AnimComponent
 {
+    /// <summary>Seconds for a quick way that nobody shall wait for.</summary>
+    protected const float HopTime = 0.2f;
+
     // Places in Cooks of those that were served since they began to work.
     readonly HashSet<int> served = [];
+    Tween? flight;
 
     protected bool IsPause { get; private set; }
     protected Vector3 DefaultPos { get; private set; }
 
     protected override void OnInit() => DefaultPos = Node.Position;
 
-    public override void Pause() => IsPause = true;
-    public override void Resume() => IsPause = false;
+    public override void Pause() => Hold(true);
+    public override void Resume() => Hold(false);
+
+    protected virtual void Hold(bool hold)
+    {
+        IsPause = hold;
+        if (hold)
+            base.Pause();
+        else
+            base.Resume();
+        flight?.IsPaused = hold;
+    }
 
     public override void Reset()
     {
         served.Clear();
         if (IsInit)
-            Node.Position = DefaultPos;
+            Fly(Node.MoveTo(new Vector2(DefaultPos.X, DefaultPos.Y), HopTime));
+    }
+
+    protected void Fly(Tween way)
+    {
+        flight?.Kill();
+        flight = way;
     }
 
     public override void CookEndWorkEvent()
