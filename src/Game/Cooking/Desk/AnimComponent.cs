@@ -6,6 +6,8 @@ namespace Dwellory;
 /// </summary>
 public abstract class AnimComponent : BaseComponent
 {
+    const float FadeTime = 0.1f;
+
     [NotUsed] public string AnimNodeName { get; set; } = "";
 
     /// <summary>The machines that share it, each once.</summary>
@@ -39,6 +41,9 @@ public abstract class AnimComponent : BaseComponent
 
     protected virtual Animator? FindAnimator(Node look) => Node.Get<Animator>();
     protected virtual void OnInit() { }
+
+    /// <summary>Plays a clip, into which all parts glide from where the last one was broken off.</summary>
+    protected void Play(string clip) => Animator?.Play(clip, FadeTime);
 
     public abstract void CookStartWorkEvent();
     public abstract void CookEndWorkEvent();

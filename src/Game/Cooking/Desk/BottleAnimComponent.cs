@@ -60,5 +60,5 @@ public class BottleAnimComponent : VisitingAnimComponent
 
     protected virtual void OnVisit(CookComponent cook) { }
 
-    protected virtual void PlayClip(string state) => Animator?.Play(ClipOf(state));
+    protected virtual void PlayClip(string state) => Play(ClipOf(state));
 }

@@ -98,24 +98,24 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
         if (from == SpoonAnimState.Ready)
         {
             if (spoonAnimState == SpoonAnimState.Idel)
-                Animator?.Play(Name("ready"));
+                Play(Name("ready"));
             await Spend(SpoonAnimState.Ready, readyLeft);
         }
         if (from is SpoonAnimState.Ready or SpoonAnimState.Fly)
         {
-            Animator?.Play(Name("move"));
+            Play(Name("move"));
             await Wait.Frame;
             Fly(Node.MoveWorldTo(target, strokeTime));
             await Spend(SpoonAnimState.Fly, strokeTime);
-            Animator?.Play(Name("move2"));
+            Play(Name("move2"));
             await Spend(SpoonAnimState.Drop, dropTime);
         }
         if (from == SpoonAnimState.Lift)
             return;
-        Animator?.Play(Name("work"));
+        Play(Name("work"));
         MakeSound(WorkSound.Start);
         await Spend(SpoonAnimState.Work, strokeTime);
-        Animator?.Play(Name("move3"));
+        Play(Name("move3"));
         spoonAnimState = SpoonAnimState.Lift;
         MakeSound(WorkSound.Stop);
     }
@@ -154,7 +154,7 @@ public sealed class SpoonAnimComponent : VisitingAnimComponent
         spoonAnimState = SpoonAnimState.Idel;
         base.Reset();
         if (IsInit)
-            Animator?.Play(Name("idle"));
+            Play(Name("idle"));
         foreach (var cook in Cooks)
             cook.SwitchWorkSound(WorkSound.Stop, fromAnimComponent: true);
     }

@@ -9,12 +9,13 @@ public sealed class StaticAnimComponent : AnimComponent
     public override void Reset()
     {
         if (IsInit)
-            Animator?.Play(ClipOf("idle"));
+            Play(ClipOf("idle"));
     }
 
     void Show()
     {
-        if (!IsTooFast)
-            Animator?.Play(ClipOf(Cooks.Exists(cook => cook.GetLeftWorkTime() > 0) ? "work" : "idle"));
+        var clip = ClipOf(Cooks.Exists(cook => cook.GetLeftWorkTime() > 0) ? "work" : "idle");
+        if (!IsTooFast && Animator?.Current != clip)
+            Play(clip);
     }
 }
