@@ -7,7 +7,7 @@ static partial class AutoPlayCommand
 {
     const string Usage = """
         Usage: tools/autoplay [--levels 1-40,50] [--map 1] [--pace 0.12] [--slips 0] [--seed 1] [--tries 1]
-                              [--boosts 1,2] [--player planner|robot] [--sound DIR]
+                              [--boosts 1,2] [--player planner|hasty|robot] [--sound DIR]
                tools/autoplay --first-tries 0.8,1.2,1.6 [--tries 1] [--map 1] [--levels 1-40,50] [--seed 1]
         --levels  all written ones without it; beyond them the game makes its own
         --pace    seconds between two taps; a calm person takes 0.8, somebody new 1.2
@@ -15,7 +15,7 @@ static partial class AutoPlayCommand
         --tries   so often a lost level is tried again, each time as much easier as it gets for a player
         --boosts  come along: 1 super cook, 2 double pay, 3 instant cook, 9 auto-serve
         --sound   leaves what is heard there, as music.wav and effects.wav
-        --player  robot is the one of the debug panel, which has a pace of its own and never slips
+        --player  hasty cooks nothing ahead of a rush; robot is the one of the debug panel, which has a pace of its own and never slips
         --first-tries  tells how many levels are won at the first try, at each of these paces, of so many tries; without --map in
                        all restaurants
         """;
@@ -28,7 +28,8 @@ static partial class AutoPlayCommand
         var (map, seed, tries) = (options.Number("--map", 0, 1, 99), options.Number("--seed", 1, 0, int.MaxValue), options.Number("--tries", 1, 1, 99));
         LevelRun.Pace = options.Number("--pace", LevelRun.Pace, 0.01f, 60);
         LevelRun.SlipSeconds = options.Number("--slips", 0f, 0, 3600);
-        LevelRun.UsesRobot = options.Choice("--player", "planner", "robot") == "robot";
+        var player = options.Choice("--player", "planner", "hasty", "robot");
+        (KitchenPlanner.CooksAhead, LevelRun.UsesRobot) = (player != "hasty", player == "robot");
         LevelRun.Boosts = options.Text("--boosts") is { } boosts ? [.. boosts.Split(',').Select(Enum.Parse<BoostTypeEnum>)] : [];
         var sound = options.Text("--sound");
         options.End();

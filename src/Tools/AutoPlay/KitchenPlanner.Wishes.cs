@@ -76,21 +76,30 @@ sealed partial class KitchenPlanner
                 wish.IsCooking = coming.Remove(way.Output);
                 wish.ToCook = wish.IsCooking ? null : way;
             }
+        spareFoods = coming.FindAll(food => foodsToPrepare.Exists(way => way.Input != way.Output && way.Output == food));
     }
 
     /// <summary>What cooks already must find a plate, or it burns.</summary>
     void KeepEmptyPlates()
     {
         var empty = Desk.PlateComponents.FindAll(static plate => plate is { IsUnlock: true, CurrentFoodId: 0 });
+        sparePlates = Desk.PlateComponents.FindAll(plate =>
+            plate is { IsUnlock: true, CurrentFoodId: > 0 } && !wishes.Exists(wish => wish.Plate == plate));
+        foreach (var food in spareFoods.Where(food => !Desk.CheckIfHasLimitFoodArea(food)))
+            if (empty.Find(plate => IsFor(plate, food)) is { } kept && empty.Remove(kept))
+                sparePlates.Add(kept);
         foreach (var wish in wishes.OrderBy(static wish => !wish.IsCooking))
             if (wish.Plate is null && empty.Find(plate => IsFor(plate, wish)) is { } kept)
                 wish.HasRoom = empty.Remove(kept);
+        sparePlates.AddRange(empty);
     }
 
     /// <summary>Whether a wish that still needs a plate could be begun on this one.</summary>
     bool IsFor(PlateComponent plate, Wish wish) =>
-        wish.Missing is [var first, ..] && plate.PlateRegionConfig.SupplyMaterials.Exists(dish =>
-            Tables.GetFoodConfigByFoodId(dish)?.Ingredients is [var part] && part == first);
+        wish.Missing is [var first, ..] && IsFor(plate, first);
+
+    bool IsFor(PlateComponent plate, int first) => plate.PlateRegionConfig.SupplyMaterials.Exists(dish =>
+        Tables.GetFoodConfigByFoodId(dish)?.Ingredients is [var part] && part == first);
 
     /// <summary>Where likes count, who is no longer happy can wait.</summary>
     bool IsLikeLost(Customer customer) =>

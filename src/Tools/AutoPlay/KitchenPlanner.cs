@@ -17,19 +17,23 @@ sealed partial class KitchenPlanner
     public KitchenPlanner(LevelCollection level)
     {
         this.level = level;
+        menu = [.. level.TimelineConfig.Infos.SelectMany(static guest => guest.Foods)
+            .Select(Tables.GetFoodConfigByFoodId).OfType<FoodConfig>().Where(static food => food.Ingredients.Count > 0)];
         FindFoodsToPrepare();
     }
 
     DeskController Desk => level.DeskCtr;
     MapConfigSet Tables => level.MapConfigSet;
 
-    /// <summary>The next tap: better to serve than to finish a dish, to finish than to clear, to clear than to begin.</summary>
+    /// <summary>
+    /// The next tap: better to serve than to finish a dish, to finish than to clear, to clear than to begin, and to cook ahead last.
+    /// </summary>
     public RobotAction? Choose()
     {
         if (planned.Count == 0)
         {
             LookAtOrders();
-            _ = Provide() || Merge() || CollectOrThrow() || Prepare();
+            _ = LayOut() || Provide() || Merge() || CollectOrThrow() || Prepare() || CookAhead();
         }
         return planned.TryDequeue(out var action) ? action : null;
     }
@@ -107,8 +111,11 @@ sealed partial class KitchenPlanner
 
     /// <summary>Where a food can be taken now: out of its place, or off a machine.</summary>
     BaseComponent? FindSource(int food) =>
-        FindPlace(food) ?? Desk.CookComponents.Find(machine =>
-            IsBusy(machine) && machine.Output == food && machine.Precheck_OnBtnClick());
+        FindPlace(food) ?? FindMachine(food);
+
+    /// <summary>The machine off which a food can be taken now.</summary>
+    CookComponent? FindMachine(int food) => Desk.CookComponents.Find(machine =>
+        IsBusy(machine) && machine.Output == food && machine.Precheck_OnBtnClick());
 
     /// <summary>The place out of which a food can be taken now.</summary>
     BaseComponent? FindPlace(int food) =>

@@ -51,22 +51,26 @@ public sealed class DifficultyTests : KitchenGame
         Assert.Equal(losses, State.FailCount);
     }
 
-    [Fact]
-    public void Each_loss_in_a_row_makes_the_next_try_a_little_easier_and_no_try_adds_to_the_last()
+    [Theory]
+    [InlineData(9)]
+    [InlineData(14)] // has phases
+    public void Each_loss_in_a_row_makes_the_next_try_a_little_easier_and_no_try_adds_to_the_last(int number)
     {
-        var level = Enter(9);
+        var level = Enter(number);
         var written = level.MapConfigSet.GetCopyConfig(level.LevelId)!;
-        var (patience, guests) = (written.OverlappedDefaultPatience, level.TimelineConfig.Infos.Count);
+        var guests = level.TimelineConfig.Infos.Count;
+        var (calm, rush) = (written.GetDynamicPatient(0), written.GetDynamicPatient(guests));
         foreach (var (losses, more, moreGuests) in ((int, int, int)[])[(0, 0, 0), (2, 0, 0), (3, 3, 0), (3, 3, 0), (4, 3, 0), (5, 3, 2), (9, 3, 2)])
         {
             State.FailCount = losses;
             level.ResetByGame([], []);
-            Assert.Equal((losses, patience + more, guests + moreGuests), (losses, level.CopyConfig.OverlappedDefaultPatience, level.TimelineConfig.Infos.Count));
+            Assert.Equal((losses, calm + more, rush + more, guests + moreGuests),
+                (losses, level.CopyConfig.GetDynamicPatient(0), level.CopyConfig.GetDynamicPatient(guests), level.TimelineConfig.Infos.Count));
             // Whoever has been home in between finds it as easy.
             StartCollection.Instance.Init(level.LevelId, null);
-            Assert.Equal(patience + more, StartCollection.Instance.CopyConfig.OverlappedDefaultPatience);
+            Assert.Equal(calm + more, StartCollection.Instance.CopyConfig.GetDynamicPatient(0));
         }
-        Assert.Equal(patience, written.OverlappedDefaultPatience);
+        Assert.Equal((calm, rush), (written.GetDynamicPatient(0), written.GetDynamicPatient(guests)));
     }
 
     /// <summary>All wish for two chocolate pancakes (C). P is the plain one, M the one with everything, known from level 5 on.</summary>

@@ -22,18 +22,20 @@ sealed class NewCook(
         double score = 0, door = 0, free = 0;
         var lost = 0;
         Queue<double> seats = new(new double[Seats]);
+        var gaps = guests.ConvertAll(static guest => guest.Time);
         for (var i = 0; level.TimeOut > 0 || i < guests.Count; i++)
         {
             var wishes = guests[i % guests.Count].Foods;
-            var came = Math.Max(door, seats.Dequeue());
-            door = came + guests[^1].Time;
+            // Who comes again keeps the pace of the phase before.
+            var gap = gaps[i % guests.Count] *= level.GetCustomerGapTimeRatio(i);
+            var came = door = Math.Max(door + gap, seats.Dequeue());
             var begin = Math.Max(came, free);
             var taps = wishes.Sum(TapsFor) * Pace;
             var served = begin + taps + wishes.Max(SecondsFor);
             if (level.TimeOut > 0 && served > level.TimeOut)
                 break;
             // Each dish but the last makes the guest more patient again.
-            var patience = level.OverlappedDefaultPatience + guest.ServingPatience * (wishes.Count - 1);
+            var patience = level.GetDynamicPatient(i) + guest.ServingPatience * (wishes.Count - 1);
             var left = 1 - (served - came) / patience;
             seats.Enqueue(left > 0 ? served : came + patience);
             if (left <= 0)

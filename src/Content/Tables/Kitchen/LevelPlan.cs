@@ -19,8 +19,12 @@ sealed partial class LevelPlan
     {
         (this.map, Line, this.foods) = (map, line, foods);
         var id = LevelIds.Of(map, line.Number("level"));
-        var gap = line.ToDecimal(line.Text("gap"));
         var (goal, amount) = ReadGoal();
+        var guests = Guests();
+        var rushes = ReadRushes(guests.Count);
+        var (patience, gaps) = (line.Numbers("patience"), line.Parts("gap").Select(line.ToDecimal).ToList());
+        if (Math.Max(patience.Count, gaps.Count) > rushes.Count + 1)
+            throw line.Wrong("There are more phases in \"patience\" or \"gap\" than in \"rush\".", "Each rush begins one more phase.");
 
         Config = new CopyConfig
         {
@@ -30,14 +34,18 @@ sealed partial class LevelPlan
             LevelPassValue = amount,
             LevelFailType = Fails.TryGetValue(line.Text("fail"), out var fail) ? fail : throw Unknown("fail", Fails.Keys),
             TimeOut = line.Number("time"),
-            OverlappedDefaultPatience = line.Number("patience"),
+            OverlappedDefaultPatience = patience.FirstOrDefault(),
+            PromptLocation = rushes.ConvertAll(static guest => guest - 1),
+            PatientTime = patience.Count > 1 ? patience : [],
+            // Customers who come once more keep the pace of the last phase.
+            CustomerGapTime = rushes.Count > 0 ? gaps.ConvertAll(gap => gap / gaps[^1]) : [],
             ComeInOrder = line.ToFlag(line.Text("in order")),
             WinRateCount = 1,
         };
         Timeline = new TimelineConfig
         {
             LevelId = id,
-            Infos = [.. Guests().Select((wishes, i) => new TimelineCustomerInfo { Time = i == 0 ? 0 : gap, Foods = wishes })],
+            Infos = [.. guests.Select((wishes, i) => new TimelineCustomerInfo { Time = i == 0 ? 0 : gaps.LastOrDefault(), Foods = wishes })],
         };
     }
 
@@ -49,6 +57,17 @@ sealed partial class LevelPlan
         Line.Text("goal").Split(' ') is [var amount, var kind] && Goals.TryGetValue(kind, out var number)
             ? (number, Line.ToNumber(amount))
             : throw Unknown("goal", Goals.Keys.Select(goal => $"\"12 {goal}\""));
+
+    /// <summary>The numbers of the guests with whom a rush begins, from 1.</summary>
+    List<int> ReadRushes(int guests)
+    {
+        var rushes = Line.Numbers("rush");
+        var hasRoom = rushes.Zip(rushes.Skip(1).Append(guests + 1)).All(static next => next.Second - next.First >= LevelPhases.RushSize);
+        return hasRoom && rushes.FirstOrDefault(2) > 1
+            ? rushes
+            : throw Line.Wrong($"Rushes can't begin with the guests {Line.Text("rush")} of {guests}.",
+                $"Somebody comes before the first one, and each has {LevelPhases.RushSize} guests of its own.");
+    }
 
     ContentException Unknown(string column, IEnumerable<string> known) =>
         Line.Wrong($"\"{Line.Text(column)}\" can't stand in the column \"{column}\".",

@@ -46,7 +46,13 @@ public sealed partial class TimelineManager
 
     static void Shuffle<T>(List<T> items) => Stage.Random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
 
-    static void MorePatience(CopyConfig level, List<TimelineCustomerInfo> guests) => level.OverlappedDefaultPatience += 3;
+    static void MorePatience(CopyConfig level, List<TimelineCustomerInfo> guests)
+    {
+        const int more = 3;
+        level.OverlappedDefaultPatience += more;
+        // The copy shares its lists with the table's row.
+        level.PatientTime = level.PatientTime.ConvertAll(static seconds => seconds + more);
+    }
 
     static void LaterGuests(CopyConfig level, List<TimelineCustomerInfo> guests) => guests.ForEach(static guest => guest.Time++);
 

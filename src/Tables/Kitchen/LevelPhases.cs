@@ -1,10 +1,11 @@
-namespace Dwellory;
+namespace Dwellory.Tables;
 
 /// <summary>A level may have phases. Each begins with one of its customers and has a patience and a pace of its own.</summary>
-static class LevelPhases
+public static class LevelPhases
 {
     /// <summary>Customers that come almost at once when a phase begins.</summary>
-    const int RushSize = 4;
+    public const int RushSize = 4;
+
     const float RushStep = 0.02f;
 
     /// <summary>How many seconds the customer with a number waits.</summary>
