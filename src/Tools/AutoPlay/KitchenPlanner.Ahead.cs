@@ -9,9 +9,11 @@ sealed partial class KitchenPlanner
     // Dishes that are put together on a plate, each as often as the level's customers wish for it. The start window shows them.
     readonly List<FoodConfig> menu;
 
-    // Plates and cooking food that no wish needs.
+    // Plates that no wish needs, and in a level with rushes the food on machines and trays that is left over.
     List<PlateComponent> sparePlates = [];
     List<int> spareFoods = [];
+
+    bool HasRushes => level.CopyConfig.PromptLocation.Count > 0;
 
     bool IsRushAhead
     {

@@ -76,7 +76,8 @@ sealed partial class KitchenPlanner
                 wish.IsCooking = coming.Remove(way.Output);
                 wish.ToCook = wish.IsCooking ? null : way;
             }
-        spareFoods = coming.FindAll(food => foodsToPrepare.Exists(way => way.Input != way.Output && way.Output == food));
+        if (HasRushes)
+            spareFoods = coming.FindAll(food => foodsToPrepare.Exists(way => way.Input != way.Output && way.Output == food));
     }
 
     /// <summary>What cooks already must find a plate, or it burns.</summary>
