@@ -26,7 +26,7 @@ sealed class NewCook(
         for (var i = 0; level.TimeOut > 0 || i < guests.Count; i++)
         {
             var wishes = guests[i % guests.Count].Foods;
-            // Who comes again keeps the pace of the phase before.
+            // As in the game, a customer who comes again comes at a pace that was scaled already.
             var gap = gaps[i % guests.Count] *= level.GetCustomerGapTimeRatio(i);
             var came = door = Math.Max(door + gap, seats.Dequeue());
             var begin = Math.Max(came, free);
