@@ -90,6 +90,7 @@ public sealed class PauseTests : KitchenGame
     [Fact]
     public void Whoever_leaves_comes_home_and_can_cook_again()
     {
+        EnergyModel.Instance.SetEnergyUnlimitedTimeDirectly(3_600_000); // the question has no cost to tell
         var level = Pause(3);
         TapOn("Button/ExitButton");
         TapOn<UICookingExitController>("Exit/close");

@@ -22,8 +22,9 @@ public sealed class UICookingExitController : UIWindow
     {
         LevelCollection = levelCollection;
         TitleText.SetText(UICookingLevelPauseController.TitleOf(levelCollection));
-        var result = levelCollection.LevelResult;
-        this.Part<LocalizeTextLabel>("Exit/Cost").SetTerm(result.CurrentScore >= result.NeedScore ? "&key.UI_exit_win" : "&key.UI_exit_cost");
+        var hasWon = levelCollection.LevelResult is var result && result.CurrentScore >= result.NeedScore;
+        this.Part("Exit/Win").Active = hasWon;
+        this.Part("Exit/Cost").Active = !hasWon;
     }
 
     void OnClickClose()
