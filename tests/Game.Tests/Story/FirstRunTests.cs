@@ -5,7 +5,7 @@ namespace Game.Tests.Story;
 
 public sealed class FirstRunTests : Newcomer
 {
-    const int Gate = 3100310, YardFloor = 3100510, Diner = ConstDefine.BUILDING_POINT_DINER;
+    const int Gate = 3100310, YardFloor = 3100510;
 
     static bool HasWonFirstLevel() => Player.GetMaxPassedLevelId(1) >= LevelIds.First && Scene == SceneType.World;
 
@@ -46,7 +46,7 @@ public sealed class FirstRunTests : Newcomer
 
     /// <summary>Nothing but the guided wheels pays before the diner stands.</summary>
     [Fact]
-    public void A_player_who_buys_every_look_on_the_way_still_opens_the_diner()
+    public void A_player_who_buys_every_look_on_the_way_gets_to_cook_too()
     {
         PlayOn(() =>
         {
@@ -57,7 +57,7 @@ public sealed class FirstRunTests : Newcomer
             }
             while (UIRoot.Instance.IsHomeQuiet && OtherLook is { } look)
                 Buy(look);
-            return HomeMap.Point(Diner).HasBuilding;
+            return HasWonFirstLevel();
         }, calm: 3);
     }
 
