@@ -23,7 +23,7 @@ public sealed partial class UserDataMoudule
         _ => null,
     };
 
-    static bool HasLooksForApples => GameMain.App.DecorationMgr.BuildingPoints.Values.SelectMany(static point => point.BuildingDict.Values)
+    static bool HasLooksForApples => GameMain.App.DecorationMgr.Buildings.Values
         .Any(static look => look is { IsUnlock: false, IsSold: true, Config.OpenResource: RESOURCE_FRIEND_COIN_ID });
 
     /// <summary>So much of it the player can use.</summary>

@@ -85,8 +85,12 @@ public sealed class SpinManager
     }
 
     /// <summary>Who is too tired to cook hears nothing of it.</summary>
-    bool PointToKitchen() => hasPointedToKitchen = hasPointedToKitchen
-        || !EnergyModel.Instance.IsEnergyEmpty() && UIManager.Instance.OpenWindow<NoticeSpinSwitchToCookingController>() is not null;
+    bool PointToKitchen()
+    {
+        if (!hasPointedToKitchen && !EnergyModel.Instance.IsEnergyEmpty())
+            hasPointedToKitchen = UIManager.Instance.OpenWindow<NoticeSpinSwitchToCookingController>() is not null;
+        return hasPointedToKitchen;
+    }
 
     [NotUsed] public void CheckRewardVideo() => OfferVideo();
 

@@ -187,10 +187,7 @@ public sealed class VideoPlaceTests : VideoGame
     [Fact]
     public void In_the_kitchen_videos_bring_a_boost_a_second_chance_and_double_spin_energy()
     {
-        HomeMap.BuildUpTo(3101620);
-        Player.PassLevel(1, LevelIds.Of(1, 23));
-        foreach (var boost in GameStartHelper.LastingBoosts)
-            Player.SetResourceAmount((int)boost, 2, dispathEvent: false);
+        OwnAllBoosts();
         GameMain.App.WorldMgr.OpenStartUIWithMapId(1, -1);
         PlaySeconds(1);
         foreach (var chosen in (string[])["Boost1", "Boost3", "Boost4"])
@@ -269,10 +266,7 @@ public sealed class VideoPlaceTests : VideoGame
     [Fact]
     public void A_video_brings_a_boost_even_when_all_come_along()
     {
-        HomeMap.BuildUpTo(3101620);
-        Player.PassLevel(1, LevelIds.Of(1, 23));
-        foreach (var boost in GameStartHelper.LastingBoosts)
-            Player.SetResourceAmount((int)boost, 2, dispathEvent: false);
+        OwnAllBoosts();
         var rules = Config.Common.GlobalConfig;
         Tutorial.IsSkipped = false;
         foreach (var lesson in (int[])[rules.WorldGuideUpgradeShop, rules.WorldGuideSupperCook, rules.WorldGuideInstantCook, rules.WorldGuideAutoServe])
@@ -416,5 +410,13 @@ public sealed class VideoPlaceTests : VideoGame
         });
         PlayUntil(IsOpen<UIMysteryGiftController>);
         return over.Task;
+    }
+
+    static void OwnAllBoosts()
+    {
+        HomeMap.BuildUpTo(3101620);
+        Player.PassLevel(1, LevelIds.Of(1, 23));
+        foreach (var boost in GameStartHelper.LastingBoosts)
+            Player.SetResourceAmount((int)boost, 2, dispathEvent: false);
     }
 }

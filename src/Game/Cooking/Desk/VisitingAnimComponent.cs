@@ -34,7 +34,7 @@ public abstract class VisitingAnimComponent : AnimComponent
     {
         served.Clear();
         if (IsInit)
-            Fly(Node.MoveTo(new Vector2(DefaultPos.X, DefaultPos.Y), HopTime));
+            Fly(Node.MoveTo(DefaultPos.AsVector2(), HopTime));
     }
 
     protected void Fly(Tween way)

@@ -78,11 +78,10 @@ public sealed class DailyBonusController : UIWindow
     /// <summary>Shows the run's building where it will stand.</summary>
     public void OnFocusClicked()
     {
-        if (Day7BonusModel.CurrentRun is not { PreviewBuildingActivityType: > 0 and var type, PreviewFocusBuildingPointId: var pointId }
-            || GameMain.App.DecorationMgr.FindBuildingPoint(pointId) is not { } point)
-            return;
-        var building = point.BuildingDict.Values.First(building => building.Config.OpenActivityType == type);
-        UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData((EActivityType)type, pointId, building.Id, null);
+        if (Day7BonusModel.CurrentRun is { PreviewBuildingActivityType: > 0 and var type, PreviewFocusBuildingPointId: var pointId }
+            && GameMain.App.DecorationMgr.FindBuildingPoint(pointId)?.BuildingDict.Values
+                .FirstOrDefault(building => building.Config.OpenActivityType == type) is { } gift)
+            UIManager.Instance.OpenWindow<UIExitPreviewActivityStateController>()?.SetData((EActivityType)type, pointId, gift.Id, null);
     }
 
     static Sprite? SpriteOf(string name) => ResourcesManager.Instance.GetSpriteVariant("UIDailyBonusAtlas", name);
