@@ -42,15 +42,18 @@ public sealed partial class APIManager
         line.Dial();
     }
 
-    /// <summary>Ends the channel; it is opened again at once, with the token of then.</summary>
+    /// <summary>Ends the channel, also while it is being dialled; it is opened again at once, with the token of then.</summary>
     public void CloseWebsocket()
     {
         listening?.Dispose();
         listening = null;
-        if (!WebsocketConnted)
-            return;
-        line!.HangUp();
-        OnDisconnected();
+        if (WebsocketConnted)
+        {
+            line!.HangUp();
+            OnDisconnected();
+        }
+        else if (websocektInitCalled)
+            InitWebsocket();
     }
 
     /// <summary>
@@ -90,6 +93,7 @@ public sealed partial class APIManager
         var (body, packed) = codec!.Encode(exchange.Request, route.gzip);
         var id = ++lastId;
         waiting[id] = exchange;
+        exchange.Sign(); // a new login opens a new line
         line!.Send(SocketPacket.Request(id, exchange.Name, body, packed));
 
         await Wait.Seconds(TimeoutOf(route));

@@ -28,7 +28,7 @@ public sealed partial class APIManager
             return;
 
         using var end = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutOf(route)));
-        using var post = MakePost(exchange.Request, route);
+        using var post = MakePost(exchange, route);
         try
         {
             using var response = await Wait.For(http.SendAsync(post, end.Token));
@@ -73,16 +73,16 @@ public sealed partial class APIManager
         return loginStatus == LoginStatus.LOGIN;
     }
 
-    HttpRequestMessage MakePost(IMessage request, APIEntry route)
+    HttpRequestMessage MakePost(Exchange exchange, APIEntry route)
     {
-        var (body, packed) = codec!.Encode(request, route.gzip);
+        var (body, packed) = codec!.Encode(exchange.Request, route.gzip);
         var post = new HttpRequestMessage(HttpMethod.Post, host + route.uri) { Content = new ByteArrayContent(body) };
         post.Content.Headers.ContentType = new MediaTypeHeaderValue("application/octet-stream");
         post.Headers.Add(Headers.Type, Protobuf);
         post.Headers.Add(Headers.Method, route.method);
         foreach (var (name, value) in DescribeClient())
             post.Headers.TryAddWithoutValidation(name, value);
-        if (AccountManager.Instance.Token is { Length: > 0 } token)
+        if (exchange.Sign() is { Length: > 0 } token)
             post.Headers.Add(Headers.Token, token);
         if (packed)
             post.Headers.Add(Headers.Gzip, "1");
@@ -124,7 +124,7 @@ public sealed partial class APIManager
     {
         if (FindRoute(exchange) is not { } route || !await IsLoggedInFor(route, exchange))
             return;
-        var (errno, errmsg, reply) = NextDoor!.Handle(AccountManager.Instance.Token, exchange.Name, exchange.Request.ToByteArray());
+        var (errno, errmsg, reply) = NextDoor!.Handle(exchange.Sign(), exchange.Name, exchange.Request.ToByteArray());
         exchange.Take(errno == 0, errno, errmsg, reply);
     }
 }

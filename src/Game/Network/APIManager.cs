@@ -127,9 +127,13 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
     sealed class Exchange(APIManager manager, IMessage request, Action<IMessage> onResponse, Action<ErrorCode, string, IMessage?> onError)
     {
         bool isAnswered;
+        string? token;
 
         public IMessage Request => request;
         public string Name => request.Descriptor.Name;
+
+        /// <summary>The login with which it goes out now.</summary>
+        public string? Sign() => token = AccountManager.Instance.Token;
 
         public void Succeed(IMessage reply)
         {
@@ -145,7 +149,9 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
             isAnswered = true;
         }
 
-        /// <summary>Takes the server's answer. An error with the login is first told to the account.</summary>
+        /// <summary>
+        /// Takes the server's answer. An error with the login is first told to the account, unless that has been renewed since.
+        /// </summary>
         public void Take(bool isSuccess, int errno, string errmsg, byte[] body)
         {
             var reply = MessageTypes.Find(MessageTypes.ReplyOf(Name))!.ParseFrom(body);
@@ -154,7 +160,7 @@ public sealed partial class APIManager : Manager<APIManager>, IServerClient
                 Succeed(reply);
                 return;
             }
-            if (errno == (int)ErrorCode.TokenExpireError)
+            if (errno == (int)ErrorCode.TokenExpireError && token == AccountManager.Instance.Token)
                 AccountManager.Instance.OnTokenExpire();
             else if (errno == (int)ErrorCode.RefreshTokenExpireError)
                 AccountManager.Instance.OnRefreshTokenExpire();

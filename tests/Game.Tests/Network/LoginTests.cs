@@ -60,6 +60,25 @@ public class LoginTests : OnlineGame
     }
 
     [Fact]
+    public void A_late_refusal_of_an_old_token_leaves_the_new_login_alone()
+    {
+        Login();
+        var present = Account.Token!;
+        TakeUp("100001.old");
+        ErrorCode? answer = null;
+        Api.Send<CGetInit, SGetInit>(new(), null, (error, _, _) => answer = error);
+        TakeUp(present);
+        PlayUntil(() => answer is not null);
+        Assert.Equal((ErrorCode.TokenExpireError, LoginStatus.LOGIN, present), (answer, Account.loginStatus, Account.Token));
+
+        static void TakeUp(string token)
+        {
+            Stage.Store.Set("token", token);
+            Account.InitImmediately();
+        }
+    }
+
+    [Fact]
     public void A_login_that_cannot_be_renewed_is_told()
     {
         Login();
