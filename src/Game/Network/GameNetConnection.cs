@@ -34,7 +34,14 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         if (claim is null)
             Send();
         else
-            StorageManager.Instance.SendWhenWritten(Send);
+            StorageManager.Instance.SendWhenWritten(() =>
+            {
+                // The price would be gone with the program, and nothing would know what it was for.
+                if (Stage.Store.CannotWrite)
+                    Fail("the claim can't be saved");
+                else
+                    Send();
+            });
 
         void Send() => IServerClient.Current.Send<TRequest, TReply>(request, OnReply, (error, text, _) =>
         {

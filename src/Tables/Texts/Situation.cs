@@ -44,4 +44,7 @@ public enum Situation
 
     /// <summary>The spin energy is enough for a smaller bet only.</summary>
     BetTooHigh,
+
+    /// <summary>The disk is full or locked: what pays or costs has to wait.</summary>
+    CannotSave,
 }

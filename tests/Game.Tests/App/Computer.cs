@@ -32,4 +32,12 @@ sealed class Computer : IDisposable
         Stage.Reset();
         Surroundings.Current = new Surroundings();
     }
+
+    /// <summary>A store on a full disk: a folder stands at the place of its next save.</summary>
+    public static KeyValueStore OpenFullDisk()
+    {
+        var file = Path.Combine(Machine.DataFolder, "store.json");
+        Directory.CreateDirectory(file + ".new");
+        return new(file);
+    }
 }

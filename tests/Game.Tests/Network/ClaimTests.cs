@@ -75,6 +75,21 @@ public sealed class ClaimTests : HomeGame
         Assert.Empty(Player.StorageCook.OpenClaims);
     }
 
+    [Fact]
+    public void No_claim_leaves_while_the_disk_is_full()
+    {
+        Prepare();
+        var (before, claims) = (Held(), Net.ClaimCarriers);
+        using (Stage.Store = Computer.OpenFullDisk())
+        {
+            Array.ForEach(Rows(), static row => row.Send());
+            PlayUntil(() => claims.Count == 0);
+        }
+        Net.RequestSyncBagData(isForce: true);
+        Play(20);
+        Assert.Equal(before, Held());
+    }
+
     static void Prepare()
     {
         HomeMap.BuildUpTo(Config.Common.GlobalConfig.DailyTaskUnlockCondition);

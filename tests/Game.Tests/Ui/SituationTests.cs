@@ -35,6 +35,13 @@ public sealed class SituationTests : HomeGame
             SpinModule.Instance.SpinBet = 3;
         }
         ),
+        [Situation.CannotSave] = (0, static () => { }, static () =>
+        {
+            Stage.Store = Computer.OpenFullDisk();
+            Stage.Store.Flush(then: static () => { });
+            PlayUntil(static () => Stage.Store.CannotWrite);
+        }
+        ),
     };
 
     public static TheoryData<Situation> All => [.. Enum.GetValues<Situation>().Skip(1)];

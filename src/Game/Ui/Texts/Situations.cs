@@ -18,6 +18,7 @@ public static class Situations
         Situation.PiggyStays => PiggyBankActivityModel.Instance.IsActivityOpened(),
         Situation.Connected => AccountManager.Instance.HasBindFacebook(),
         Situation.BetTooHigh => SpinModule.Instance is { IsGuided: false } wheel && !wheel.IsEnergyEnough() && wheel.SmallerBet > 0,
+        Situation.CannotSave => Stage.Store.CannotWrite,
         _ => throw new ArgumentOutOfRangeException(nameof(situation), situation, null),
     };
 }
