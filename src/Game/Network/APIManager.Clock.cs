@@ -3,8 +3,7 @@ namespace TorvikSDK.Network.API;
 /// <summary>The server's clock, by which everything that refills or ends is measured.</summary>
 public sealed partial class APIManager
 {
-    const ulong LongestTrust = 2 * TimeSpan.MillisecondsPerHour;
-    const long LongestFrame = 5_000;
+    const long LongestTrust = 2 * TimeSpan.MillisecondsPerHour, LongestFrame = 5_000;
 
     long serverTimeOffset;
     ulong lastSyncLocalTime;
@@ -30,6 +29,9 @@ public sealed partial class APIManager
         return Math.Abs(passed) > LongestFrame;
     }
 
+    public bool IsTimeKnown =>
+        lastSyncLocalTime == 0 || Time.UtcMilliseconds - (long)lastSyncLocalTime is >= 0 and <= LongestTrust;
+
     /// <summary>
     /// Milliseconds since 1970 by the server's clock. It stands still when the server has been silent for long or the
     /// computer's clock was set back: a player's clock must not refill anything.
@@ -37,7 +39,7 @@ public sealed partial class APIManager
     public ulong GetServerTime()
     {
         var now = (ulong)Time.UtcMilliseconds;
-        if (now < lastSyncLocalTime || lastSyncLocalTime != 0 && now - lastSyncLocalTime > LongestTrust)
+        if (!IsTimeKnown)
         {
             DebugUtil.LogError("The clock has jumped since the server last told the time.");
             now = lastSyncLocalTime;

@@ -84,7 +84,8 @@ public sealed class JobModule : ModuleBase
     {
         foreach (var job in _jobDict.Values.ToArray())
         {
-            job.Data.StartTime = job.Data.StartTime.Follow(Now, Time.Uptime);
+            if (IServerClient.Current.IsTimeKnown) // a clock that stands still has not been set
+                job.Data.StartTime = job.Data.StartTime.Follow(Now, Time.Uptime);
             var hasEnded = job.IsAwaited && !job.IsRuning();
             job.IsAwaited = job.IsRuning();
             if (hasEnded)
