@@ -274,12 +274,18 @@ public sealed class StoryTests : HomeGame
     [Fact]
     public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
     {
-        Stories.StartStory(Write(Own, Line, Line,
+        Stories.StartStory(Write(Own,
+            static row => (row.LetterImage, row.BgImageControlType, row.BgImage) = ("Letters/Letter_2", 1, "104/Lantern"), Line,
             static row => (row.CgControlType, row.LetterImage) = (3, "100/Letter"), Line,
             static row => row.StepFinishActionType = StoryFinishActionType.SHOW_RENAME_UI), null);
+        PlaySeconds(1);
+        Node[] besides = [Window!.Part("ContentObjectImage"), Window!.Part("StoryBG/BG_Right")];
+        Assert.All(besides, static picture => Assert.True(picture.Active));
         Tap("UIStory/SkipButton");
+        PlaySeconds(2);
         Shoot("StoryPicture");
         Assert.Equal(Own + 2, Stories.GetCurStoryId());
+        Assert.All([.. besides, Window!.Part("ArrowImage")], static part => Assert.False(part.Active));
         Pupil.TapNext();
         Tap("UIStory/SkipButton");
         PlayUntil(static () => Window is null);
@@ -315,6 +321,31 @@ public sealed class StoryTests : HomeGame
         Dictionary<int, bool> isLit = [];
         Pupil.Follow(() => isLit[Stories.GetCurStoryId() - Own] = Window!.Part("UIStory_UI/CG/1").Active);
         Assert.Equal((false, true, false), (isLit[0], isLit[1], isLit[3]));
+    }
+
+    [Fact]
+    public void A_story_takes_its_pictures_along()
+    {
+        Stories.StartStory(Write(Own,
+            static row => (row.CgControlType, row.LetterImage) = (4, "110/Valley"),
+            static row => (row.BgImageControlType, row.BgImage) = (1, "104/Lantern")), null);
+        while (Stories.IsRunning)
+            Pupil.TapNext();
+        Stories.StartStory(Write(Own + 10, Line), null);
+        PlaySeconds(1);
+        Assert.False(Window!.Part("UIStory_UI").Active || Window!.Part("StoryBG/BG_Right").Active);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_line_leaves_the_picture_after_it()
+    {
+        Stories.StartStory(Write(Own, Line, static row => (row.CgControlType, row.LetterImage) = (3, "100/Letter")), null);
+        PlaySeconds(3);
+        for (var i = 0; i < 2; i++, PlaySeconds(0.1f))
+            Pointer.Tap(Screen.Center);
+        Assert.Equal(Own + 1, Stories.GetCurStoryId());
+        Pupil.Follow();
+        AssertOver(Own);
     }
 
     [Fact]

@@ -174,7 +174,7 @@ sealed class StoryPictures
         }
     }
 
-    void HideBeside()
+    public void HideBeside()
     {
         letter.Node.Active = false;
         HideBgImage();

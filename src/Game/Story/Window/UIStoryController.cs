@@ -53,7 +53,7 @@ public sealed class UIStoryController : UIWindow
         text = this.Part<Label>("ContentText");
         (arrow, lastMark, mask, taskHolder) = (this.Part("ArrowImage"), this.Part("LastImage"), this.Part("MaskNode"), this.Part("Task"));
         skipButton = this.Part("SkipButton");
-        this.Bind("SkipButton", static () => GameMain.App.StoryMgr.Skip());
+        this.Bind("SkipButton", OnSkipBtnClicked);
         this.Part<TouchArea>("MaskButton").OnClick(this, OnMaskBtnClicked);
     }
 
@@ -79,7 +79,7 @@ public sealed class UIStoryController : UIWindow
     /// <summary>Shows one step; the callback comes when the player goes on.</summary>
     public void PlayDialogStory(StoryConfig config, Action nextCallback)
     {
-        (this.config, this.nextCallback) = (config, nextCallback);
+        (this.config, this.nextCallback, clickTick) = (config, nextCallback, 0);
         if (hiding is not null)
             Hide();
         Node.Active = true;
@@ -100,7 +100,7 @@ public sealed class UIStoryController : UIWindow
             left.Reset();
             right.Reset();
             dialog.Hide(keepsMask: config.CgDisplayType == StoryPictures.CGDisplayType_ShowMask);
-            speaking = null;
+            (speaking, SubState) = (null, UISubState.NONE);
             return;
         }
         if (config.Npc != "" && !Config.Stories.StoryNpcConfigDict.TryGetValue(config.Npc, out npc))
@@ -161,10 +161,8 @@ public sealed class UIStoryController : UIWindow
 
     protected override void OnUpdate(float seconds)
     {
-        if (State != UIState.STATE_STORY)
-            return;
         clickTick += Time.RealDelta;
-        if (SubState != UISubState.TYPING)
+        if (State != UIState.STATE_STORY || SubState != UISubState.TYPING)
             return;
         typed += Time.RealDelta / SecondsPerCharacter;
         text.VisibleCharacters = (int)typed;
@@ -201,9 +199,16 @@ public sealed class UIStoryController : UIWindow
         }
     }
 
+    void OnSkipBtnClicked()
+    {
+        pictures.HideBeside(); // the line that would put it away may be left out
+        GameMain.App.StoryMgr.Skip();
+    }
+
     void OnCGImageClicked()
     {
-        if (!pictures.StandsAlone || nextCallback is null)
+        // The second half of a double click on the line before must not put the picture away.
+        if (!pictures.StandsAlone || nextCallback is null || clickTick < ClickGap)
             return;
         pictures.Dismiss();
         dialog.Resume();
