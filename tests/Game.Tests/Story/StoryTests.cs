@@ -272,6 +272,20 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void What_a_guide_has_picked_lands_before_anybody_speaks_of_it()
+    {
+        const int appleCart = 3101670, picking = 77;
+        HomeMap.BuildUpTo(appleCart);
+        Write(Own, static row => (row.TriggerType, row.TriggerParam1) = (StoryTriggerType.FINISH_WORLD_GUIDE, $"{picking}"));
+        FriendTreeModule.Instance.Unlock();
+        PlayUntil(static () => UIRoot.Instance.IsHomeQuiet);
+        FriendTreeModule.Instance.Collect(fly: true);
+        EventDispatcher.Instance.DispatchEvent(new StoryFinishWorldGuideEvent(picking));
+        PlayUntil(static () => Stories.IsRunning);
+        Assert.False(EffectManager.Instance.IsPlaying);
+    }
+
+    [Fact]
     public void Skipping_leaves_out_lines_but_neither_a_picture_nor_what_the_rows_end_with()
     {
         Stories.StartStory(Write(Own,

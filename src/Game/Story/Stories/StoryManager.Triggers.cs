@@ -14,13 +14,23 @@ public sealed partial class StoryManager
 
     public StoryManager()
     {
-        subscriptions.Listen<EnterWorldEvent>(_ => Trigger(ENTER_WORLD));
-        subscriptions.Listen<LackBuildingResourceEvent>(evt => Trigger(LACK_RESOURCES, evt.m_BuildingPointId));
-        subscriptions.Listen<ExitSpinEvent>(evt => Trigger(EXIT_SPIN, evt.ExitSpinId));
-        subscriptions.Listen<LevelResultEvent>(evt => _ = evt.Success && OnResumeLevelResult(evt.LevelId));
-        subscriptions.Listen<StoryFinishWorldGuideEvent>(evt => Trigger(FINISH_WORLD_GUIDE, evt.WorldGuideId));
-        subscriptions.Listen<StoryCommonTriggerEvent>(evt => Trigger(evt.StoryTriggerType));
+        subscriptions.Listen<EnterWorldEvent>(OnEnterWorldTrigger);
+        subscriptions.Listen<LackBuildingResourceEvent>(OnLackResourceTrigger);
+        subscriptions.Listen<ExitSpinEvent>(OnExitSpin);
+        subscriptions.Listen<LevelResultEvent>(OnLevelResult);
+        subscriptions.Listen<StoryFinishWorldGuideEvent>(OnFinishWorldGuide);
+        subscriptions.Listen<StoryCommonTriggerEvent>(OnCommonTrigger);
     }
+
+    public void OnEnterWorldTrigger(EnterWorldEvent evt) => Trigger(ENTER_WORLD);
+    public void OnLackResourceTrigger(LackBuildingResourceEvent evt) => Trigger(LACK_RESOURCES, evt.m_BuildingPointId);
+    public void OnExitSpin(ExitSpinEvent evt) => Trigger(EXIT_SPIN, evt.ExitSpinId);
+    public void OnLevelResult(LevelResultEvent evt) => _ = evt.Success && OnResumeLevelResult(evt.LevelId);
+
+    /// <summary>What the guide's tap has picked still flies: the home tells the story once it is quiet.</summary>
+    public void OnFinishWorldGuide(StoryFinishWorldGuideEvent evt) => KeepForResume(FINISH_WORLD_GUIDE, evt.WorldGuideId);
+
+    public void OnCommonTrigger(StoryCommonTriggerEvent evt) => Trigger(evt.StoryTriggerType);
 
     static DecorationManager Map => GameMain.App.DecorationMgr;
 
