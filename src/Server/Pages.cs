@@ -17,7 +17,7 @@ sealed class Pages(Func<string> server)
         ["share"] = new("A new restaurant is open", "The first table is free.", "share_level_1"),
         ["steal_share"] = new("Pim was out again", "Come and guard your own tree."),
         ["visit_share"] = new("A visit next door", "My place has a better view. Come and see."),
-        ["arena_finished_share"] = new("One more lantern", "There's room for yours."),
+        ["arena_finished_share"] = new("A new lantern", "There's room for yours."),
         ["like"] = new("We like you too", "You don't have to do anything here. Your present is waiting in the game."),
         ["rate"] = new("Thank you", "No store counts your stars, so we'll take your word for them.", "share_achievement_1"),
         ["update"] = new("You're up to date", "You already have everything that's new on the hill."),
