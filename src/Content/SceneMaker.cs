@@ -1,3 +1,5 @@
+using Dwellory.Content.Tables;
+
 namespace Dwellory.Content;
 
 /// <summary>
@@ -9,10 +11,15 @@ sealed class SceneMaker : IContentMaker
 
     public void Make(ContentBuild build)
     {
+        var texts = TextBook.ReadKeys(build);
         foreach (var file in build.Files("scenes", "*.xml"))
             build.Try(() =>
             {
-                ContentXml.Load(file);
+                var scene = ContentXml.Load(file);
+                scene.Need("seconds");
+                foreach (var bubble in scene.Descendants("TalkBubbleShow"))
+                    foreach (var text in bubble.Words("text").Where(text => !texts.Contains(text)))
+                        throw bubble.Wrong($"There is no text \"{text}\".", "Correct its key, or add it to content/texts/map.txt.");
                 build.Add($"WorldStoryPackData/{Path.GetFileName(Path.GetDirectoryName(file))}/{Path.GetFileName(file)}",
                     File.ReadAllBytes(file));
             });

@@ -41,10 +41,11 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/kitchens/1-terrace-diner.txt", "P, C, J ", "P, C, D ", "wishes for 1303, which opens with 1-21")]
     [InlineData("tables/kitchens/1-terrace-diner.txt", "3 dishes", "4 dishes", "The goal is 4, but the guests bring 3")]
     [InlineData("tables/kitchens/5-summer-kitchen.txt", "36        6.5 ", "6         6.5 ", "Somebody new gets 8 at most, and the goal is 11")]
-    [InlineData("tables/kitchens/4-ember-oven.txt", "110,130   7.5 ", "110,9     7.5 ", "from it")]
+    [InlineData("tables/kitchens/4-ember-oven.txt", "110,130   6.0 ", "110,9     6.0 ", "from it")]
     [InlineData("tables/kitchens/2-landing-grill.txt", " coins      thrown", " coins      burnt ", "brings no coins")]
-    [InlineData("tables/kitchens/1-terrace-diner.txt", "6     50,65", "8     50,65", "Rushes can't begin with the guests 8 of 10")]
-    [InlineData("tables/kitchens/1-terrace-diner.txt", "50,65     9.0,6.0", "50,65     9,8,6  ", "more phases in \"patience\" or \"gap\" than in \"rush\"")]
+    [InlineData("tables/kitchens/1-terrace-diner.txt", "4     50,65", "8     50,65", "Rushes can't begin with the guests 8 of 10")]
+    [InlineData("tables/kitchens/1-terrace-diner.txt", "50,65     5.5,4.5", "50,65     6,5,4  ", "more phases in \"patience\" or \"gap\" than in \"rush\"")]
+    [InlineData("tables/kitchens/1-terrace-diner.txt", "50,65     5.5,4.5", "50,65     5,0    ", "can't come \"5,0\" seconds apart")]
     [InlineData("tables/events/collecting.txt", "33003306,420", "33003306,920", "A steady player should win 3 of 3 prizes")]
     [InlineData("tables/events/collecting.txt", "10,10,10,10,10,10,12,15,20,25", "10,15,20,25,30,35,40", "A light player should win 2 of 3 prizes")]
     [InlineData("tables/kitchens/2-landing-grill.txt", "begun    2111 ", "begun    2121 ", "2201 can't be laid on a plate")]
@@ -60,6 +61,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/events/summer.txt", "DailyBuyCount", "Discount", "strikes out a price of its own")]
     [InlineData("tables/events/offers.txt", "230 diamonds", "130 diamonds", "It asks 4.99 for what costs")]
     [InlineData("tables/store.txt", "4 candy\n", "5 candy\n", "others of its group 0.29")]
+    [InlineData("tables/store.txt", "400 diamonds + 5 supercook", "320 diamonds + 5 supercook", "asks 4.99 for what costs 4.99 elsewhere")]
     [InlineData("tables/events/special-sales.txt", "5 instantcook + 2h", "5 instantcook + 90min", "whole hours")]
     [InlineData("tables/events/calendar.txt", "ui/uinewyearholidaysale", "ui/uinewyearsale", "no bundle \"ui/uinewyearsale\"")]
     [InlineData("tables/events/special-sales.txt", "250 diamonds", "250 spinenergy", "vanish")]
@@ -70,6 +72,7 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("tables/stories.txt", "Pim,109/PimWaits", "Pim,109/PimWants", "There is no scene \"109/PimWants\"")]
     [InlineData("tables/stories.txt", "Pim,109/PimWaits", "Tom,109/PimWaits", "names no character of the map")]
     [InlineData("tables/stories.txt", "Pim,109/PimWaits", "Ida,109/PimWaits", "Ida can't play")]
+    [InlineData("tables/stories.txt", "1                   104/Lantern", "-                   104/Lantern", "picture would not show")]
     [InlineData("tables/stories.txt", "\"Prrr.\"", "\"Prrr, said the cat, and went on purring, and purred, and purred, and purred, until the moon went down.\"", "characters")]
     [InlineData("tables/cooking.txt", "\n5   1-6 ", "\n10  1-6 ", "Boost 5 is missing")]
     [InlineData("tables/resources.txt", "#Common_Icon_Resource_601", "#Common_Icon_Apple", "has no picture \"Common_Icon_Apple\"")]
@@ -108,7 +111,9 @@ public sealed class TableLawsTests : IDisposable
     [InlineData("cheese,cheese-1,cheese-2", "-                       ", "\"Cheese\" is served, but has no picture")]
     [InlineData("W       Sausage", "W       -      ", "\"Sausage\" has no picture")]
     [InlineData("patty-done", "patty-dune", "patty-dune")]
-    public void A_food_without_a_picture_is_refused(string right, string wrong, string complaint)
+    [InlineData("bottle  21,22,23,24", "bottle  -", "One of its machines isn't there")]
+    [InlineData("21,22,23,24  -372 -42 0.86", "21,22  -372 -42 0.86\nOilBottle  bottle  23,24  0 -42", "Another utensil has the same look")]
+    public void A_kitchen_that_cannot_be_drawn_is_refused(string right, string wrong, string complaint)
     {
         var path = Path.Combine(root, "tables/kitchens/2-landing-grill.txt");
         File.WriteAllText(path, File.ReadAllText(path).Replace(right, wrong));

@@ -90,8 +90,11 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     {
         var thing = Place(utensil.Line, Use(utensil.Line, utensil.Node, ("clips", utensil.Clips)), canTap: false);
         var machines = tables.Rows($"machine {map}").Where(row => utensil.Machines.Contains(row.Number("place"))).ToList();
-        if (machines.Count < utensil.Machines.Count)
+        if (machines.Count < Math.Max(1, utensil.Machines.Count))
             throw utensil.Line.Wrong("One of its machines isn't there.", $"Write places of [machine {map}].");
+        if (Utensil.Of(map, tables).Any(other => other.Line != utensil.Line
+            && (other.Node == utensil.Node || other.Machines.Intersect(utensil.Machines).Any())))
+            throw utensil.Line.Wrong("Another utensil has the same look or one of these machines.", "Join the two lines, or give each its own.");
         return utensil.Moves ? thing with { Height = machines.Min(row => PlaceOf(row)[1]) } : thing;
     }
 

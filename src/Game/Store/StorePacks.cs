@@ -47,7 +47,7 @@ sealed class FixedBundles : IProductOwner
     public static BundleConfig? BundleOf(ShopConfig product) => Config.Common.BundleConfigs.Find(row => row.ShopItemId == product.Id);
 
     public static List<Proceeds> LinesOf(BundleConfig bundle) =>
-        UserDataMoudule.Useful(Proceeds.FromList(bundle.BundleItemList, bundle.BundleItemCountList.ConvertAll(static count => (int)count)));
+        UserDataMoudule.Useful(Proceeds.FromList(bundle.BundleItemList, bundle.BundleItemCountList));
 
     public PurchaseGoods? FindGoods(ShopConfig shopConfig) => BundleOf(shopConfig) is { } bundle ? new(LinesOf(bundle)) : null;
 

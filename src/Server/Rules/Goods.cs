@@ -12,7 +12,7 @@ sealed class Goods(GameTables tables)
         _ when ProductKind.Of(product) is { Resource: > 0 and var resource } => [new(resource, product.Amount)],
         ProductType.FriendTreeSpecialGift => Proceeds.Parse(tables.Common.GlobalConfig.FriendTreeSpecialGiftReward),
         ProductType.Bundle when tables.Common.BundleConfigs.Find(row => row.ShopItemId == product.Id) is { } bundle =>
-            Proceeds.FromList(bundle.BundleItemList, [.. bundle.BundleItemCountList.Select(count => (int)count)]),
+            Proceeds.FromList(bundle.BundleItemList, bundle.BundleItemCountList),
         ProductType.StarterPack when tables.Common.SpecialOfferConfigs.FirstOrDefault() is { } pack =>
             Proceeds.FromList(pack.RewardItemList, pack.RewardItemCountList),
         ProductType.FailBundle when tables.FailBundles.GetConfigByShopItemId(product.Id) is { } bundle =>

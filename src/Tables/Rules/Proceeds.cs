@@ -21,6 +21,9 @@ public sealed record Proceeds(int m_ResourceId, int m_Amount)
     public static List<Proceeds> FromList(IReadOnlyList<int> ids, IReadOnlyList<int> amounts) =>
         [.. ids.Select((id, i) => new Proceeds(id, i < amounts.Count ? amounts[i] : 1))];
 
+    public static List<Proceeds> FromList(IReadOnlyList<int> ids, IReadOnlyList<uint> amounts) =>
+        FromList(ids, [.. amounts.Select(static amount => (int)amount)]);
+
     static int? ToInt(string text) =>
         int.TryParse(text, out var value) ? value : null;
 }

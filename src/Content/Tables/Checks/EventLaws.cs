@@ -70,6 +70,10 @@ sealed class EventLaws(TableBook book) : Laws(book)
             if (prices.PriceOf(InDiamonds(offer)) is var elsewhere && elsewhere < offer.Price)
                 Report(offer, $"It asks {offer.Price} for what costs {elsewhere} elsewhere in the store.", "Put more into it.");
         }
+        foreach (var bundle in Book.Rows<BundleConfig>())
+            if (products.GetValueOrDefault(bundle.ShopItemId) is { } product
+                && prices.PriceOf(Proceeds.FromList(bundle.BundleItemList, bundle.BundleItemCountList)) is var elsewhere && elsewhere <= product.Price)
+                Report(bundle, $"It asks {product.Price} for what costs {elsewhere} elsewhere in the store.", "Put more into it.");
         foreach (var group in prices.Drawn.GroupBy(static item => item.GroupType))
             foreach (var item in group.Where(item => PriceOf(item) != PriceOf(group.First())))
                 Report(item, $"It costs {PriceOf(item)} elsewhere, but others of its group {PriceOf(group.First())}.",

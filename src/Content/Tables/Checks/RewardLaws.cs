@@ -43,8 +43,7 @@ sealed class RewardLaws(TableBook book) : Laws(book)
         foreach (var task in Book.Rows<DailyTaskConfig>())
             CheckReward(task, [new Proceeds(task.Reward, task.RewardCount)], byServer: true);
         foreach (var bundle in Book.Rows<BundleConfig>())
-            CheckReward(bundle, Proceeds.FromList(
-                bundle.BundleItemList, [.. bundle.BundleItemCountList.Select(count => (int)count)]), byServer: true);
+            CheckReward(bundle, Proceeds.FromList(bundle.BundleItemList, bundle.BundleItemCountList), byServer: true);
         foreach (var offer in Book.Rows<SpecialOfferConfig>())
             CheckReward(offer, Proceeds.FromList(offer.RewardItemList, offer.RewardItemCountList), byServer: true);
         foreach (var bundle in Book.Rows<MoreguestBundleConfig>())

@@ -11,7 +11,7 @@ sealed class TalkLaws(TableBook book, TextBook texts, ContentBuild build) : Laws
     const int LongestBubble = 90;
     const int FirstStory = 10000101;
     const int Silent = StoryType.ONLY_PLAY_PARAM_5;
-    const int PictureAlone = 3; // StoryConfig.CgControlType, from here on
+    const int PictureAlone = 3, PictureStays = 4; // the last two of StoryConfig.CgControlType
 
     readonly ILookup<StoryParameter, string> named = new (StoryParameter Kind, IEnumerable<int> Ids)[]
     {
@@ -53,6 +53,8 @@ sealed class TalkLaws(TableBook book, TextBook texts, ContentBuild build) : Laws
             CheckLength(step, step.Content);
             if (step.StoryType is not (Silent or StoryType.NPC_SHOW) && step.CgControlType < PictureAlone && !speakers.Contains(step.Npc))
                 Report(step, $"Nobody is called \"{step.Npc}\".", "Name somebody from [speaker].");
+            if (step.CgControlType > PictureStays || (step.BgImage != "") != (step.BgImageControlType == 1))
+                Report(step, "Its picture would not show.", "Correct CgControlType, and write BgImageControlType 1 where a BgImage stands.");
             if (step.StepFinishActionType == START_FTE)
                 MustExist(step, guides, int.Parse(step.StepFinishActionParam1), "guide step");
             if (step.StepFinishActionType == FOCUS_BUILDING_POINT)

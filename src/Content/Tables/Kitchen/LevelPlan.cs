@@ -24,7 +24,10 @@ sealed partial class LevelPlan
         var rushes = ReadRushes(guests.Count);
         var (patience, gaps) = (line.Numbers("patience"), line.Parts("gap").Select(line.ToDecimal).ToList());
         if (Math.Max(patience.Count, gaps.Count) > rushes.Count + 1)
-            throw line.Wrong("There are more phases in \"patience\" or \"gap\" than in \"rush\".", "Each rush begins one more phase.");
+            throw line.Wrong("There are more phases in \"patience\" or \"gap\" than in \"rush\".",
+                "Each rush begins one more phase. A comma stands between two, a point within a number.");
+        if (gaps is [] || gaps.Exists(static gap => gap <= 0))
+            throw line.Wrong($"Guests can't come \"{line.Text("gap")}\" seconds apart.", "Write a number such as 6.5.");
 
         Config = new CopyConfig
         {
