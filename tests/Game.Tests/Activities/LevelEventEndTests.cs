@@ -141,7 +141,10 @@ public sealed class LevelEventEndTests : LevelEventGame
         Tap("NoticeButton");
         Tap("TopGroup/CloseButton");
         Assert.True(GameStaticMemberManager.Instance.IsRetryUINow);
-        Win(StartLevel());
+        StartLevel();
+        Press(Key.Escape);
+        Tap("Button/ContinueButton");
+        Win(level);
         Assert.Equal((LevelIds.Of(5, 2), 5), (Kitchen.GetLevelId(), Kitchen.GetTotalCurrencyNum()));
     }
 

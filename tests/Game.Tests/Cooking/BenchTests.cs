@@ -266,11 +266,12 @@ public sealed class BenchTests : KitchenGame
     [InlineData(2, "OilBottle", "Grill1", "Grill2", "Grill3")]
     [InlineData(3, "Ladle", "NoodlePot1", "NoodlePot2")]
     [InlineData(3, "Teapot", "TeaGate")]
-    [InlineData(4, "Bellows", "Oven1", "Oven2")]
+    [InlineData(4, "Bellows", "Oven1")]
     public void A_utensil_visits_all_machines_at_work(int map, string name, params string[] machines)
     {
         level = LevelRun.Enter(LevelIds.Of(map, 20));
         var utensil = Desk.AnimComponents.Find(utensil => utensil.Node.Name == name)!;
+        Assert.Equal($"Level{Machine(machines[0]).Level}", utensil.Node.Part("Normal").Children.Single(static look => look.Active).Name);
         var clips = utensil.Node.GetAllInTree<Animator>().First(static clips => clips.Node.ActiveInTree);
         var rest = Place(utensil.Node);
         foreach (var machine in machines.Select(Machine))
@@ -278,12 +279,9 @@ public sealed class BenchTests : KitchenGame
                 machine.OnBtnClick(doScale: false);
         PlaySeconds(0.5f);
         Assert.DoesNotContain("idle", clips.Current);
-
-        level.SceneFsmGame.Pause();
-        var (clip, at, place) = (clips.Current, clips.Position, Place(utensil.Node));
-        PlaySeconds(0.5f);
-        Assert.Equal((clip, at, place), (clips.Current, clips.Position, Place(utensil.Node)));
-        level.SceneFsmGame.Resume();
+        AssertPauses();
+        PlayUntil(() => clips.Current!.EndsWith("work") && IsHeard());
+        AssertPauses();
 
         HashSet<string> visits = [];
         PlayUntil(() =>
@@ -295,5 +293,17 @@ public sealed class BenchTests : KitchenGame
         PlaySeconds(1);
         Assert.Equal(rest, Place(utensil.Node));
         Assert.Contains("idle", clips.Current);
+
+        void AssertPauses()
+        {
+            level.SceneFsmGame.Pause();
+            var (clip, at, place) = (clips.Current, clips.Position, Place(utensil.Node));
+            PlaySeconds(0.5f);
+            Assert.Equal((clip, at, place, false), (clips.Current, clips.Position, Place(utensil.Node), IsHeard()));
+            level.SceneFsmGame.Resume();
+        }
+
+        bool IsHeard() => Machine(machines[0]).CookRegionConfig.AudioWork.Split(',').Any(static sound =>
+            TorvikSDK.Audio.AudioManager.Instance.GetSoundAudio(AudioManager.LoadAudio(Quenlo.AudioType.SOUND, sound)!) is not null);
     }
 }

@@ -38,6 +38,16 @@ public sealed class PauseTests : KitchenGame
     }
 
     [Fact]
+    public void The_tap_that_ends_a_pause_touches_nothing_in_the_kitchen()
+    {
+        Player.PassLevel(2, LevelIds.Of(2, 2));
+        var level = Dwellory.Tools.GameRun.Enter(LevelIds.Of(2, 3));
+        TapOn<UICookingMainController>("PauseButton");
+        TapOn("Button/ContinueButton"); // which lies over the buns
+        Assert.All(level.DeskCtr.PlateComponents, static plate => Assert.Equal(0, plate.CurrentFoodId));
+    }
+
+    [Fact]
     public void Boosts_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
     {
         var level = Pause(25);

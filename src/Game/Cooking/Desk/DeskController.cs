@@ -11,6 +11,7 @@ public sealed partial class DeskController : Component
     const int FramesBetweenAutoServes = 10;
 
     long frame;
+    int resumedIn; // the frame in which a pause ended
 
     public LevelCollection LevelCollection { get; private set; } = null!;
     public List<AnimComponent> AnimComponents { get; } = [];
@@ -93,7 +94,9 @@ public sealed partial class DeskController : Component
             utensil.Tick(dt);
         if (frame++ % FramesBetweenAutoServes == 0)
             TryAutoServe();
-        CheckClickEvent(null, force: false);
+        // The tap on the button that let the level go on is not meant for what lies below that.
+        if (Time.Frame > resumedIn)
+            CheckClickEvent(null, force: false);
     }
 
     void TryAutoServe()
@@ -115,7 +118,7 @@ public sealed partial class DeskController : Component
 
     public void Resume()
     {
-        IsPause = false;
+        (IsPause, resumedIn) = (false, Time.Frame);
         foreach (var machine in CookComponents)
             machine.Resume();
     }

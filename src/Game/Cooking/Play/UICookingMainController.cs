@@ -64,22 +64,18 @@ public partial class UICookingMainController : UIWindow
         BindButtons();
     }
 
-    protected override void OnOpenWindow(object[] objs) => Device.Instance.AddBackButtonCallback(BackButtonCallBack);
-
-    protected override void OnCloseWindow(bool destroy)
-    {
-        Device.Instance.RemoveBackButtonCallback(BackButtonCallBack);
-        GameItemPool.Instance.HideAll();
-    }
+    protected override void OnCloseWindow(bool destroy) => GameItemPool.Instance.HideAll();
 
     protected override void OnEnabled()
     {
+        Device.Instance.AddBackButtonCallback(BackButtonCallBack);
         Stage.Paused += OnApplicationPause;
         Stage.FocusLost += BackButtonCallBack;
     }
 
     protected override void OnDisabled()
     {
+        Device.Instance.RemoveBackButtonCallback(BackButtonCallBack);
         Stage.Paused -= OnApplicationPause;
         Stage.FocusLost -= BackButtonCallBack;
     }

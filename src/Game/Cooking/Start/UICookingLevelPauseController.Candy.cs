@@ -19,8 +19,9 @@ public sealed partial class UICookingLevelPauseController
 
     void RefreshToggle()
     {
-        this.Part(Window + "AutomaticUseCandy").Active =
-            GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)BoostTypeEnum.E_SmallFood);
+        var hasCandies = GameHelper.Instance.CheckIsBoostUnlock(LevelCollection, (int)BoostTypeEnum.E_SmallFood);
+        this.Part(Window + "AutomaticUseCandy").Active = hasCandies;
+        this.Part("UICookingLevelPause").WithRect().Height = hasCandies ? 508 : 408;
         AutoSmallFoodToggleOn.ClearChanged();
         var isAutomatic = LevelCollection.CustomerMgr.useSmallFoodAutomatically;
         AutoSmallFoodToggleOn.SetQuietly(!isAutomatic);
