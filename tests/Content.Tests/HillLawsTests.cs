@@ -35,4 +35,16 @@ public sealed class HillLawsTests : WrittenContent
         else
             Assert.Contains(complaint, Assert.Single(build.Problems).What);
     }
+
+    [Theory]
+    [InlineData("", "has no seconds")]
+    [InlineData("seconds='5'", "There is no text \"map_nothing\"")]
+    public void A_scene_that_cannot_play_is_refused(string length, string complaint)
+    {
+        Write("texts/map.txt", "map_cat = Prrr.");
+        Write("scenes/100/Pim.xml", $"<Scene {length}><Actor name='Pim'><TalkBubbleShow text='map_cat map_nothing'/></Actor></Scene>");
+        var build = new ContentBuild(Source);
+        new SceneMaker().Make(build);
+        Assert.Contains(complaint, Assert.Single(build.Problems).What);
+    }
 }
