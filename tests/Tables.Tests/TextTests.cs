@@ -9,7 +9,7 @@ public class TextTests
     [InlineData("unknown", "no nobody")]
     [InlineData("odd", "100%{} and %{open")]
     [InlineData("circle", "round circle")]
-    [InlineData("asleep", "asleep, Hello")]
+    [InlineData("asleep", "not awake, Hello")]
     [InlineData("sent", "new Hello")]
     [InlineData("loading", "Wait")]
     [InlineData("missing", "missing")]
@@ -24,7 +24,7 @@ public class TextTests
                   { "Key": "unknown", "Value": "no %{nobody}" },
                   { "Key": "odd", "Value": "100%{} and %{open" },
                   { "Key": "circle", "Value": "round %{circle}" },
-                  { "Key": "asleep", "Value": "awake" }, { "Key": "asleep", "If": 1, "Value": "asleep, %{plain}" },
+                  { "Key": "asleep", "Value": "awake" }, { "Key": "asleep", "If": 1, "Value": "not %{asleep}, %{plain}" },
                   { "Key": "sent", "Value": "shipped" }, { "Key": "sent", "If": 1, "Value": "shipped for a sleeper" } ]
                 """,
             [LocaleConfigManager.BuiltInPath + "en"] = """[ { "Key": "loading", "Value": "Wait" }, { "Key": "plain", "Value": "built in" } ]""",

@@ -92,9 +92,10 @@ public sealed class LocaleConfigManager(GameTables tables)
     {
         foreach (var layer in (ReadOnlySpan<Layer>)[ReplaceLocalConfigManager.Instance.GetLocaleConfigs(), localeConfigs, bakLocaleConfigs])
         {
-            // A text for a situation stands in for shipped ones, not for what a server has sent.
-            if (layer == localeConfigs && others.GetValueOrDefault((locale, key))?.Find(text => IsSo(text.When)).Text is { } other)
-                return FillReferences(other, locale, [.. open, key]);
+            // A text for a situation stands in for shipped ones, not for what a server has sent. It may hold the usual one.
+            if (layer == localeConfigs && others.GetValueOrDefault((locale, key))?.Find(text => IsSo(text.When)).Text is { } other
+                && !open.Contains("if " + key))
+                return FillReferences(other, locale, [.. open, "if " + key]);
             if (layer.TryGetValue(locale, out var known) && known.ContainsKey(key) && !open.Contains(key))
                 return ReplaceKeyVlaue(layer, locale, key, open);
         }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dwellory.Tools;
 using Game.Tests.App;
 
@@ -68,7 +69,9 @@ public sealed class SituationTests : HomeGame
         begin();
         Play(2);
         Assert.True(Situations.IsSo(situation));
-        Assert.All(texts.Zip(labels), static shown => Assert.Equal(shown.First.Text.Replace("%{UI_button_ok}", "OK"), shown.Second.Text));
+        Assert.All(texts.Zip(labels), static shown => Assert.Equal(Fill(shown.First.Text), shown.Second.Text));
+
+        static string Fill(string text) => Regex.Replace(text, "%{(.+?)}", static name => new Label { Key = name.Groups[1].Value }.Text);
     }
 
     static void SetTree(int isAwake) => Player.SetResourceAmount(ConstDefine.RESOURCE_TAG_FRIENDTREE_UNLOCK, isAwake, dispathEvent: true);
