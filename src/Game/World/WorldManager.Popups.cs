@@ -98,12 +98,10 @@ public sealed partial class WorldManager
     async Task<bool> CheckLevelFailedAd()
     {
         var gaveUp = m_isFinishLevelJustNow && AdLogicManager.Instance.IsDueInWorld;
+        if (gaveUp)
+            AdLogicManager.Instance.IsDueInWorld = false;
         if ((gaveUp || m_isBackFromUpgrade) && await RefusesMysteryGift())
-        {
-            if (gaveUp)
-                AdLogicManager.Instance.IsDueInWorld = false;
             AdLogicManager.Instance.TryShowInterstitial(InterstitialEnumeration.E_ReturnChooseScene);
-        }
         return false;
     }
 

@@ -220,6 +220,7 @@ public sealed class VideoPlaceTests : VideoGame
     [InlineData("won")]
     [InlineData("won, and a video has doubled the reward")]
     [InlineData("given up")]
+    [InlineData("given up, and the gift is taken")]
     public void After_a_level_home_offers_a_gift_and_shows_an_interstitial_to_who_refuses_it_but_not_after_another_video(string end)
     {
         HomeMap.BuildUpTo(3101620);
@@ -228,7 +229,7 @@ public sealed class VideoPlaceTests : VideoGame
         WaitForLoad();
         GameMain.App.WorldMgr.PopupSteps.RemoveAll(static step => step.Name is not ("CheckLevelFailedAd" or "CheckShowAds"));
         var level = GameRun.Enter(LevelIds.Of(1, 61));
-        if (end == "given up")
+        if (end.StartsWith("given up"))
         {
             GameEndHelper.ShowGameFailUI(level);
             Tap("CloseButton");
@@ -246,13 +247,21 @@ public sealed class VideoPlaceTests : VideoGame
         }
         PlayUntil(static () => Scene == SceneType.World);
         PlaySeconds(4);
-        Assert.Equal(end is "won" or "given up", IsOpen<UIMysteryGiftController>());
+        Assert.Equal(end != "won, and a video has doubled the reward", IsOpen<UIMysteryGiftController>());
         if (!IsOpen<UIMysteryGiftController>())
             return;
-        Tap("Root/CloseButton");
-        Play(3);
-        Assert.IsType<BreakSheet>(Sheet.Shown);
-        Tap("Sheet/close");
+        if (end.EndsWith("taken"))
+        {
+            Watch("Root/BottomGroup/PlayAdButton");
+            Tap(TakeBonus);
+        }
+        else
+        {
+            Tap("Root/CloseButton");
+            Play(3);
+            Assert.IsType<BreakSheet>(Sheet.Shown);
+            Tap("Sheet/close");
+        }
 
         // A level is given up once, however often the player comes home after it.
         Server.Skip(TimeSpan.FromHours(1));

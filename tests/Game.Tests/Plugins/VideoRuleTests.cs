@@ -117,6 +117,11 @@ public sealed class VideoRuleTests : VideoGame
     public void Spin_energy_of_videos_is_owed_until_the_server_pays_or_refuses_it()
     {
         var (energy, bonuses) = (Player.SpinEnergy, AdShowModel.Instance);
+        List<ulong> reported = [];
+        Server.Reported += batch => reported.AddRange(batch.BiEvents
+            .Where(static report => report.PayloadType == nameof(BiEventQZR))
+            .Select(static report => BiEventQZR.Parser.ParseFrom(report.Payload).ItemChange)
+            .Where(static change => change is { Reason: ItemChangeReason.Ads }).Select(static change => change.Current));
         Server.Fault = static name => name == nameof(CClaimAdBonus) ? WireFault.RequestLost : WireFault.None;
         bonuses.ClaimAdReward(E_MainScene, null, canOneMore: false);
         PlaySeconds(5);
@@ -138,6 +143,9 @@ public sealed class VideoRuleTests : VideoGame
         bonuses.CheckClaimAdBonus();
         PlaySeconds(1);
         Assert.Equal((energy + 60, 0u), (Player.SpinEnergy, bonuses.GetStorage()[0]));
+
+        PlayUntil(() => reported.Count > 0);
+        Assert.Equal((ulong)energy, reported[0]);
     }
 
     [Fact]
@@ -193,13 +201,16 @@ public sealed class VideoRuleTests : VideoGame
 
         var own = posters.PromotionApps[0];
         Serve($$"""
-            { "maxPopTimes": 9, "cooldownMinutes": 60, "apps": [
+            { "popUpLevel": 1, "maxPopTimes": 9, "cooldownMinutes": 60, "apps": [
               { "appName": "B", "priority": 3, "platforms": [3], "iconURL": "{{own.iconURL}}", "url": "{{own.url}}" },
               { "appName": "A", "priority": 2, "platforms": [3], "iconURL": "{{own.iconURL}}", "url": "{{own.url}}" },
               { "appName": "elsewhere", "platforms": [1], "iconURL": "{{own.iconURL}}", "url": "{{own.url}}" },
               { "appName": "no picture", "platforms": [3], "iconURL": "{{own.url}}", "url": "{{own.url}}" },
               { "appName": "no page", "platforms": [3], "iconURL": "{{own.iconURL}}", "url": "file:///etc/passwd" } ] }
             """);
+        posters.RequestPromotionConfig();
+        PlaySeconds(1);
+        Serve("{}");
         posters.RequestPromotionConfig();
         PlaySeconds(1);
         foreach (var expected in (string[])["A", "B", "none for an hour", "A"])

@@ -7,7 +7,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
 {
     const int ThisPlatform = 3;
 
-    static readonly JsonSerializerOptions format = new() { RespectNullableAnnotations = true };
+    static readonly JsonSerializerOptions format = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>By ascending priority.</summary>
     public List<PromotionApp> PromotionApps { get; private set; } = [];
@@ -91,11 +91,11 @@ public sealed class PromotionManager : Manager<PromotionManager>
     {
         try
         {
-            var sent = JsonSerializer.Deserialize<Document>(json, format) ?? new();
+            var sent = JsonSerializer.Deserialize<Document>(json, format) ?? throw new JsonException("There is nothing in it.");
             (IsOpen, CoolDownTime, MaxPopTimes) = (sent.popUpLevel == 1, sent.cooldownMinutes * 60_000f, sent.maxPopTimes);
             PromotionApps =
             [
-                .. (sent.apps ?? []).Where(static app => app is not null && IsWebAddress(app.iconURL) && IsWebAddress(app.url))
+                .. sent.apps.Where(static app => app is not null && IsWebAddress(app.iconURL) && IsWebAddress(app.url))
                     .OrderBy(static app => app.priority),
             ];
             CheckDownloadImage();
@@ -113,7 +113,7 @@ public sealed class PromotionManager : Manager<PromotionManager>
     static bool IsWebAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
-    sealed record Document(int popUpLevel = 0, int cooldownMinutes = 0, int maxPopTimes = 0, List<PromotionApp>? apps = null);
+    sealed record Document(int popUpLevel, int cooldownMinutes, int maxPopTimes, List<PromotionApp> apps);
 
     public sealed class PromotionApp
     {

@@ -29,7 +29,7 @@ public sealed class AdShowModel : Manager<AdShowModel>
         }
         var amount = bonus.max > bonus.min ? Stage.Random.Next(bonus.min, bonus.max) : bonus.min;
         var reason = new DIZE.ItemChangeReasonArgs(ItemChangeReason.Ads) { data1 = videoPos.ToString() };
-        UserDataMoudule.Instance.Grant([new Proceeds(bonus.rewardid, amount)], reason, subAmount: true);
+        UserDataMoudule.Instance.Grant([new Proceeds(bonus.rewardid, amount)], reason);
         StoreUIModel.Instance.AddBoostsFromIpaData(bonus.rewardid, amount);
         var item = (Item)GetBiType(bonus.rewardid);
         new RewardedVideo(videoPos).TellEarned(item, amount, item == Item.Boost ? $"{bonus.rewardid}" : "");
