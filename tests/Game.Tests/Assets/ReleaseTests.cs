@@ -275,14 +275,16 @@ public sealed class ReleaseTests : InstalledGame
         }
     }
 
-    [Fact]
-    public void Damaged_files_count_as_missing()
+    [Theory]
+    [InlineData("{ half a fi")]
+    [InlineData("""{ "ResGroups": null }""")]
+    public void Damaged_files_count_as_missing(string versions)
     {
         TestLog.Expect("can't be opened");
         TestLog.Expect("is damaged");
         Install("first", oldCakes);
         FirstStart();
-        foreach (var (file, text) in (ReadOnlySpan<(string, string)>)[("ui/cakes.ab", "no archive"), ("Version.txt", "{ half a fi")])
+        foreach (var (file, text) in (ReadOnlySpan<(string, string)>)[("ui/cakes.ab", "no archive"), ("Version.txt", versions)])
         {
             File.Delete(FilePathTools.GetBundleLoadPath(file)); // somebody may still be reading the old one
             File.WriteAllText(FilePathTools.GetBundleLoadPath(file), text);

@@ -46,7 +46,11 @@ sealed class ResourceHost : HttpMessageHandler
         Instead = null;
         var stream = new CutStream(sent, CutAfter ?? int.MaxValue);
         CutAfter = null;
-        return new HttpResponseMessage(from is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent) { Content = new StreamContent(stream) };
+        return new HttpResponseMessage(from is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent)
+        {
+            // Some servers say it so, and .NET doesn't know the word.
+            Content = new StreamContent(stream) { Headers = { ContentType = new("text/plain") { CharSet = "utf8" } } },
+        };
     }
 
     sealed class CutStream(byte[] data, int cutAfter) : MemoryStream(data)

@@ -134,6 +134,7 @@ public sealed class LittleSceneTests : MapGame
         Assert.True(Plays("IdaPlaysChess"));
         World.UpdateNpcForeverAnimation("Ida", "103/IdaSwims", quickEnd: false);
         Assert.True(Plays("Ida") && !Plays("IdaPlaysChess"));
+        World.UpdateNpcForeverAnimation("Nobody", "103/IdaSwims", quickEnd: false);
 
         static bool Plays(string scene) => Camera.Node.Find("StoryRoot/" + scene) is { Active: true };
     }
@@ -204,6 +205,10 @@ public sealed class LittleSceneTests : MapGame
         Tansy.ShowTalkBubble("gloves", default);
         Tansy.HideTalkBubble(out _);
         Assert.Equal("gloves", Map.ChooseTalk(jokes));
+        Tansy.ShowTalkBubble("gloves", default);
+        PlaySeconds(1);
+        Tansy.HideTalkBubble(out _);
+        Assert.Equal("fish", Map.ChooseTalk(jokes));
     }
 
     [Fact]

@@ -74,6 +74,20 @@ public sealed class BundleTests : OfferGame
     }
 
     [Fact]
+    public void The_bucket_of_shells_leaves_the_party_with_the_last_hut()
+    {
+        WaitDays(35);
+        var party = BeachPartyActivityModel.Instance;
+        party.OpenMainUI(isAuto: false);
+        PlaySeconds(1);
+        var buttons = Windows.GetOpenWindow<UIBeachPartyActivityMainUIController>()!.Node.GetInTree<RestaurantActivityButtonListController>()!;
+        Assert.NotNull(buttons.Find<UIBeachPartyActivitySaleEntryController>());
+        party.GetBuildingsStatus().ForEach(hut => party.AwardBuilding(hut.m_BuildingId));
+        PlaySeconds(1);
+        Assert.Null(buttons.Find<UIBeachPartyActivitySaleEntryController>());
+    }
+
+    [Fact]
     public void A_shell_buff_that_arrives_before_the_list_of_events_lasts_as_long_as_its_party()
     {
         WaitDays(35);

@@ -185,5 +185,11 @@ public sealed class ProducerTests : HomeGame
         PlayUntil(static () => Windows.GetOpenWindow<UIFriendTreeLevelUpController>() is not null);
         Assert.Equal((2, 20, 3 + 4), (Maker.Level, Player.Gem, Maker.CurrentCandyMakerNum));
         Assert.Equal(look + 1, HomeMap.Point(BUILDING_POINT_CANDY).CurrentBuilding!.Id);
+
+        Player.SetResourceAmount(RESOURCE_CANDY_ID, Maker.GetCurrentLevelLimit(), dispathEvent: true);
+        Maker.CheckCollect();
+        PlaySeconds(0.5f);
+        var picture = Windows.GetOpenWindow<UICandyMakerBuyController>()!.Part<Image>("UICandyMakerBuy/BgImage/MiddleGroup/CandyMakerGroup");
+        Assert.Equal(("CandyMaker_2", "7"), (picture.Sprite?.Name, Says(picture)));
     }
 }

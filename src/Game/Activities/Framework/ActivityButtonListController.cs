@@ -40,7 +40,8 @@ public sealed class RestaurantActivityButtonListController : EntryColumn
             static () => BeachPartyActivityBuildingSaleModel.Instance.IsActivityOpened(),
             UIBeachPartyActivityBuildingSaleEntryController.Template, goes: true),
         Entry.Of<UIBeachPartyActivitySaleEntryController>(
-            static () => BeachPartyActivitySaleModel.Instance.IsActivityOpened(), UIBeachPartyActivitySaleEntryController.Template, goes: true),
+            static () => BeachPartyActivitySaleModel.Instance.IsActivityOpened() && !BeachPartyActivityModel.Instance.IsGotAllBuilding(),
+            UIBeachPartyActivitySaleEntryController.Template, goes: true),
         Entry.Of<UILevelPropRushEntry>(
             static () => LevelPropRushBundleModel.Instance.IsActivityOpened(), UILevelPropRushEntry.Template, goes: true),
     ];

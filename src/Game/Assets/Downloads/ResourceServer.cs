@@ -29,7 +29,7 @@ static class ResourceServer
             using var limit = new CancellationTokenSource(ShortAnswer);
             using var answer = await Client.SendAsync(Ask(HttpMethod.Get, address), limit.Token);
             if (answer.IsSuccessStatusCode)
-                return await answer.Content.ReadAsStringAsync(limit.Token);
+                return await new StreamReader(await answer.Content.ReadAsStreamAsync(limit.Token)).ReadToEndAsync(limit.Token);
             DebugUtil.LogError("Unexpected response from server: {0}, StatusCode = {1}", address, (int)answer.StatusCode);
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or ArgumentException)

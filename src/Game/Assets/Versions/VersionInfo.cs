@@ -29,8 +29,9 @@ public sealed partial class VersionInfo
             Log.Error($"A version file names '{stray}', which is no bundle. It counts as missing.");
             return null;
         }
-        catch (JsonException error)
+        catch (Exception error)
         {
+            // Broken data fails in many ways.
             Log.Error("A version file is damaged and counts as missing", error);
             return null;
         }

@@ -32,8 +32,12 @@ public sealed class UICandyMakerBuyController : UIWindow
 
     void ShowBatch()
     {
-        this.Part<LocalizeTextLabel>(Board + "MiddleGroup/CandyMakerGroup/CandyGroup/NumberText")
-            .SetText(CandyMakerModule.Instance.GetCurrentLevelProduce());
+        var maker = CandyMakerModule.Instance;
+        var picture = this.Part<Image>(Board + "MiddleGroup/CandyMakerGroup");
+        picture.Sprite = ResourcesManager.Instance.GetSpriteVariant("UICandyMakerAtlas", $"CandyMaker_{maker.Level}");
+        // After an upgrade more than one batch waits.
+        picture.Part<LocalizeTextLabel>("CandyGroup/NumberText")
+            .SetText(Math.Max(maker.CurrentCandyMakerNum, maker.GetCurrentLevelProduce()));
         this.Part<LocalizeTextLabel>(Board + "MiddleGroup/TimerGroup/TimerText").SetText(UICandyMakerNoticeController.Countdown);
     }
 

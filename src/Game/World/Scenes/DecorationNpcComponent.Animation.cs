@@ -135,7 +135,7 @@ public sealed partial class DecorationNpcComponent
             figure.PlayNext(name, loop);
         }
         else if (figure is not null)
-            Log.Once($"[{Node.Name}] PlayAnimationError: no clip '{name}'");
+            Log.Error($"[{Node.Name}] PlayAnimationError: no clip '{name}'");
     }
 
     /// <summary>Cheers after a moment and then goes on with what it did.</summary>

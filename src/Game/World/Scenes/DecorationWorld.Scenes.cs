@@ -230,12 +230,13 @@ public sealed partial class DecorationWorld
     /// <summary>
     /// The stored scene of a character if it can play by now, or else the one of its own name when all that it waits for is built.
     /// </summary>
-    string? FindForeverStory(string npcName) =>
-        Storage.WorldNpcStoryDict.TryGetValue(npcName, out var path) && TryPreloadStory(path) ||
-        TryPreloadStory(path = $"{npcAreas[npcName]}/{npcName}") &&
-        stories[path].After.All(point => Map.FindBuildingPoint(point) is { HasBuilding: true })
-            ? path
-            : null;
+    string? FindForeverStory(string npcName)
+    {
+        if (Storage.WorldNpcStoryDict.TryGetValue(npcName, out var given) && TryPreloadStory(given))
+            return given;
+        var usual = $"{npcAreas.GetValueOrDefault(npcName)}/{npcName}";
+        return TryPreloadStory(usual) && stories[usual].After.All(point => Map.FindBuildingPoint(point) is { HasBuilding: true }) ? usual : null;
+    }
 
     /// <summary>Gives a character another scene, also for later runs.</summary>
     public void UpdateNpcForeverAnimation(string npcName, string storyPath, bool quickEnd)
