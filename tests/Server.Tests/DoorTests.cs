@@ -8,6 +8,11 @@ using TorvikSDK.Network.API.Protocol;
 
 namespace Dwellory.Server.Tests;
 
+/// <summary>For tests that measure the memory of the whole process: they run when all others are done.</summary>
+[CollectionDefinition(DisableParallelization = true)]
+public sealed class Alone;
+
+[Collection<Alone>]
 public sealed class DoorTests : Inhabited
 {
     static CancellationToken Cancel => TestContext.Current.CancellationToken;
