@@ -59,7 +59,7 @@ public sealed partial class UILoginController : UIWindow
     }
 
     /// <summary>Offers the social network to those who are not connected yet, where there is one.</summary>
-    void OnLoginStateChanged(BaseEvent? _) => facebook.Active = SDK.GetInstance().loginService is not null && !Account.HasBindFacebook();
+    public void OnLoginStateChanged(BaseEvent? _) => facebook.Active = SDK.GetInstance().loginService is not null && !Account.HasBindFacebook();
 
     /// <summary>Tansy is glad to see the player.</summary>
     void Greet()

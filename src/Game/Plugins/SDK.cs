@@ -85,6 +85,9 @@ public sealed class SDK : Manager<SDK>
         FormatDebug("Nuvlet.DisposePlugin ----> {0} is disposed!", pluginId);
     }
 
+    /// <summary>The services live as long as the program.</summary>
+    [NotUsed] public void Clear() { }
+
     public static void FormatDebug(string format, params object?[] args) => DebugUtil.Log(Frame("log", format), args);
     public static void FormatWarning(string format, params object?[] args) => DebugUtil.LogWarning(Frame("warning", format), args);
     [NotUsed] public static void FormatError(string format, params object?[] args) => DebugUtil.LogError(Frame("error", format), args);

@@ -11,7 +11,7 @@ public sealed class ShieldGroupController : Component
     protected override void OnCreated() => this.ListenWhileShown<ServerPushDefenseEvent>(_ => OnPushDefense());
 
     // While a spin's shields are stored but not shown yet, the stored count names the wrong slot.
-    void OnPushDefense()
+    public void OnPushDefense()
     {
         if (UISpinController.Shown is { IsSpinning: true } or { CanCloseSpin: false })
             LocalShieldChange(add: false, overflow: false);

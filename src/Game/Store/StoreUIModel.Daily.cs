@@ -14,7 +14,7 @@ public sealed partial class StoreUIModel
 
     public override void InitImmediately() => this.Listen<JobCompleteEvent>(OnJobComplete);
 
-    void OnJobComplete(JobCompleteEvent e)
+    public void OnJobComplete(JobCompleteEvent e)
     {
         if (e.Job.JobType == JobType.DailySale)
             GenerateDailySale();

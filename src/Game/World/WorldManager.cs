@@ -162,7 +162,7 @@ public sealed partial class WorldManager
 
     public void UnregisterEvent() => subscriptions.Clear();
 
-    void OnLongPressArrowEvent(LongPressArrowEvent press)
+    public void OnLongPressArrowEvent(LongPressArrowEvent press)
     {
         if (BuildUIMode != BuildUIMode.Normal)
             return;

@@ -1,12 +1,15 @@
 namespace Dwellory.Tools;
 
 /// <summary>
-/// Sees to it that nothing unseen takes the player's taps. Once is no fault: something may still be playing. When the next tap
-/// is taken, too, the player knocks at a window that doesn't answer.
+/// Sees to it that nothing unseen takes the player's taps. For a moment that is no fault: a prize may still fly, or the camera be
+/// on its way. After that the player knocks at a window that doesn't answer.
 /// </summary>
 sealed class TapWatch
 {
+    const double Moment = 2; // seconds
+
     Node? thief;
+    double since;
 
     /// <summary>Who taps at random may hit anything.</summary>
     public bool IsOff { get; set; }
@@ -34,7 +37,9 @@ sealed class TapWatch
     {
         var last = thief;
         thief = !IsOff && area is not null && IsUnseen(area) ? area.Node : null;
-        if (thief is not null && thief == last)
+        if (thief != last)
+            since = Time.RealNow;
+        else if (thief is not null && Time.RealNow - since > Moment)
             Log.Error($"'{thief}' takes the taps and can't be seen, over {Habits.TopWindow?.WindowName}.");
     }
 

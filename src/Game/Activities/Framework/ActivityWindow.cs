@@ -6,7 +6,7 @@ public abstract class ActivityWindow : UIWindow
     const float TipSeconds = 2;
     const string Over = "&key.UI_event_is_over";
 
-    string run = "";
+    string run = "", clockPath = "";
     bool hasDeadline;
 
     protected abstract IActivity Activity { get; }
@@ -29,13 +29,15 @@ public abstract class ActivityWindow : UIWindow
     /// <summary>Lets a clock show <see cref="TimeLeft"/>, from now on. The window goes with the last second.</summary>
     protected void BindTimer(string path)
     {
-        var (clock, timer) = (this.Part(path), this.Part<LocalizeTextLabel>(path + "/Background/TimerText"));
-        this.Follow(() =>
-        {
-            timer.SetText(CountdownText.Of(TimeLeft));
-            clock.Active = TimeLeft > 0;
-        });
+        clockPath = path;
+        this.Follow(UpdateTimer);
         EndWithRun();
+    }
+
+    public void UpdateTimer()
+    {
+        this.Part<LocalizeTextLabel>(clockPath + "/Background/TimerText").SetText(CountdownText.Of(TimeLeft));
+        this.Part(clockPath).Active = TimeLeft > 0;
     }
 
     /// <summary>

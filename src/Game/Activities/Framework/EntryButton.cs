@@ -36,6 +36,8 @@ public abstract class EntryButton : Component
         badge.Active = HasNews;
     }
 
+    [NotUsed] public void UpdateUI() => Refresh();
+
     protected override void OnCreated()
     {
         (time, badge) = (this.Part<LocalizeTextLabel>("Root/TimeText"), this.Part("Root/RedPoint"));

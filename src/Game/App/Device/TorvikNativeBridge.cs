@@ -35,10 +35,18 @@ public static class TorvikNativeBridge
     [NotUsed] public static string getAndroidID() => "";
     [NotUsed] public static string getMacAddress() => "";
 
-    // No store and no key chain are at hand.
+    // No store, key chain or system settings are at hand.
     [NotUsed] public static string getPurchases() => "";
     [NotUsed] public static string GetDataFromKeyChain(string key) => "";
+    [NotUsed] public static void SaveDataToKeyChain(string key, string data) { }
     [NotUsed] public static void OpenAppStoreRate(string rateUrl) { }
+    [NotUsed] public static void OpenSettingIOS() { }
+
+    [NotUsed]
+    public static void ShowRateUsViewController(string url, string title, string message, string rateButtonText, string laterButtonText,
+        string noButtonText, string receiver)
+    {
+    }
 
     // The game's own player makes all sounds heard.
     public static void InitSound(string path) => soundFolder = path.Replace("Export/", "");

@@ -42,7 +42,7 @@ public static partial class Utils
     /// <summary>How every amount is written: "2,500".</summary>
     public static string FormatNumber(long num) => num.ToString("N0");
     [NotUsed] public static string FormatNumber(float num) => num.ToString("N0");
-    [NotUsed] public static string FormatMoney(float num) => num.ToString("C2");
+    [NotUsed] public static string FormatMoney(float num) => IAPUtils.DeviceCurrencySymbol + num.ToString("N2");
 
     [NotUsed]
     public static string FormatSize(float fBytes) => fBytes switch

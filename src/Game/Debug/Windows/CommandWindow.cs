@@ -19,6 +19,10 @@ public abstract class CommandWindow : UIWindow
         this.Bind("DebugUi/Title/close", Close);
     }
 
+    protected override void OnOpenWindow(object[] objs) => ReloadUi();
+
+    public abstract void ReloadUi();
+
     protected void Show(IEnumerable<Comand> commands)
     {
         scroll.Content.DestroyChildren();

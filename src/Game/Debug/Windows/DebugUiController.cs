@@ -11,9 +11,7 @@ public sealed class DebugUiController : CommandWindow
 
     protected override bool EndsWithCommand => false;
 
-    protected override void OnOpenWindow(object[] objs) => ReloadUi();
-
-    public void ReloadUi()
+    public override void ReloadUi()
     {
         var strip = this.Part("DebugUi/Tabs");
         strip.DestroyChildren();

@@ -7,5 +7,5 @@ public sealed class GameDebugUIController : CommandWindow
 
     protected override bool EndsWithCommand => true;
 
-    protected override void OnOpenWindow(object[] objs) => Show(GameDebugModel.Instance.GetCfg());
+    public override void ReloadUi() => Show(GameDebugModel.Instance.GetCfg());
 }

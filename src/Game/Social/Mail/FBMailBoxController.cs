@@ -41,9 +41,12 @@ public sealed class FBMailBoxController : UIWindow
 
     protected override void OnRecycle()
     {
-        systemRows.Show([]);
-        friendRows.Show([]);
+        ClearSystemMails();
+        ClearFriendMails();
     }
+
+    public void ClearSystemMails() => systemRows.Show([]);
+    public void ClearFriendMails() => friendRows.Show([]);
 
     public void SelectTab(MailType tab)
     {
@@ -70,6 +73,12 @@ public sealed class FBMailBoxController : UIWindow
             : []);
         RefreshMessageMark();
     }
+
+    [NotUsed] public void OnRefreshSystemMail(BaseEvent? evt) => Refresh();
+    [NotUsed] public void OnRefreshFriendMail(BaseEvent? evt) => Refresh();
+    [NotUsed] public void OnClaimedSystemMailRewardEvent(BaseEvent? evt) => Refresh();
+    [NotUsed] public void OnClaimedFriendGiftEvent(BaseEvent? evt) => Refresh();
+    [NotUsed] public void OnRepliedFriendGiftEvent(BaseEvent? evt) => Refresh();
 
     /// <summary>Shows what stands in place of an empty list.</summary>
     public void RefreshMessageMark()

@@ -9,4 +9,7 @@ public sealed class BadWordFilterManager(string? list)
 
     /// <summary>Whether a text holds one of the words.</summary>
     [NotUsed] public bool CensorText(string text) => CensoredWords.Exists(text.ToLowerInvariant().Contains);
+
+    /// <summary>The words stay when the game restarts.</summary>
+    [NotUsed] public void Clean() { }
 }

@@ -41,7 +41,9 @@ public sealed class ContactUsController : UIWindow
         OnChangeInputField();
     }
 
-    protected override void OnOpenWindow(object[] objs)
+    protected override void OnOpenWindow(object[] objs) => ReloadUi();
+
+    public void ReloadUi()
     {
         WaitingManager.Instance.OpenWindow(10, 0);
         Model.GetMessageList(OnGetMessageListResult, WaitingManager.Instance.CloseWindow);

@@ -83,7 +83,7 @@ public sealed class UIStealController : UIWindow
         StealManager.ShowArrow(true);
     }
 
-    void StealCallBack(StealEvent steal)
+    public void StealCallBack(StealEvent steal)
     {
         if (steal.IsError)
         {

@@ -20,9 +20,12 @@ public sealed class UIVisitFriendSettlementPanelController : UIWindow
     {
         PlayerCard.ShowName(
             this.Part<Label>(Sheet + "/SettlementContentGroup/DescriptionGroup1/TargetPlayerNameText"), Module.m_PlayerInfo);
-        this.Part<VisitFinds>(Sheet + "/SettlementContentGroup/UIVisitRewardCellGroup").Show(Module.ProceedsList);
+        RefreshRewardItems();
         GameMain.App.WorldGuideBIMgr.SendBIOnce(GameEventType.GameEventFteVisitResult);
     }
+
+    public void RefreshRewardItems() =>
+        this.Part<VisitFinds>(Sheet + "/SettlementContentGroup/UIVisitRewardCellGroup").Show(Module.ProceedsList);
 
     void Leave()
     {

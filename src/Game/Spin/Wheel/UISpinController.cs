@@ -191,7 +191,7 @@ public sealed partial class UISpinController : UIWindow
 
     public void UpdateDefense(UpdateShieldEvent change) => shields.LocalShieldChange(change.IsAdded, change.IsOverflow);
 
-    void UpdateTopPlayer()
+    public void UpdateTopPlayer()
     {
         var card = this.Part("SpinMain/TopGroup");
         card.Part("HeadGroup").Active = card.Part("InformationGroup").Active = Module.TopPlayerInfo is not null;

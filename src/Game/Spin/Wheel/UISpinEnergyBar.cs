@@ -83,7 +83,7 @@ public sealed class UISpinEnergyBar : Component
         Spark.Active = true;
     }
 
-    void EnergyRefillJobComplete(JobCompleteEvent complete)
+    public void EnergyRefillJobComplete(JobCompleteEvent complete)
     {
         if (complete.Job.JobType != JobType.Spin || Module.IsGuided)
             return;

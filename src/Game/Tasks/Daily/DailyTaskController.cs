@@ -173,7 +173,7 @@ public sealed class DailyTaskController
     }
 
     /// <summary>Fills the bar up to the point of the task that was claimed last.</summary>
-    Tween StartAnim()
+    public Tween StartAnim()
     {
         points.ElementAtOrDefault(Claimed - 1)?.Play("DoneState");
         AudioManager.PlaySound("sfx_home_add_exp");

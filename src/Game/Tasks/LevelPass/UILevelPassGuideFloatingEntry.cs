@@ -11,6 +11,8 @@ public sealed class UILevelPassGuideFloatingEntry : UILevelPassGuideEntry
         UpdateTime(LevelPassGuideModel.RemainingMilliseconds / 1000);
     }
 
+    [NotUsed] public void OnJobUpdate(BaseEvent? evt) => OnRefresh();
+
     /// <summary>Shows how many seconds are left. The entry goes with the last one.</summary>
     public void UpdateTime(long remainingTime)
     {

@@ -73,11 +73,7 @@ public sealed class NoticeController : UIWindow
     }
 
     // Shown again after a story, it must come back above the mask of the guide that may follow.
-    protected override void OnReloadWindow()
-    {
-        if (Data is not null)
-            ReloadUi();
-    }
+    protected override void OnReloadWindow() => ReloadUi();
 
     protected override void OnDestroyed() => IsLockSystemBack = false;
 
@@ -88,9 +84,11 @@ public sealed class NoticeController : UIWindow
         ReloadUi();
     }
 
-    void ReloadUi()
+    public void ReloadUi()
     {
-        if (Data!.IsHighSortingOrder && Node.Get<Canvas>() is { } canvas)
+        if (Data is null)
+            return;
+        if (Data.IsHighSortingOrder && Node.Get<Canvas>() is { } canvas)
             canvas.Order = TopOrder;
         IsLockSystemBack = Data.IsLockSystemBack;
         DescText.SetText(Data.DescString);

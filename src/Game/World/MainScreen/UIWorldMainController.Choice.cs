@@ -69,7 +69,7 @@ public sealed partial class UIWorldMainController
             SceneObjectPoolManager.Return(card.Node);
     }
 
-    void OnSelectAndStartBuildEvent(SelectBuildingPointEvent selected)
+    public void OnSelectAndStartBuildEvent(SelectBuildingPointEvent selected)
     {
         var id = selected.m_BuildingPointId;
         if (!IsChoosing || id == buildPointId || Map.FindBuildingPoint(id) is not { Area.ResourceLoaded: true })

@@ -21,7 +21,7 @@ public sealed partial class UIWorldMainController
 
     [NotUsed] public void OnFinishMainTaskBuildEvent(BaseEvent? evt) { }
 
-    void OnStartMainTask(TaskStartEvent started)
+    public void OnStartMainTask(TaskStartEvent started)
     {
         noticeTaskIds.Enqueue(started.TaskId);
         if (!inNoticeTask)

@@ -53,7 +53,7 @@ public sealed partial class DecorationManager
             Preview(choice.m_BuildingPointId, choice.m_BuildingId);
     }
 
-    static void OnJobComplete(JobCompleteEvent finished)
+    public static void OnJobComplete(JobCompleteEvent finished)
     {
         if (finished.Job.JobType == JobType.Candy)
             CandyMakerModule.Instance.AddCandy();

@@ -94,10 +94,13 @@ public sealed class UIEasterChallengeBuildFinishIncreaseEXPController : UIWindow
 
     public void SetData(EasterGiftBox? opened) => Progress.VirtualRefresh(box = opened);
 
+    /// <summary>The building stands.</summary>
+    public void OnExpChanged(BaseEvent? evt) => isBuilt = true;
+
     protected override void PrivateAwake()
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.HideOther;
-        this.Listen<EasterExpChangedEvent>(_ => isBuilt = true);
+        this.Listen<EasterExpChangedEvent>(OnExpChanged);
     }
 
     protected override void OnOpenWindow(object[] objs)

@@ -7,8 +7,6 @@ public sealed class LanternFestivalButtonController : CollectionButton
     protected override ICollectionActivity Activity => LanternFestivalModel.Instance;
     protected override bool IsDue => Activity.IsActivityOpened();
 
-    [NotUsed] public void UpdateUI() => Refresh();
-
     protected override void OpenMain() => UIManager.Instance.OpenWindow<UILanternFestivalNoticeController>();
 }
 

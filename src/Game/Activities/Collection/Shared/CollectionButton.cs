@@ -11,6 +11,8 @@ public abstract class CollectionButton : EntryButton
         ? Activity.GetActivityLeftTimeString()
         : LocalizationManager.Instance.GetLocalizedString("&key.UI_collect_over");
 
+    [NotUsed] public void RefreshRedPoint(BaseEvent? evt) => Refresh();
+
     protected abstract void OpenMain();
 
     /// <summary>The window that takes what is left after the end; null when nothing is.</summary>

@@ -74,10 +74,10 @@ public abstract class StepNotice : CollectionWindow
     protected override void PrivateAwake()
     {
         BindStage();
-        this.Follow(ShowSteps);
+        this.Follow(UpdateCollectProgressInfo);
     }
 
-    void ShowSteps()
+    public void UpdateCollectProgressInfo()
     {
         const string Bar = Sheet + "ProgressBarGroup/Slider";
         var need = Steps.GetItemTargetAmount();

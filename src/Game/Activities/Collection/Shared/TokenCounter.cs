@@ -29,6 +29,8 @@ public abstract class TokenCounter : Component
             CountTo(Shown);
     }
 
+    [NotUsed] public void OnCurrencyChanged(BaseEvent? evt) => Refresh();
+
     /// <summary>Counts to what the player has.</summary>
     [NotUsed]
     public void RefreshCurrencyNum()

@@ -37,21 +37,25 @@ public sealed class UISpringChallengeMainController : CollectionWindow
         var list = this.Part(Sheet + "ChallengeScrollViewGroup/Viewport/ChallengeLayoutGroup");
         fragments = new("UI/UISpringChallenge/FragmentChallengeItem", list);
         closingCard = new("UI/UISpringChallenge/RewardChallengeItem", list);
-        this.Follow(ShowFragments);
+        this.Follow(CreateFragmentCells);
         this.Follow(() => ShowDoubleDrop(this));
     }
 
-    void ShowFragments()
+    public void CreateFragmentCells()
     {
         fragments.Show(Model.GetFragmentsInCurrSection(), static (card, id) => card.SetData(new(id, GetFragmentState(id), true)));
         closingCard.Show([new FragmentVO(0, FragmentState.Collecting, false)], static (card, data) => card.SetData(data));
     }
 
-    protected override void OnCloseWindow(bool destroy)
+    public void RemoveFragmentCells()
     {
         fragments.Clear();
         closingCard.Clear();
     }
+
+    [NotUsed] public void UpdateFragments() => ShowDoubleDrop(this);
+
+    protected override void OnCloseWindow(bool destroy) => RemoveFragmentCells();
 
     void OnBtnDesc()
     {

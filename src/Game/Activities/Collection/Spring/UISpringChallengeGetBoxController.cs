@@ -26,7 +26,7 @@ public sealed class UISpringChallengeGetBoxController : ActivityWindow
         SetChestContent();
     }
 
-    void SetChestContent()
+    public void SetChestContent()
     {
         (this.Part(Fragment).Active, this.Part(Currency).Active) = (IsFragmentChest, !IsFragmentChest);
         var icon = this.Part<Image>(IsFragmentChest ? Fragment + "/IconImage" : Currency);

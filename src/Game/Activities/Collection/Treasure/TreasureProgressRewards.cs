@@ -16,6 +16,9 @@ public sealed class UIProgressRewardButtonController : EntryButton
             Model.GetCurrOpenChestTimes() / (float)Math.Max(1, Model.GetCurrTargetOpenChestTimes());
     }
 
+    [NotUsed] public void ReloadFromData() => Refresh();
+    [NotUsed] public void OnCurrencyChanged(BaseEvent? evt) => Refresh();
+
     protected override void OnClicked() => UIManager.Instance.OpenWindow<UIOpenTreasureBoxTimesController>();
 }
 
@@ -40,11 +43,14 @@ public sealed class UIOpenTreasureBoxTimesController : TreasureWindow
         cells = new("UI/UIOpenTreasureBoxActivity/UIProgressRewardCell", this.Part("Root/List/Viewport/Content"));
     }
 
-    protected override void OnOpenWindow(object[] objs) =>
+    protected override void OnOpenWindow(object[] objs) => CreateFragmentCells();
+    protected override void OnReloadWindow() => CreateFragmentCells();
+    protected override void OnCloseWindow(bool destroy) => RemoveFragmentCells();
+
+    public void CreateFragmentCells() =>
         cells.Show(Model.TargetOpenChestRewards.Index(), static (cell, reward) => cell.SetData(reward.Index, reward.Item));
 
-    protected override void OnReloadWindow() => OnOpenWindow([]);
-    protected override void OnCloseWindow(bool destroy) => cells.Clear();
+    public void RemoveFragmentCells() => cells.Clear();
 }
 
 /// <summary>One of those rewards. A fragment stands for its whole building.</summary>
@@ -79,7 +85,7 @@ public sealed class UIProgressRewardCellController : Component
         this.Follow(Refresh);
     }
 
-    void Refresh()
+    public void Refresh()
     {
         var (isClaimed, isReached) = (Model.IsClaimedProgressReward(m_Idx), Model.IsUnlockedProgressReward(m_Idx));
         this.Part("GotState").Active = isClaimed;

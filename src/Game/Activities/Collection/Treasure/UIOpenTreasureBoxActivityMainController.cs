@@ -93,6 +93,15 @@ public sealed class UIOpenTreasureBoxActivityMainController : TreasureWindow
     public void UpdateFriendTreeStatus() => this.Part<UIOpenTreasureBoxActivityItemController>("Root/PanelB/GoldenGroup")
         .SetData(Model.LotteryItemList.Find(static item => item.m_Id == GreenbackTreasureModel.FRIEND_TREE_FRAGMENT_ID));
 
+    [NotUsed] public void UpdateCurrency(BaseEvent? evt) => UpdateFriendTreeStatus();
+
+    [NotUsed]
+    public void ReloadFromData(BaseEvent? evt)
+    {
+        UpdateFriendTreeStatus();
+        entries.ReloadFromData();
+    }
+
     void OnBtnSwitch()
     {
         m_IsShowPanelA = !m_IsShowPanelA;

@@ -135,6 +135,9 @@ public sealed class LevelRushGetRewardController : ActivityWindow
     }
 }
 
-public sealed class LevelRushTipRewardCellController() : RewardView("IconImage", "QuantityText", AmountStyle.Plain);
+public class LevelRushGetRewardCellController() : RewardView("IconImage", "QuantityText", AmountStyle.Plain)
+{
+    [NotUsed] public void SetData(int resourcesId, int amount) => Show(new Proceeds(resourcesId, amount));
+}
 
-public sealed class LevelRushGetRewardCellController() : RewardView("IconImage", "QuantityText", AmountStyle.Plain);
+public sealed class LevelRushTipRewardCellController : LevelRushGetRewardCellController;

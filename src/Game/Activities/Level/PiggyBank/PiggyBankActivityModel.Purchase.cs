@@ -31,7 +31,7 @@ public sealed partial class PiggyBankActivityModel : IProductOwner
     /// Moves the run in which the bank was bought on to its next bank. After a restart its rows may not have come: the
     /// record knows its banks by itself.
     /// </summary>
-    static void PurchasedSuccessfully(PurchaseGoods goods)
+    public static void PurchasedSuccessfully(PurchaseGoods goods)
     {
         if (Records.GetValueOrDefault("Activity_" + goods.Offer) is { } run)
             MoveOn(run, [.. run.OpenState.Keys.Order(StringComparer.Ordinal)]);

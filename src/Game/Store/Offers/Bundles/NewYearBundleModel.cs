@@ -40,6 +40,11 @@ public sealed class UINewYearBuyEnergyController() : BundleWindow<NewYearBundleM
         base.OnOpenWindow(objs);
     }
 
+    [NotUsed] public void RefreshBundleInfo() => ShowCards();
+    [NotUsed] public void UpdateTimer() => RefreshTime();
+    [NotUsed] public void EnergyRefillJobUpdate(BaseEvent? evt) => RefreshSpinRefillTime();
+    [NotUsed] public void EnergyRefillJobComplete(BaseEvent? evt) => RefreshSpinRefillTime();
+
     protected override void ReportClick(Offer offer) => Model.SendBI(OpsEventAction.Purchase, "spin", $"{offer.ShopItemId}");
 
     protected override void Buy(Offer offer)

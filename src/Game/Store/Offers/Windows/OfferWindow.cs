@@ -60,8 +60,7 @@ public abstract class OfferWindow : UIWindow
         var left = TimeLeft;
         this.Part("Root/Timer").Active = left is not null;
         this.Part<LocalizeTextLabel>("Root/Timer/Background/TimerText").SetText(left);
-        if (Node.Find("Root/RefillText") is { } refill)
-            RefreshSpinRefillTime(refill);
+        RefreshSpinRefillTime();
     }
 
     public void OnClickClose()
@@ -105,8 +104,10 @@ public abstract class OfferWindow : UIWindow
     }
 
     /// <summary>Beside the wheel, an offer also says when spin energy comes for nothing.</summary>
-    static void RefreshSpinRefillTime(Node line)
+    public void RefreshSpinRefillTime()
     {
+        if (Node.Find("Root/RefillText") is not { } line)
+            return;
         var seconds = (int)(JobModule.Instance.GetJob(JobType.Spin)?.RemainingTime ?? 0);
         line.Active = seconds > 0;
         line.GetOrAdd<LocalizeTextLabel>().SetText(LocalizationManager.Instance.GetLocalizedStringWithFormats(
