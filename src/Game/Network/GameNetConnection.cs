@@ -36,8 +36,9 @@ public sealed partial class GameNetConnection : Manager<GameNetConnection>
         else
             StorageManager.Instance.SendWhenWritten(() =>
             {
-                // The price would be gone with the program, and nothing would know what it was for.
-                if (Stage.Store.CannotWrite)
+                // The price would be gone with the program, and nothing would know what it was for. A visit costs nothing any more,
+                // and its end is the only way home.
+                if (Stage.Store.CannotWrite && claim is not VisitClaim)
                     Fail("the claim can't be saved");
                 else
                     Send();

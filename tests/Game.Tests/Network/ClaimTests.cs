@@ -76,10 +76,11 @@ public sealed class ClaimTests : HomeGame
     }
 
     [Fact]
-    public void No_claim_leaves_while_the_disk_is_full()
+    public void While_the_disk_is_full_no_claim_leaves_but_the_end_of_a_visit()
     {
         Prepare();
-        var (before, claims) = (Held(), Net.ClaimCarriers);
+        var (expected, claims) = (Held(), Net.ClaimCarriers);
+        expected[Coins] += 700;
         using (Stage.Store = Computer.OpenFullDisk())
         {
             Array.ForEach(Rows(), static row => row.Send());
@@ -87,7 +88,7 @@ public sealed class ClaimTests : HomeGame
         }
         Net.RequestSyncBagData(isForce: true);
         Play(20);
-        Assert.Equal(before, Held());
+        Assert.Equal(expected, Held());
     }
 
     static void Prepare()
