@@ -266,7 +266,7 @@ public sealed class BenchTests : KitchenGame
     [InlineData(2, "OilBottle", "Grill1", "Grill2", "Grill3")]
     [InlineData(3, "Ladle", "NoodlePot1", "NoodlePot2")]
     [InlineData(3, "Teapot", "TeaGate")]
-    [InlineData(4, "Bellows", "Oven1")]
+    [InlineData(4, "Bellows", "Oven1", "Oven2")]
     public void A_utensil_visits_all_machines_at_work(int map, string name, params string[] machines)
     {
         level = LevelRun.Enter(LevelIds.Of(map, 20));

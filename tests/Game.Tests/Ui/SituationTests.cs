@@ -67,6 +67,7 @@ public sealed class SituationTests : HomeGame
         Assert.DoesNotContain(texts.Zip(labels), static shown => shown.First.Text == shown.Second.Text);
 
         begin();
+        using var store = Stage.Store;
         Play(2);
         Assert.True(Situations.IsSo(situation));
         Assert.All(texts.Zip(labels), static shown => Assert.Equal(Fill(shown.First.Text), shown.Second.Text));
