@@ -32,6 +32,16 @@ public sealed class KitchenShopTests : KitchenGame
     }
 
     [Fact]
+    public void A_step_promises_the_seconds_of_a_machine_that_is_there_by_then()
+    {
+        foreach (var (id, map) in Config.Maps.MapConfigDict)
+            foreach (var step in map.UpgradeConfigs.Where(static step => step.AreaIds.Count > 0))
+                Assert.Contains(Model.GetCookingTimeAndSlotNumber(id, step.Id, step.Level).Item1, step.AreaIds
+                    .Where(place => map.GetUnlockRegionConfigByAreaId(place)!.LevelId < step.UnlockLevelId)
+                    .Select(place => map.GetAreaConfig(place)!.PhaseTime1[step.Level]));
+    }
+
+    [Fact]
     public void The_shop_recommends_what_can_be_improved_then_what_opens_next()
     {
         Player.SetMaxPassedLevelId(1, LevelIds.Of(1, 5));
