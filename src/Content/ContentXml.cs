@@ -54,8 +54,9 @@ public static class ContentXml
 
     public static ContentException Wrong(this XElement element, string what, string remedy)
     {
-        // An element that was made from another one remembers it.
-        var source = element.Annotation<XElement>() ?? element;
+        // An element that was made from another one remembers it, for what stands in it, too.
+        var source = element.AncestorsAndSelf().Select(static part => part.Annotation<XElement>() ?? part)
+            .FirstOrDefault(static part => ((IXmlLineInfo)part).HasLineInfo()) ?? element;
         return new(new Problem(
             source.BaseUri is "" ? "" : new Uri(source.BaseUri).LocalPath, ((IXmlLineInfo)source).LineNumber, what, remedy));
     }

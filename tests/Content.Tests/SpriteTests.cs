@@ -120,6 +120,19 @@ public sealed class SpriteTests : WrittenContent
         Assert.Equal((file, line), (Path.GetFileName(problem.File), problem.Line));
     }
 
+    /// <summary>A building's icon is a copy of its recipe, and fails with it.</summary>
+    [Fact]
+    public void A_building_that_cannot_be_painted_is_named_with_its_line()
+    {
+        Write("buildings/100.xml", "<Buildings>\n<Sprite name=\"31003101\"><Layer art=\"🦖\"/></Sprite>\n</Buildings>");
+        var build = new ContentBuild(Source);
+
+        new BuildingMaker("buildings/100.xml").Make(build);
+
+        Assert.All(build.Problems, problem => Assert.Equal(("100.xml", 2), (Path.GetFileName(problem.File), problem.Line)));
+        Assert.NotEmpty(build.Problems);
+    }
+
     [Theory]
     [InlineData("""<Sprite name="B" art="⏰"/>""", "", null)]
     [InlineData("""<Sprite name="B" like="atlases/CommonIconsAtlas#Time"/>""", """icon="Time" """, null)]

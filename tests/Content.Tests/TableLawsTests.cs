@@ -122,6 +122,7 @@ public sealed class TableLawsTests : IDisposable
         build.Try(() => new Kitchens.KitchenMaker().Make(build));
 
         Assert.Contains(build.Problems, problem => problem.What.Contains(complaint));
+        Assert.DoesNotContain(build.Problems, problem => problem.File == "");
     }
 
     [Fact]

@@ -21,7 +21,7 @@ sealed class KitchenMaker : IContentMaker
         {
             var art = new InlineArt($"templates/Maps/Map{map}/Kitchen");
             var compiler = new TemplateCompiler(parts, words, art);
-            foreach (var (name, xml) in new KitchenPicture(map, tables, parts).Draw())
+            foreach (var (name, xml) in new KitchenPicture(map, tables, parts, words).Draw())
                 build.Try(() => build.Add($"Maps/Map{map}/{name}.template", TemplateFile.Write(compiler.Compile(name, xml))));
             art.Paint(build);
             foreach (var utensil in Utensil.Of(map, tables))

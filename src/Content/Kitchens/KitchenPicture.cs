@@ -8,7 +8,7 @@ namespace Dwellory.Content.Kitchens;
 /// The node tree of one kitchen. Each thing is a part of "templates/parts/kitchen", which gets the sprites that the
 /// tables name; the nodes around it are those that the game looks for.
 /// </summary>
-sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
+sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts, Vocabulary words)
 {
     const int TopLevel = 2;
 
@@ -24,6 +24,13 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts)
     /// <summary>The kitchen itself, and a picture for each kind of food.</summary>
     public IEnumerable<(string Name, XElement Xml)> Draw()
     {
+        foreach (var food in menu.Foods)
+        {
+            // With the one of a drink begin the names of the sprites that its machine shows.
+            var alone = food.Kind == "drink" ? "" : food.Line.Optional("sprite");
+            foreach (var sprite in food.Line.Parts("served").Append(alone).Where(static name => name != ""))
+                words.FindSprite($"{atlas}#{sprite}", food.Line.Wrong);
+        }
         yield return ($"map{map}", DrawKitchen());
         foreach (var picture in menu.Foods.Where(food => food.IsWish || food.IsOnPlate).GroupBy(food => food.Line.Text("picture")))
             yield return picture.Key != "" ? (picture.Key, DrawWish(picture))

@@ -32,7 +32,7 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
         "effect" when !styles.Value.Particles.ContainsKey(value) =>
             throw element.Wrong($"There is no effect \"{value}\".",
                 $"Choose one of {string.Join(", ", styles.Value.Particles.Keys)}, or add it to content/styles."),
-        "sprite" => FindSprite(element, value),
+        "sprite" => FindSprite(value, element.Wrong),
         // A path is that of clips which a maker has made.
         "clips" when !value.Contains('/') => FindClips(element, value),
         "key" when !texts.Value.Contains(value) =>
@@ -40,7 +40,9 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
         _ => value,
     };
 
-    string FindSprite(XElement element, string sprite)
+    /// <summary>Gives back the whole name of a sprite.</summary>
+    /// <param name="wrong">Complains where the name was written.</param>
+    public string FindSprite(string sprite, Func<string, string, ContentException> wrong)
     {
         if (sprite.Contains("_Inline#") || TrustedAtlases is { } start && sprite.StartsWith(start) && sprite.Contains('#'))
             return sprite;
@@ -48,13 +50,13 @@ sealed class Vocabulary(ContentBuild build, bool isChecked = true)
         var atlases = atlasesBySprite.Value[name].Distinct().ToList();
         return atlases switch
         {
-            [] => throw element.Wrong($"There is no sprite \"{name}\".",
+            [] => throw wrong($"There is no sprite \"{name}\".",
                 "Look for its name in content/atlases, add it there, or write an emoji in its place."),
             _ when atlas is not null => atlases.Contains(atlas)
                 ? sprite
-                : throw element.Wrong($"The atlas {atlas} has no sprite \"{name}\".", $"It is in {string.Join(" and ", atlases)}."),
+                : throw wrong($"The atlas {atlas} has no sprite \"{name}\".", $"It is in {string.Join(" and ", atlases)}."),
             [var only] => $"{only}#{name}",
-            _ => throw element.Wrong($"Several atlases have a sprite \"{name}\".", $"Write {atlases[0]}#{name}."),
+            _ => throw wrong($"Several atlases have a sprite \"{name}\".", $"Write {atlases[0]}#{name}."),
         };
     }
 
