@@ -10,12 +10,11 @@ public sealed class CommandLine
 {
     readonly Dictionary<string, string> values = [];
 
-    /// <exception cref="UsageException">An option has no value.</exception>
     public CommandLine(ReadOnlySpan<string> args)
     {
         for (var i = 0; i < args.Length; i += 2)
             // A script names what it has prepared; who names another comes later and is heard.
-            values[args[i]] = i + 1 < args.Length && args[i + 1] != "" ? args[i + 1] : throw new UsageException($"'{args[i]}' needs a value.");
+            values[args[i]] = i + 1 < args.Length ? args[i + 1] : "";
     }
 
     /// <summary>Runs a command. Who misuses it reads why, and how it is used; the exit code is 2 then.</summary>
@@ -32,7 +31,9 @@ public sealed class CommandLine
         }
     }
 
-    public string? Text(string name) => values.Remove(name, out var value) ? value : null;
+    /// <exception cref="UsageException">The option has no value.</exception>
+    public string? Text(string name) =>
+        !values.Remove(name, out var value) ? null : value != "" ? value : throw new UsageException($"'{name}' needs a value.");
 
     /// <summary>A number in a range.</summary>
     public T Number<T>(string name, T otherwise, T least, T most) where T : INumber<T> =>
