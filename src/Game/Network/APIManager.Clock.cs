@@ -5,16 +5,15 @@ public sealed partial class APIManager
 {
     const long LongestTrust = 2 * TimeSpan.MillisecondsPerHour, LongestFrame = 5_000;
 
-    long serverTimeOffset;
+    long serverTimeOffset, lastSyncUptime, lastFrame;
     ulong lastSyncLocalTime;
-    long lastFrame;
 
     /// <summary>Asks the server for its time; the answer also shows that it is there.</summary>
     public void HeartBeat() => Send<CHeartBeat, SHeartBeat>(
         new CHeartBeat(),
         reply =>
         {
-            lastSyncLocalTime = (ulong)Time.UtcMilliseconds;
+            (lastSyncLocalTime, lastSyncUptime) = ((ulong)Time.UtcMilliseconds, Time.Uptime);
             serverTimeOffset = (long)(reply.Timestamp - lastSyncLocalTime);
         },
         (error, text, _) => DebugUtil.LogWarning("heart beat errno = {0} errmsg = {1}", error, text));
@@ -29,9 +28,6 @@ public sealed partial class APIManager
         return Math.Abs(passed) > LongestFrame;
     }
 
-    public bool IsTimeKnown =>
-        lastSyncLocalTime == 0 || Time.UtcMilliseconds - (long)lastSyncLocalTime is >= 0 and <= LongestTrust;
-
     /// <summary>
     /// Milliseconds since 1970 by the server's clock. It stands still when the server has been silent for long or the
     /// computer's clock was set back: a player's clock must not refill anything.
@@ -39,11 +35,15 @@ public sealed partial class APIManager
     public ulong GetServerTime()
     {
         var now = (ulong)Time.UtcMilliseconds;
-        if (!IsTimeKnown)
+        if (lastSyncLocalTime != 0 && (long)(now - lastSyncLocalTime) is < 0 or > LongestTrust)
         {
             DebugUtil.LogError("The clock has jumped since the server last told the time.");
             now = lastSyncLocalTime;
         }
         return now + (ulong)serverTimeOffset;
     }
+
+    public long GetSteadyTime() => lastSyncLocalTime == 0
+        ? Time.UtcMilliseconds
+        : (long)lastSyncLocalTime + serverTimeOffset + Time.Uptime - lastSyncUptime;
 }

@@ -11,8 +11,6 @@ public sealed class JobModule : ModuleBase
     StorageCook _storageCook = null!;
     float m_PassedTime;
 
-    static long Now => (long)IServerClient.Current.GetServerTime();
-
     /// <summary>The module of the running game. It stands once the save is read and the modules are made.</summary>
     public static JobModule Instance =>
         RunningGame.Current.Jobs ?? throw new InvalidOperationException("A countdown is asked for before the modules were made.");
@@ -42,10 +40,11 @@ public sealed class JobModule : ModuleBase
     {
         if (!_storageCook.JobData.TryGetValue((int)jobType, out var data))
             _storageCook.JobData.Add((int)jobType, data = new StorageJob { JobType = (int)jobType });
-        data.EndTime = (ulong)Now + remainingTime;
+        var now = NowFor(jobType);
+        data.EndTime = (ulong)now + remainingTime;
         data.StartTime = EndsByDate(jobType)
-            ? Countdown.Until(Now, (long)data.EndTime)
-            : new(Now, (long)remainingTime) { Uptime = Time.Uptime };
+            ? Countdown.Until(now, (long)data.EndTime)
+            : new(now, (long)remainingTime) { Uptime = Time.Uptime };
 
         var job = _jobDict.GetValueOrDefault(jobType) ?? CreateJob(data);
         job.IsAwaited = job.IsRuning();
@@ -84,8 +83,7 @@ public sealed class JobModule : ModuleBase
     {
         foreach (var job in _jobDict.Values.ToArray())
         {
-            if (IServerClient.Current.IsTimeKnown) // a clock that stands still has not been set
-                job.Data.StartTime = job.Data.StartTime.Follow(Now, Time.Uptime);
+            job.Data.StartTime = job.Data.StartTime.Follow(NowFor(job.JobType), Time.Uptime);
             var hasEnded = job.IsAwaited && !job.IsRuning();
             job.IsAwaited = job.IsRuning();
             if (hasEnded)
@@ -109,6 +107,10 @@ public sealed class JobModule : ModuleBase
     /// <summary>The day's offers, promotions and the party's buffs. All others last for so long.</summary>
     static bool EndsByDate(JobType type) => type is JobType.DailySale or JobType.DailySalePurchase or JobType.Day7Bonus
         or >= JobType.StoreActivity_HANDSEL_MULTIPLES and <= JobType.Buff_BeachParty_Triple;
+
+    /// <summary>No date comes while the server's time stands still; what lasts for so long goes on.</summary>
+    static long NowFor(JobType type) =>
+        EndsByDate(type) ? (long)IServerClient.Current.GetServerTime() : IServerClient.Current.GetSteadyTime();
 
     Job CreateJob(StorageJob data) => _jobDict[(JobType)data.JobType] = new Job(data);
 
@@ -134,7 +136,7 @@ public sealed class JobModule : ModuleBase
         public StorageJob Data { get; }
 
         /// <summary>In whole seconds, the last one to its end; 0 when it doesn't run.</summary>
-        public ulong RemainingTime => Countdown.Left(Now) is > 0 and var left ? (ulong)Math.Max(1, left / 1000) : 0;
+        public ulong RemainingTime => Countdown.Left(NowFor(JobType)) is > 0 and var left ? (ulong)Math.Max(1, left / 1000) : 0;
 
         public bool IsRuning() => RemainingTime != 0;
 

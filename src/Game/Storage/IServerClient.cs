@@ -18,8 +18,8 @@ public interface IServerClient
     /// <summary>Milliseconds since 1970 by the server's clock.</summary>
     ulong GetServerTime();
 
-    /// <summary>False while that time stands still, as the server has been silent for long.</summary>
-    bool IsTimeKnown => true;
+    /// <summary>The same, but it never stands still: since the server last told it, it goes by a clock that nobody can set.</summary>
+    long GetSteadyTime() => (long)GetServerTime();
 
     /// <summary>Sends a request. One of the callbacks follows on the main thread; an error may come with a reply.</summary>
     void Send<TRequest, TResponse>(TRequest request, Action<TResponse> onResponse, Action<ErrorCode, string, TResponse?> onError)

@@ -97,12 +97,16 @@ public sealed class WrongClockTests : LevelEventGame
     }
 
     /// <summary>The server's time stands still meanwhile.</summary>
-    [Fact]
-    public void Paid_time_passes_once_while_the_server_is_silent()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Paid_time_passes_once_while_the_server_is_silent(bool isFromSave)
     {
         BuffModel.Instance.AddBuff(BuffModel.BuffType.Buff_Flower_Double, 9 * (ulong)Hour * 1000);
+        if (isFromSave)
+            Restart(0);
         Server.Fault = static _ => WireFault.RequestLost;
         PassDays(6 / 24.0);
+        Assert.InRange(Job(JobType.Buff_Flower_Double)(), 3 * Hour - 300, 3 * Hour);
         Restart(0);
         Assert.InRange(Job(JobType.Buff_Flower_Double)(), 3 * Hour - 300, 3 * Hour);
     }
