@@ -346,6 +346,18 @@ public sealed class WheelTests : HomeGame
     }
 
     [Fact]
+    public void A_server_that_has_lost_its_record_learns_at_the_wheel_what_the_player_has()
+    {
+        WheelRun.Open().Close();
+        PlaySeconds(1.5f);
+        Player.StorageCook.BagsTold += 100;
+        Player.SetResourceAmount(ConstDefine.RESOURCE_SPIN_ENERGY_ID, 500, false);
+        Tap("MainGroup/SpinButton");
+        PlayUntil(static () => WheelRun.IsIdle);
+        Assert.Equal(500, Player.SpinEnergy);
+    }
+
+    [Fact]
     public void The_go_cooking_notice_leads_from_the_wheel_to_the_next_level()
     {
         WheelRun.Open();

@@ -111,7 +111,7 @@ public sealed partial class UIWorldMainController
             NoticeController.TellNoNetwork();
             return;
         }
-        GameNetConnection.Instance.RequestSyncBagData(isForce: false);
+        GameNetConnection.Instance.RequestSyncBagData(isForce: true); // the server may have lost its record since the start
         GameNetConnection.Instance.RequestSpinList(ResponseSpinList, waitLoading: true);
     }
 
