@@ -34,7 +34,8 @@ public sealed record StoryStart(int Type, string Word, StoryParameter Names, Whe
         new(StoryTriggerType.CANDYMAKER_CANGET, "CandyReady", StoryParameter.None, WhenCovered.IsLost),
         new(StoryTriggerType.FRIENDTREE_GETTED, "ApplesTaken", StoryParameter.None, WhenCovered.IsLost),
         new(StoryTriggerType.CANDYMAKER_GETTED, "CandyTaken", StoryParameter.None, WhenCovered.IsLost),
-        new(StoryTriggerType.RENAME_FINISHED, "HomeNamed", StoryParameter.None, WhenCovered.Waits),
+        // Once a story has asked for the name, NamingDue keeps this start. Over the settings it comes too early.
+        new(StoryTriggerType.RENAME_FINISHED, "HomeNamed", StoryParameter.None, WhenCovered.IsLost),
         new(StoryTriggerType.TASKLINE_REWARD, "BoxTaken", StoryParameter.None, WhenCovered.Waits),
     ];
 

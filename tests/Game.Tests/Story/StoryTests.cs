@@ -124,6 +124,22 @@ public sealed class StoryTests : HomeGame
     }
 
     [Fact]
+    public void The_home_s_name_starts_its_story_only_where_a_story_has_asked_for_it()
+    {
+        var settings = Windows.OpenWindow<CommonSetController>()!;
+        Tap("ButtonObject/ButtonRename");
+        Tap("UiRename/TitleGroup/CloseButton");
+        settings.Close();
+        PlaySeconds(2);
+        Assert.False(Stories.IsRunning || Stories.HasDue);
+        GameMain.App.WorldMgr.TellNow(new NamingDue());
+        PlaySeconds(1);
+        Tap("UiRename/TitleGroup/CloseButton");
+        PlayUntil(static () => Stories.IsRunning);
+        Assert.Equal(10000601, Stories.GetCurStoryId());
+    }
+
+    [Fact]
     public void What_happens_again_and_again_starts_its_story_once_and_never_over_a_window()
     {
         Write(Own, static row => row.TriggerType = StoryTriggerType.CANDYMAKER_CANGET);
