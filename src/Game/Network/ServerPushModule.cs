@@ -25,6 +25,7 @@ public sealed class ServerPushModule : ModuleBase
     {
         m_StackNotices.Enqueue(message);
         Count(m_NewNoticeCount + 1);
+        GameNetConnection.Instance.RequestHomeNewsBackground(); // the list may open by itself, and tells of this one, too
     }
 
     /// <summary>The player has read the news. What waits to be shown is still shown.</summary>

@@ -41,7 +41,7 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
     static new void PlayUntil(Func<bool> isSo) => RealTime.PlayUntil(isSo);
 
     [Fact]
-    public void A_visitor_is_announced_on_the_hill_and_counted()
+    public void A_visitor_is_announced_on_the_hill_counted_and_listed()
     {
         PlayUntilHome();
         Assert.True(AccountManager.Instance.HasLogin);
@@ -55,6 +55,7 @@ public sealed class HomeTests : BuiltGame, IAsyncLifetime
         window.Close();
         PlayUntil(IsNoticeShown);
         Assert.Equal(1, RedPointCenter.Instance.Get("menu.homenews"));
+        Assert.Single(GameMain.App.ModuleMgr.FindModule<WorldMoudule>().NewsList);
         PlayUntil(() => !IsNoticeShown());
 
         static bool IsNoticeShown() => UIManager.Instance.GetOpenWindow<CommonNoticeController>() is not null;
