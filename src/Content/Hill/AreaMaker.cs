@@ -16,6 +16,9 @@ sealed class AreaMaker(int area) : IContentMaker
     /// <summary>The one event whose buildings count as the area's own.</summary>
     const string SevenDayBonus = "22";
 
+    /// <summary>The heart of the mound on a dig point. Its rim may touch a building.</summary>
+    static readonly SKRect Mound = new(-26, -16, 26, 2);
+
     public string Name => $"hill area {area}";
 
     public void Make(ContentBuild build)
@@ -25,6 +28,7 @@ sealed class AreaMaker(int area) : IContentMaker
         var (painter, compiler) = (new SpritePainter(build), Compiler(build));
         var shapes = plan.Sites.SelectMany(site => site.Buildings)
             .ToDictionary(recipe => recipe, recipe => new Silhouette(painter.Record(recipe)));
+        CheckMounds(build, plan, shapes);
         var ofEvents = tables.Rows("building").Where(row => row.Optional("OpenActivityType") is not ("" or SevenDayBonus))
             .Select(row => row.Key).ToHashSet();
 
@@ -65,6 +69,19 @@ sealed class AreaMaker(int area) : IContentMaker
         if (plan.Xml.Elements("Dig").Count() != (hasVisits ? HomeTables.DigPoints : 0))
             throw plan.Xml.Wrong($"Area {area} needs {(hasVisits ? HomeTables.DigPoints : 0)} dig points.",
                 "Write <Dig at=\"x y\"/> for each.");
+    }
+
+    /// <summary>A mound shows above all that stands: on a building, whichever choice that is, it would lie on the roof.</summary>
+    static void CheckMounds(ContentBuild build, AreaPlan plan, Dictionary<XElement, Silhouette> shapes)
+    {
+        foreach (var dig in plan.Xml.Elements("Dig"))
+        {
+            var under = plan.Sites.SelectMany(site => site.Buildings.Where(building =>
+                shapes[building].Meets(SKRect.Create(Mound.Location + dig.Place("at") - site.Place.At, Mound.Size)))).ToList();
+            if (under.Count > 0)
+                build.Report(dig.Wrong($"The mound lies on building {string.Join(", ", under.Select(SpriteRecipes.NameOf))}.",
+                    "Move it to ground that every choice leaves free.").Problem);
+        }
     }
 
     static XElement Mark(object name, XElement line) => Node(name).Put(line.Place("at"), AreaPlan.ZOf(Thing.Read(line)));

@@ -16,6 +16,8 @@ sealed class Silhouette
 
     readonly SKPointI corner;
     readonly bool[,] cells;
+    readonly byte[] alpha;
+    readonly int stride;
 
     public Silhouette(SKPicture picture)
     {
@@ -28,8 +30,8 @@ sealed class Silhouette
         canvas.DrawPicture(picture, -corner.X * Cell, -corner.Y * Cell);
 
         cells = new bool[rows, columns];
-        var alpha = pixels.GetPixelSpan();
-        var (stride, left, top, right, bottom) = (pixels.RowBytes, int.MaxValue, int.MaxValue, 0, 0);
+        (alpha, stride) = (pixels.Bytes, pixels.RowBytes);
+        var (left, top, right, bottom) = (int.MaxValue, int.MaxValue, 0, 0);
         for (var i = 0; i < alpha.Length; i++)
             if (alpha[i] >= Solid && Math.DivRem(i, stride) is var (y, x))
             {
@@ -41,6 +43,17 @@ sealed class Silhouette
 
     /// <summary>Seen from the building's anchor; y counts down.</summary>
     public SKRect Box { get; }
+
+    /// <summary>True when any part of a box, seen from the building's anchor, is solid.</summary>
+    public bool Meets(SKRect box)
+    {
+        box.Offset(-corner.X * Cell, -corner.Y * Cell);
+        var part = SKRectI.Intersect(SKRectI.Round(box), new SKRectI(0, 0, stride, alpha.Length / stride));
+        for (var y = part.Top; y < part.Bottom; y++)
+            if (alpha.AsSpan(y * stride + part.Left, part.Width).ContainsAnyInRange(Solid, byte.MaxValue))
+                return true;
+        return false;
+    }
 
     /// <summary>The shape that feels touches, as templates write it.</summary>
     public string ToTouchShape()
