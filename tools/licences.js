@@ -26,7 +26,8 @@ function textOf(from) {
 
 fs.rmSync(path.join(game, "licences"), { recursive: true, force: true });
 for (const [name, from] of [...libraries, ...art]) {
-    const texts = fs.readdirSync(from).filter(file => /licen[cs]e|notice/i.test(file));
+    // The README of the drawings names who drew them.
+    const texts = fs.readdirSync(from).filter(file => /licen[cs]e|notice|^readme/i.test(file));
     const to = path.join(game, "licences", name);
     fs.mkdirSync(to, { recursive: true });
     for (const file of texts)
