@@ -40,6 +40,9 @@ public static class Stage
     /// <summary>The player has turned to another program, though the window may still show.</summary>
     public static event Action? FocusLost;
 
+    /// <summary>False from then until the player comes back.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     /// <summary>Raised once before the game ends.</summary>
     public static event Action? Quitting;
 
@@ -64,7 +67,7 @@ public static class Stage
         FocusLost = null;
         Quitting = null;
         LowMemory = null;
-        QuitAsked = false;
+        (QuitAsked, HasFocus) = (false, true);
         inbox.Clear();
         awake.Clear();
         fresh.Clear();
@@ -88,7 +91,14 @@ public static class Stage
     public static void Quit() => QuitAsked = true;
 
     public static void TellPaused(bool paused) => Tell(Paused, paused);
-    public static void TellFocusLost() => Tell(FocusLost);
+    public static void TellFocusGained() => HasFocus = true;
+
+    public static void TellFocusLost()
+    {
+        HasFocus = false;
+        Tell(FocusLost);
+    }
+
     public static void TellQuitting() => Tell(Quitting);
     public static void TellLowMemory() => Tell(LowMemory);
 

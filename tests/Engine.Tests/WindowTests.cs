@@ -62,6 +62,23 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_press_ends_when_the_player_turns_to_another_window()
+    {
+        var said = new List<string>();
+        OnClick(new Vector2(-400, 200), () => said.Add("left"));
+        OnClick(new Vector2(400, -200), () => said.Add("right"));
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 240, 160);
+        window.Frame(0.1f);
+        Happen(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+        window.Frame(0.1f);
+        Assert.False(Pointer.IsDown);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1040, 560);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1040, 560);
+        window.Frame(0.1f);
+        Assert.Equal(["right"], said);
+    }
+
+    [Fact]
     public void Fingers_and_mouse_touch_where_they_point()
     {
         var said = new List<string>();

@@ -23,8 +23,8 @@ public sealed unsafe class GameWindow : IDisposable
     readonly SDL_Window* window;
     readonly WindowPicture picture;
     readonly WindowInput input;
-    readonly PosixSignalRegistration ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    readonly PosixSignalRegistration interruption = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    readonly PosixSignalRegistration[] endings = Array.ConvertAll(
+        (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP], static signal => PosixSignalRegistration.Create(signal, End));
     ulong frameBegan = SDL_GetTicksNS();
     ulong frameDue;
     bool isMinimised;
@@ -123,7 +123,7 @@ public sealed unsafe class GameWindow : IDisposable
         Stage.EndFrame();
     }
 
-    // Whoever ends the session ends the game as the player would, with everything saved.
+    // Whoever ends the session, or closes the terminal, ends the game as the player would, with everything saved.
     static void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -137,7 +137,11 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_QUIT: Stage.Quit(); break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY: Stage.TellLowMemory(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Minimise(true); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Stage.TellFocusLost(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                WindowInput.LetGo();
+                Stage.TellFocusLost();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Stage.TellFocusGained(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED: Minimise(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: picture.IsOld = true; break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when happened.key.key == SDL_Keycode.SDLK_F11: ToggleFullScreen(); break;
@@ -170,8 +174,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
-        ending.Dispose();
-        interruption.Dispose();
+        Array.ForEach(endings, static ending => ending.Dispose());
         Speakers.Close();
         picture.Dispose();
         SDL_DestroyWindow(window);

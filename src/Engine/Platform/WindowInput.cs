@@ -51,6 +51,9 @@ sealed unsafe class WindowInput(SDL_Window* window)
         }
     }
 
+    /// <summary>Ends a press without a click. Over another program's window the button comes up unseen.</summary>
+    public static void LetGo() => Push(InputKind.Up, 0, nowhere);
+
     static void Push(InputKind kind, int finger, Vector2 position) => Pointer.Push(new InputEvent(kind, finger, position));
 
     static void Type(string? text)

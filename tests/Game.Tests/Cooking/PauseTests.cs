@@ -48,6 +48,31 @@ public sealed class PauseTests : KitchenGame
     }
 
     [Fact]
+    public void A_level_begins_when_the_question_from_behind_the_curtains_is_answered()
+    {
+        var level = Enter(2);
+        level.GameUICtr.ShowGameTargetUI();
+        Play(2);
+        level.DeskCtr.Node.AddChild("Curtains").Add<QuitQuestion>();
+        Press(Key.Escape);
+        PlaySeconds(10);
+        Assert.True(level.SceneFsmGame.IsPause);
+        Tap("MapButton");
+        PlayUntil(() => !level.SceneFsmGame.IsPause);
+    }
+
+    [Fact]
+    public void A_level_that_would_begin_without_its_player_waits_in_a_pause()
+    {
+        var level = Enter(2);
+        level.GameUICtr.ShowGameTargetUI();
+        Play(2);
+        Stage.TellFocusLost();
+        PlaySeconds(10);
+        Assert.True(level.SceneFsmGame.IsPause && IsOpen<UICookingLevelPauseController>());
+    }
+
+    [Fact]
     public void Boosts_join_a_level_that_waits_but_not_when_the_player_thinks_better_of_it()
     {
         var level = Pause(25);

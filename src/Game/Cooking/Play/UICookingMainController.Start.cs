@@ -31,9 +31,14 @@ public partial class UICookingMainController
         await Wait.EndOfFrame;
         if (!LevelCollection.IsUseActivityTimeline() && ShowStreak())
             await Wait.Seconds(StreakSeconds);
+        // The back key may have asked a question while the curtains were closed.
+        await Wait.Until(static () => UIManager.Instance.GetOpenWindow<NoticeController>() is null);
         IsStarting = false;
         GameEventDispatcher.Instance.Dispatch(GameEventConst.C_GameResume);
         GameGuideManager.Instance.OnGameEvent(new GuideGameEvent(GGEventTypeEnum.LevelStart, LevelCollection.LevelId));
+        // Who has turned to another program since the curtains closed finds the level waiting.
+        if (!Stage.HasFocus)
+            BackButtonCallBack();
     }
 
     /// <summary>Tells which boost a win streak has brought, if it has.</summary>
