@@ -47,6 +47,9 @@ public sealed partial class WorldManager
             Guard.Call(pay);
         if (UIManager.Instance.GetUIWindow<UILoginController>() is { Node.Active: true })
             await Wait.Seconds(FirstLookSeconds);
+        // The player first says which of two games goes on. The restart that follows greets anew.
+        if (StorageManager.Instance.InConflict)
+            return;
         await Dues.TellAll(isHomecoming: true);
         foreach (var handOut in pendingRewards)
         {

@@ -48,6 +48,21 @@ public sealed class ChooseProgressWindowTests : HomeGame
         Assert.NotNull(Aim.At("Progress1/Button"));
     }
 
+    [Fact]
+    public void What_greets_the_player_does_not_lie_over_the_question()
+    {
+        Server.Fault = static _ => WireFault.RequestLost;
+        StorageManager.Instance.GetStorage<StorageCook>().HomeExp = 10;
+        Dues.Add(new RewardDue([new(ConstDefine.RESOURCE_GEM_ID, 5)], ItemChangeReason.Debug));
+        GameMain.App.Restart();
+        PlayUntil(static () => Click("PlayButton"));
+        PlayUntil(static () => Windows.GetOpenWindow<UILoginController>() is { IsGoingHome: true });
+        StorageManager.Instance.OnServerProfileConfict(new Profile { Version = 5000, Json = """{"StorageCook":{"homeLevel":20}}""" }, null);
+        PlayUntilHome();
+        PlaySeconds(2);
+        Assert.NotNull(Aim.At("Progress1/Button"));
+    }
+
     [Theory]
     [InlineData("Progress1", """{"StorageCook":{"homeLevel":20}}""", 20)]
     [InlineData("Progress2", """{"StorageCook":{"homeLevel":20}}""", 1)]
