@@ -50,6 +50,6 @@ public sealed class UIStealShareController : Component
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup1/SubjectText").Key =
             isDefended ? "&key.UI_steal_stealed_blocked" : isEmpty ? "&key.UI_steal_stealed_nothing" : "&key.UI_steal_stealed_1";
         sheet.Part<Label>("DescriptionGroup/DescriptionGroup2/TargetPlayerNameText").SetName(from);
-        sheet.Part<Figure>("Pim").Play(isDefended || isEmpty ? "sulk" : "proud");
+        sheet.Part<Figure>("Pim").Play(isEmpty ? "sulk" : "proud");
     }
 }
