@@ -27,6 +27,7 @@ public sealed class LevelEventEndTests : LevelEventGame
         {
             Kitchen.OpenStartUI();
             PlaySeconds(0.8f);
+            Assert.False(Shows<UIActivityRestaurantMultipleTagController>());
             Windows.GetOpenWindow<UIActivityRestaurantStartUIController>()!.Node.FindDeep(button)!.Get<Button>()!.Click();
             Tap("RetryButton");
             PlaySeconds(1);
@@ -63,12 +64,18 @@ public sealed class LevelEventEndTests : LevelEventGame
     }
 
     [Fact]
-    public void A_summer_after_the_last_hut_promises_no_shells()
+    public void A_summer_without_a_hut_to_earn_promises_no_shells()
     {
         for (var round = 0; round < 2; round++)
         {
             ComeBackOn(round * Round + SummerDay + 1);
+            ClosePopups();
+            Kitchen.OpenStartUI();
+            PlaySeconds(0.8f);
+            Assert.True(Shows<UIActivityRestaurantMultipleTagController>());
             Kitchen.SaveCurrencyNum(9999);
+            PlaySeconds(0.2f);
+            Assert.False(Shows<UIActivityRestaurantMultipleTagController>());
         }
         ComeBackOn(2 * Round + SummerDay + 1);
         ClosePopups();

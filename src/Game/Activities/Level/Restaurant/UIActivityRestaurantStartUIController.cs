@@ -17,6 +17,7 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
     EntryColumn sales = null!;
 
     static ActivityRestaurantModel Model => ActivityRestaurantModel.Instance;
+    static BeachPartyActivityModel Party => BeachPartyActivityModel.Instance;
 
     protected override string LevelName => LevelSigns.TitleOf(m_CookLevel.m_LevelCfg.GetShortLevelName());
 
@@ -32,6 +33,8 @@ public sealed class UIActivityRestaurantStartUIController : CookingLevelStartUIC
         sales = this.Part<RestaurantActivityButtonListController>("LeftGroup/ActivityGroup");
         this.Bind(Information + "NoticeButton", OnBtnHelp);
         this.Follow(() => this.Part<LocalizeTextLabel>(Information + "TimerGroup/Root/TimerText").SetText(Model.TimeLeftText));
+        // Shells bring nothing once the party is over or has no more huts.
+        this.Follow(() => Tags.Active = Party.IsActivityOpened() && !Party.IsEveryHutEarned);
     }
 
     protected override void OnRecycle()
