@@ -14,6 +14,7 @@ public abstract class LevelActivityWindow : ActivityWindow
     }
 
     protected void Write(string path, string text) => this.Part<LocalizeTextLabel>(path).SetText(text);
+    protected void Write(string path, int number) => this.Part<LocalizeTextLabel>(path).SetText(number);
 
     protected static string Text(string key) => LocalizationManager.Instance.GetLocalizedString(key);
     protected static string Text(string key, string value) => LocalizationManager.Instance.GetLocalizedStringWithFormat(key, value);

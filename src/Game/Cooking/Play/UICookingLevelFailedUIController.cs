@@ -97,9 +97,9 @@ public class UICookingLevelFailedUIController : UIWindow
             if (sign.Node.Active)
                 sign.Sprite = LevelSigns.GoalOf(LevelCollection);
         }
-        var (reached, needed) = (result.CurrentScore, result.NeedScore);
+        var (reached, needed) = (Utils.FormatNumber(result.CurrentScore), Utils.FormatNumber(result.NeedScore));
         goal.Part<LocalizeTextLabel>("Text")
-            .SetText(reached < needed ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
+            .SetText(result.CurrentScore < result.NeedScore ? $"<color=#D52122>{reached}</color>/{needed}" : $"{reached}/{needed}");
     }
 
     void ShowUpgrade()

@@ -185,7 +185,8 @@ public partial class UICookingMainController : UIWindow
         progressRun = Run(() => progress.RunTo(share, BarSeconds, () => WriteProgress(value)));
     }
 
-    void WriteProgress(int value) => progressText.SetText($"{value}/{LevelCollection.CopyConfig.LevelPassValue}");
+    void WriteProgress(int value) =>
+        progressText.SetText($"{Utils.FormatNumber(value)}/{Utils.FormatNumber(LevelCollection.CopyConfig.LevelPassValue)}");
 
     /// <summary>For kinds of levels that change when a customer comes.</summary>
     public virtual void ActionWhenCustomerWalkIn(int walkInCustomerCount) { }

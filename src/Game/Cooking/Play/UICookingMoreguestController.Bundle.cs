@@ -33,8 +33,7 @@ public sealed partial class UICookingMoreguestController
             return;
         var (id, amount) = (bundle.RewardItemList[index], bundle.RewardItemCountList[index]);
         cell.Part<Image>("IconImage").Sprite = Icons.OfResource(id);
-        cell.Part<LocalizeTextLabel>("QuantityText").SetText(
-            id == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? RewardView.TimeText(amount) : amount.ToString());
+        cell.Part<LocalizeTextLabel>("QuantityText").SetText(RewardView.AmountText(new Proceeds(id, amount), AmountStyle.Plain));
     }
 
     void OnBtnBuyFailBundle()

@@ -89,7 +89,7 @@ public sealed class UIVisitRewardPointController : FollowTargetBase
     {
         if (digging is null)
             DebugUtil.LogError("ShowDigAni::m_DigObj==null");
-        digging?.Part<Label>("CoinNumber").Text = $"+{found.m_ItemCount:#,0}";
+        digging?.Part<Label>("CoinNumber").Text = "+" + Utils.FormatNumber(found.m_ItemCount);
         if (digging?.Part<Label>("CoinImage/Triple") is { } multiple)
             (multiple.Text, multiple.Enabled) = ($"x{SpinModule.Instance.TripBet}", SpinModule.Instance.TripBet > 1);
         await Wait.RealSeconds(DigSeconds);

@@ -71,7 +71,7 @@ public sealed class UISpinEnergyBar : Component
         position = energy;
         this.Part<Label>("ScheduleText").Text = $"{Math.Min((int)energy, Limit)} / {Limit}";
         this.Part<Panel>("SpinEnergyBar").FillAmount = Share(energy);
-        this.Part<Label>("ExtraGroup/ExtraText").Text = $"+{Math.Max(0, (int)energy - Limit)}";
+        this.Part<Label>("ExtraGroup/ExtraText").Text = "+" + Utils.FormatNumber(Math.Max(0, (int)energy - Limit));
     }
 
     static float Share(float energy) => Limit > 0 ? Math.Clamp(energy / Limit, 0, 1) : 0;

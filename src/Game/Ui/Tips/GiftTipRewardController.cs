@@ -50,7 +50,6 @@ public sealed class GiftTipRewardCellController : Component
         if (ConstDefine.IsFragment(resourcesId))
             return;
         this.Part<Image>("IconImage").Sprite = Icons.OfResource(resourcesId);
-        this.Part<LocalizeTextLabel>("QuantityText").SetText(
-            resourcesId == ConstDefine.RESOURCE_INFINITY_ENERGY_ID ? RewardView.TimeText(amount) : amount.ToString());
+        this.Part<LocalizeTextLabel>("QuantityText").SetText(RewardView.AmountText(new Proceeds(resourcesId, amount), AmountStyle.Plain));
     }
 }

@@ -71,7 +71,7 @@ public sealed class UIBeachPartyActivityMainUIController : LevelActivityWindow
     void Refresh()
     {
         var factor = UIActivityRestaurantMultipleTagController.FactorText(Model.GetCurrencyId());
-        Write(Currency + "QuantityText", $"{ActivityRestaurantModel.Instance.GetTotalCurrencyNum()}");
+        Write(Currency + "QuantityText", ActivityRestaurantModel.Instance.GetTotalCurrencyNum());
         this.Part(Currency + "MultipleTag").Active = factor != "";
         Write(Currency + "MultipleTag/Root/MulitpleText", factor);
         this.Part<Slider>(Content + "/ProgressGroup/ProgressBar").Value = Model.GetExpProgressValue();

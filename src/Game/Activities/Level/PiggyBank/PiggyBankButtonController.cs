@@ -16,7 +16,7 @@ public sealed class PiggyBankButtonController : EntryButton
     static PiggyBankActivityModel Model => PiggyBankActivityModel.Instance;
 
     protected override bool IsDue => Model.IsShown();
-    protected override string Caption => $"{(int)NowValue}/{Model.Bank.RewardUp}";
+    protected override string Caption => $"{Utils.FormatNumber((int)NowValue)}/{Utils.FormatNumber(Model.Bank.RewardUp)}";
     protected override bool HasNews => Model.GetRewardDiamondNumber() >= Model.Bank.RewardUp;
 
     public void ReloadFromData()

@@ -138,7 +138,7 @@ public sealed class PiggyBankRewardController : UIWindow
     public void Init(int diamonds)
     {
         GemNum = diamonds;
-        this.Part<LocalizeTextLabel>("Root/Prize/NumText").SetText($"+{diamonds}");
+        this.Part<LocalizeTextLabel>("Root/Prize/NumText").SetText("+" + Utils.FormatNumber(diamonds));
         AudioManager.PlaySound("sfx_piggybank_smash");
     }
 

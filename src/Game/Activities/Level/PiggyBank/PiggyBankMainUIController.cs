@@ -43,8 +43,8 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     {
         Write(Main + "BuyButton/Text", Model.GetCurrentPrice());
         Write(Main + "CanNotBuyButton/Text", Model.GetCurrentPrice());
-        Write(Main + "Progress/Down/RewardDownText", $"{Model.Bank.RewardDown}");
-        Write(Main + "Progress/Up/RewardUpText", $"{Model.Bank.RewardUp}");
+        Write(Main + "Progress/Down/RewardDownText", Model.Bank.RewardDown);
+        Write(Main + "Progress/Up/RewardUpText", Model.Bank.RewardUp);
         ShowHeld(Model.Held);
         if (!Model.GetOneData().OldManOpenState && TimeLeft > 0 && Model.Held < Model.FreeDiamondCap)
             PiggyBankLeadController.Say(PiggyBankLeadController.PiggyBankLeadType.NewPiggyBank);
@@ -133,8 +133,8 @@ public sealed class PiggyBankMainUIController : LevelActivityWindow
     {
         var (canBuy, isFull) = (held >= Model.Bank.RewardDown, held >= Model.Bank.RewardUp);
         RefreshProgressBar(held, Model.Bank.RewardDown, Model.Bank.RewardUp);
-        Write(Scene + "PiggyButton/Pig/HasDiamondText", $"{held}");
-        Write(Main + "Full/FullHasDiamondText", $"{held}");
+        Write(Scene + "PiggyButton/Pig/HasDiamondText", held);
+        Write(Main + "Full/FullHasDiamondText", held);
         (this.Part(Main + "BuyButton").Active, this.Part(Main + "CanNotBuyButton").Active) = (canBuy, !canBuy);
         this.Part(Main + "Progress").Active = !isFull;
         this.Part(Main + "Full").Active = this.Part(Scene + "FullState").Active = isFull;
