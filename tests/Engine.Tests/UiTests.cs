@@ -41,6 +41,39 @@ public sealed class UiTests
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_reaches_nothing_that_has_just_come_up()
+    {
+        var (first, next) = (Box(screen, "First", 100, 80).Add<Button>(), Box(screen, "Next", 100, 80).Add<Button>());
+        next.Node.Active = false;
+        var clicks = 0;
+        first.OnClick(owner, () => next.Node.Active = true);
+        next.OnClick(owner, () => clicks++);
+        Tap(first.Node);
+        Tap(next.Node);
+        Tap(next.Node); // some click three times
+        Assert.Equal((true, 0), (next.Node.Active, clicks));
+        Frame(0.5f);
+        Tap(next.Node);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void The_rows_of_a_list_can_be_taken_as_fast_as_one_clicks()
+    {
+        var list = Box(screen, "List", 200, 100);
+        var content = Box(list, "Content", 200, 100);
+        list.Add<ScrollView>();
+        for (var i = 0; i < 3; i++)
+        {
+            var row = Box(content, "Row", 200, 100);
+            row.Add<Button>().OnClick(owner, row.DestroyNow);
+        }
+        for (var i = 0; i < 3; i++)
+            Tap(list);
+        Assert.Empty(content.Children);
+    }
+
+    [Fact]
     public void A_button_that_cannot_be_used_refuses_and_a_listener_that_is_gone_hears_nothing()
     {
         var button = Box(screen, "Button", 100, 80).Add<Button>();

@@ -9,7 +9,8 @@ public static class Aim
     static readonly Vector2[] spots = [new(0.5f, 0.5f), new(0.25f, 0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f, 0.75f)];
 
     /// <summary>
-    /// A point of the screen at which a tap reaches this object or one in it; null while it is hidden, covered or greyed.
+    /// A point of the screen at which a tap reaches this object or one in it; null while it is hidden, covered or greyed,
+    /// and as long as a tap would still count as half of a double click.
     /// </summary>
     public static Vector2? At(Node node)
     {
@@ -20,7 +21,7 @@ public static class Aim
             var point = node.LocalToScreen(area.Center + (spot - new Vector2(0.5f)) * new Vector2(area.Width, area.Height));
             if (point is { X: >= 0 and <= Screen.Width, Y: >= 0 and <= Screen.Height }
                 && Pointer.AreaAt(point) is { } hit and not Button { Interactable: false }
-                && (hit.Node == node || hit.Node.IsUnder(node)))
+                && (hit.Node == node || hit.Node.IsUnder(node)) && Pointer.IsMeant(hit, point))
                 return point;
         }
         return null;

@@ -34,6 +34,9 @@ public static class Pointer
     /// <summary>How far a finger may move before a tap becomes a drag.</summary>
     const float DragThreshold = 12;
 
+    /// <summary>How long after its first half the second half of a double click may come.</summary>
+    const double SecondsOfDoubleClick = 0.4;
+
     const float PinchOfWheelStep = 1.1f;
 
     static readonly List<InputEvent> queue = [];
@@ -41,6 +44,7 @@ public static class Pointer
     static readonly List<Grip> presses = [];
     static TouchArea? hovered;
     static bool hasMoved;
+    static (double At, Vector2 Position, TouchArea? Area)? lastPress;
 
     /// <summary>What was pressed, was released or is held in this frame.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
@@ -89,6 +93,14 @@ public static class Pointer
     /// <summary>The area that would take a touch at a point of the screen.</summary>
     public static TouchArea? AreaAt(Vector2 screen) => SceneWalk.Hit(screen);
 
+    /// <summary>
+    /// False for a button that has just come up where something else was pressed: the second half of a double click is not meant
+    /// for it. A list counts as one thing, for its rows are taken or scrolled away one after the other.
+    /// </summary>
+    internal static bool IsMeant(TouchArea? area, Vector2 position) => area is not Button || lastPress is not { } last
+        || Time.RealNow - last.At > SecondsOfDoubleClick || (position - last.Position).Length() > DragThreshold
+        || (area.DragTarget() ?? area) == last.Area;
+
     /// <summary>Adds an event; it counts in the next frame.</summary>
     public static void Push(in InputEvent input) => queue.Add(input);
 
@@ -105,7 +117,7 @@ public static class Pointer
         touches.Clear();
         presses.Clear();
         (Position, WentDown, IsDown, WentUp, Wheel) = (default, false, false, false, 0);
-        (hovered, hasMoved) = (null, false);
+        (hovered, hasMoved, lastPress) = (null, false, null);
         KeyPressed = null;
         Typed = null;
         Pressing = null;
@@ -162,6 +174,9 @@ public static class Pointer
         touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, IsNew = true, Position = input.Position });
         var area = AreaAt(input.Position);
         Stage.Tell(Pressing, area);
+        if (!IsMeant(area, input.Position))
+            return;
+        lastPress = (Time.RealNow, input.Position, area?.DragTarget() ?? area);
         if (area is not { IsAwake: true })
             return;
         presses.Add(new Grip(input.Finger, area, input.Position));
