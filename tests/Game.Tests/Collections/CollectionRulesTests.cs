@@ -200,7 +200,7 @@ public sealed class CollectionRulesTests : HomeGame
     {
         Server.Skip(time);
         APIManager.Instance.HeartBeat();
-        Play(3);
+        Play(10); // each frame takes one answer, and visitors have come meanwhile
     }
 
     void Begin(int day)
