@@ -58,6 +58,26 @@ public sealed class TextTests
         folder.Delete(recursive: true);
     }
 
+    [Theory]
+    [InlineData("Rsa", 0.36f, "Rosa")]
+    [InlineData("Rsa", -1, "oRsa")]
+    [InlineData("Rsa", 2, "Rsao")]
+    [InlineData("\u05E9\u05DC\u05D5\u05DD", 0.95f, "o\u05E9\u05DC\u05D5\u05DD")]
+    public void A_click_into_a_written_line_goes_on_there(string text, float share, string result)
+    {
+        var field = Stage.Root.AddChild("Field").Add<InputField>();
+        field.Node.WithRect().Size = new Vector2(600, 60);
+        Stage.Root.Add<Camera>().Shows = Stage.Root;
+        var label = field.Node.AddChild("Text").Add<Label>();
+        label.Node.WithRect().Size = new Vector2(600, 60);
+        field.Text = text;
+        Snapshot.OfStage();
+        Pointer.Tap(label.Node.LocalToScreen(new Vector2(label.TextArea.X + share * label.TextArea.Width, 0)));
+        Pointer.Push(new InputEvent(InputKind.Text, Text: "o"));
+        Stage.Step(0.1f);
+        Assert.Equal(result, field.Text);
+    }
+
     /// <summary>A font in which each letter stands for the one 400 (hexadecimal) later: H for the Cyrillic sh.</summary>
     static byte[] MoveLetters(string file)
     {

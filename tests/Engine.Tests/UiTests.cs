@@ -191,6 +191,41 @@ public sealed class UiTests
     }
 
     [Fact]
+    public void A_letter_is_mended_where_it_stands()
+    {
+        const string thumb = "\U0001F44D\U0001F3FD";
+        var field = Box(screen, "Field", 300, 60).Add<InputField>();
+        field.Limit = 9;
+        field.Text = $"Rsa{thumb}!";
+        field.Focus();
+        (object Typed, string Text, int Caret)[] rows =
+        [
+            (Key.Right, $"Rsa{thumb}!", 8),
+            (Key.Left, $"Rsa{thumb}!", 7),
+            (Key.Left, $"Rsa{thumb}!", 3),
+            (Key.Left, $"Rsa{thumb}!", 2),
+            (Key.Left, $"Rsa{thumb}!", 1),
+            ("oo", $"Rosa{thumb}!", 2), // there is room for one
+            (Key.Home, $"Rosa{thumb}!", 0),
+            (Key.Backspace, $"Rosa{thumb}!", 0),
+            (Key.Delete, $"osa{thumb}!", 0),
+            ("R", $"Rosa{thumb}!", 1),
+            (Key.End, $"Rosa{thumb}!", 9),
+            (Key.Delete, $"Rosa{thumb}!", 9),
+            (Key.Left, $"Rosa{thumb}!", 8),
+            (Key.Backspace, "Rosa!", 4),
+        ];
+        foreach (var (typed, text, caret) in rows)
+        {
+            Pointer.Push(typed is Key key ? new InputEvent(InputKind.Key, Key: key) : new InputEvent(InputKind.Text, Text: (string)typed));
+            Frame();
+            Assert.Equal((text, caret), (field.Text, field.Caret));
+        }
+        field.Text = "Ada";
+        Assert.Equal(3, field.Caret);
+    }
+
+    [Fact]
     public void An_animator_plays_calls_and_goes_on_to_the_next_clip()
     {
         var lamp = Box(screen, "Lamp", 10, 10);

@@ -22,8 +22,6 @@ public static class Letters
         return text[..end];
     }
 
-    public static string WithoutLast(string text) => Start(text, text.Length - 1);
-
     /// <summary>Where the letter ends that begins at a place.</summary>
     internal static int End(string text, int start) => start + StringInfo.GetNextTextElementLength(text, start);
 }

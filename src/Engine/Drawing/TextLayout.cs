@@ -104,6 +104,23 @@ public sealed class TextLayout : IPictured
     }
 
     /// <summary>
+    /// Where a letter begins, in the direction in which it is read. Measured from the upper left corner of the text's box, y
+    /// down, in the middle of its line. Behind the last letter it is <see cref="EndOf"/>.
+    /// </summary>
+    internal Vector2 PlaceOf(int letter, float gap)
+    {
+        if (letter >= markup.Text.Length)
+            return EndOf(gap);
+        for (var at = 0; at < lines.Count; at++)
+            for (var i = lines[at].First; i < lines[at].End; i++)
+                if (glyphs[i].Letter == letter)
+                    return new Vector2(
+                        lines[at].X + glyphs[i].X + (glyphs[i].Run.IsFromRight ? glyphs[i].Advance : 0), (at + 0.5f) * Style.LineHeight);
+        // Several characters may share a glyph.
+        return PlaceOf(letter + 1, gap);
+    }
+
+    /// <summary>
     /// Where the next letter would begin: so far behind the last one, in the direction in which that is read. Measured from the
     /// upper left corner of the text's box, y down, in the middle of the last line.
     /// </summary>

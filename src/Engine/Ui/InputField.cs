@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dwellory.Engine;
 
 /// <summary>A line that the player writes. Its child "Text" shows what was written, its child "Placeholder" what to write.</summary>
@@ -5,9 +7,11 @@ public sealed class InputField : TouchArea
 {
     const float CaretGap = 4.5f;
 
-    static readonly Color Caret = Color.Parse("#74465E");
+    static readonly Color CaretColor = Color.Parse("#74465E");
 
     string text = "";
+    int behind;
+    double moved;
 
     /// <summary>The field that is being written in: while there is one the platform takes typed text.</summary>
     public static InputField? Focused { get; private set; }
@@ -20,13 +24,16 @@ public sealed class InputField : TouchArea
         get => text;
         set
         {
-            value = Letters.Start(value, Limit);
-            if (text == value)
-                return;
-            text = value;
-            Show();
-            Stage.Tell(Changed, text);
+            behind = 0;
+            Change(Letters.Start(value, Limit));
         }
+    }
+
+    /// <summary>How many characters stand before the caret. Those behind it stay behind it, whatever is written.</summary>
+    public int Caret
+    {
+        get => text.Length - behind;
+        private set => (behind, moved) = (text.Length - value, Time.RealNow);
     }
 
     /// <summary>The most characters that the field takes.</summary>
@@ -68,19 +75,23 @@ public sealed class InputField : TouchArea
     protected override void OnClicked()
     {
         Focus();
+        if (Node.Get<Label>("Text") is { } label && label.Node.ScreenToLocal(Pointer.Position) is var point)
+            // The places within a letter are that of its end, which comes first here.
+            Caret = Enumerable.Range(0, text.Length + 1).Reverse()
+                .MinBy(at => Vector2.DistanceSquared(point, label.PlaceOf(at, 0)));
         base.OnClicked();
     }
 
     protected override void OnCreated() => Show();
     protected override void OnDisabled() => Leave();
 
-    /// <summary>A line that blinks behind the last letter while somebody writes.</summary>
+    /// <summary>A line that blinks at the caret while somebody writes.</summary>
     protected internal override void DrawOver(Painter painter)
     {
-        if (Focused != this || Node.Get<Label>("Text") is not { } label || Time.RealNow % 1 > 0.55)
+        if (Focused != this || Node.Get<Label>("Text") is not { } label || (Time.RealNow - moved) % 1 > 0.55)
             return;
-        var at = Node.WorldToLocal(label.Node.LocalToWorld(label.EndOf(CaretGap)));
-        painter.DrawRect(new Area(at.X - 1.5f, at.Y - 16, 3, 32), Caret);
+        var at = Node.WorldToLocal(label.Node.LocalToWorld(label.PlaceOf(Caret, CaretGap)));
+        painter.DrawRect(new Area(at.X - 1.5f, at.Y - 16, 3, 32), CaretColor);
     }
 
     void Watch(TouchArea? pressed)
@@ -94,17 +105,36 @@ public sealed class InputField : TouchArea
     {
         var letters = Letters.In(typed.ReplaceLineEndings(" ")).Where(static letter => !char.IsControl(letter[0]))
             .ToLookup(Fonts.CanShow);
-        Text += string.Concat(letters[true]);
+        Change(text.Insert(Caret, Letters.Start(string.Concat(letters[true]), Limit - text.Length)));
         if (letters.Contains(false))
             Refused?.Invoke();
     }
 
     void Press(Key key)
     {
-        if (key == Key.Backspace && text.Length > 0)
-            Text = Letters.WithoutLast(text);
-        else if (key is Key.Enter or Key.Escape)
-            Leave();
+        var (before, at, after) = (Letters.Start(text, Caret - 1).Length, Caret, Letters.End(text, Caret));
+        switch (key)
+        {
+            case Key.Left: Caret = before; break;
+            case Key.Right: Caret = after; break;
+            case Key.Home: Caret = 0; break;
+            case Key.End: Caret = text.Length; break;
+            case Key.Backspace: Change(text[..before] + text[at..]); break;
+            case Key.Delete:
+                Caret = after;
+                Change(text[..at] + text[after..]);
+                break;
+            case Key.Enter or Key.Escape: Leave(); break;
+        }
+    }
+
+    void Change(string value)
+    {
+        if (text == value)
+            return;
+        (text, moved) = (value, Time.RealNow);
+        Show();
+        Stage.Tell(Changed, text);
     }
 
     void Show()

@@ -104,14 +104,16 @@ public sealed class Label : Component, IColored, IMeasured
     /// <summary>The address of the link under a point of the label's own space, or null.</summary>
     public string? LinkAt(Vector2 point) => layout?.LinkAt(new Vector2(point.X - drawnAt.X, drawnAt.Y - point.Y));
 
-    /// <summary>Where the next letter would begin, so far behind the last one, in the label's own space and within its width.</summary>
-    internal Vector2 EndOf(float gap)
+    /// <summary>
+    /// Where a letter begins, or the next one would, so far behind the last one: in the label's own space and within its width.
+    /// </summary>
+    internal Vector2 PlaceOf(int letter, float gap)
     {
         var area = Node.WithRect().Area;
         if (text.Length == 0 || layout is null)
             return new Vector2(area.X + area.Width * (float)Look.Align / 2, area.Center.Y);
-        var end = layout.EndOf(gap);
-        return new Vector2(Math.Clamp(drawnAt.X + end.X, area.X, area.Right + gap), drawnAt.Y - end.Y);
+        var place = layout.PlaceOf(letter, gap);
+        return new Vector2(Math.Clamp(drawnAt.X + place.X, area.X, area.Right + gap), drawnAt.Y - place.Y);
     }
 
     TextLayout LayOut(TextStyle look, Vector2 size) =>

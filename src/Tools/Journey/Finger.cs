@@ -56,6 +56,7 @@ static class Finger
     {
         if (field is null || field.Text == text || !Tap(field.Node))
             return false;
+        Send(new InputEvent(InputKind.Key, Key: Key.End));
         for (var left = field.Text.Length; left > 0; left--)
             Send(new InputEvent(InputKind.Key, Key: Key.Backspace));
         return Send(new InputEvent(InputKind.Text, Text: text));

@@ -13,11 +13,13 @@ public sealed class ContactUsController : UIWindow
     InputField message = null!;
     InputField email = null!;
     Node content = null!;
-    bool hasFocus;
+    int? shownCaret;
 
     public string FromPage { get; private set; } = "";
 
     static ContactUsModel Model => ContactUsModel.Instance;
+
+    int? Caret => InputField.Focused == message ? message.Caret : null;
 
     /// <param name="fromPage">Where the window was opened.</param>
     public void SetData(string fromPage)
@@ -55,18 +57,22 @@ public sealed class ContactUsController : UIWindow
 
     protected override void OnUpdate(float seconds)
     {
-        if (hasFocus != (InputField.Focused == message))
+        if (shownCaret != Caret)
             OnChangeInputField();
     }
 
-    /// <summary>Echoes the message in several lines; of a long one, its end.</summary>
+    /// <summary>Echoes the message in several lines; of a long one three, with the caret in the middle one, or its end.</summary>
     void OnChangeInputField()
     {
-        hasFocus = InputField.Focused == message;
-        this.Part(Writing + "/Input").Active = hasFocus || message.Text != "";
+        shownCaret = Caret;
+        var (at, line) = shownCaret is { } caret ? (caret, "|") : (message.Text.Length, "");
+        this.Part(Writing + "/Input").Active = shownCaret is not null || message.Text != "";
         var echo = this.Part<Label>(Writing + "/Input/Image/Text");
-        echo.SetName(message.Text + (hasFocus ? "|" : ""));
-        echo.Height = echo.PreferredHeight > echo.Node.WithRect().Height ? 0 : 1;
+        echo.SetName(message.Text[..at] + line);
+        var before = echo.PreferredHeight;
+        echo.SetName(message.Text.Insert(at, line));
+        var (whole, view) = (echo.PreferredHeight, echo.Node.WithRect().Height);
+        echo.Height = whole > view ? 1 - Math.Clamp((before - view * 2 / 3) / (whole - view), 0, 1) : 1;
         this.Part<Label>(Writing + "/Counter").Text = $"{message.Text.Length}/{MaxInputLength}";
     }
 
