@@ -124,6 +124,28 @@ public sealed class QuestionTests : ShownGame
     }
 
     [Fact]
+    public void The_back_key_declines_a_sheet_and_nothing_below_hears_it()
+    {
+        var product = new StoreProduct("diamonds_1", EProductType.CONSUMABLE);
+        (Action Open, string Answer)[] sheets =
+        [
+            (() => PurchaseSheet.Ask(product, () => heard.Add("bought"), () => heard.Add("not bought")), "not bought"),
+            (() => SignInSheet.Ask(SignInSheet.With.Computer, isAllowed => heard.Add($"allowed: {isAllowed}")), "allowed: False"),
+            (() => BreakSheet.Open(isRewarded: false, 0, report => heard.Add($"{report}")), "Hidden"),
+            (static () => ShareSheet.Show(new Shared("Hill", "Look!", "", "")), ""),
+        ];
+        foreach (var (open, answer) in sheets)
+        {
+            heard.Clear();
+            open();
+            Press(Key.Escape);
+            Play(1);
+            Assert.Equal((null, null, answer), (Sheet.Shown, Shown, string.Concat(heard)));
+            PlaySeconds(1);
+        }
+    }
+
+    [Fact]
     public void A_question_ends_with_its_owner_or_else_with_the_scene_in_which_it_showed()
     {
         var owner = Windows.OpenWindow<CommonSetController>()!;

@@ -1,6 +1,6 @@
 namespace TorvikSDK;
 
-/// <summary>The back key. Screens register while they are shown; one press calls all of them, unless a sheet covers them.</summary>
+/// <summary>The back key. Screens register while they are shown; one press calls all of them, unless a sheet takes it.</summary>
 public sealed class Device : Manager<Device>
 {
     Action? callbacks;
@@ -13,9 +13,12 @@ public sealed class Device : Manager<Device>
 
     void OnKey(Key key)
     {
-        if (key != Key.Escape || Sheet.Shown is not null || callbacks is not { } all)
+        if (key != Key.Escape)
             return;
-        foreach (var callback in Delegate.EnumerateInvocationList(all))
-            Guard.Call(callback);
+        if (Sheet.Shown is { } sheet)
+            sheet.GoBack();
+        else
+            foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+                Guard.Call(callback);
     }
 }

@@ -44,7 +44,11 @@ public sealed class BreakSheet : Sheet
         bar = this.Part<Slider>("Sheet/Bar");
         this.Part("Sheet/Hint").Active = isRewarded;
         this.Bind("Sheet/Picture", () => report(AdReport.Clicked));
-        Answer("Sheet/close", Hide);
+        // Nobody loses a present by a key.
+        if (isRewarded)
+            Answer("Sheet/close", Hide);
+        else
+            Decline("Sheet/close", Hide);
         tune = Quenlo.AudioManager.PlaySound("sfx_break_" + shown.Name);
         cover.Set(isGameShown: false);
     }

@@ -21,6 +21,6 @@ public sealed class SignInSheet : Sheet
         sheet.Part<LocalizeTextLabel>("Sheet/Note").SetTerm($"&key.UI_sign_in_note_{whom}");
         sheet.Part<LocalizeTextLabel>("Sheet/Title").SetTerm($"&key.UI_sign_in_title_{whom}");
         sheet.Answer("Sheet/Buttons/ConnectButton", () => answer(true));
-        sheet.Answer("Sheet/Buttons/CancelButton", () => answer(false));
+        sheet.Decline("Sheet/Buttons/CancelButton", () => answer(false));
     }
 }

@@ -34,7 +34,7 @@ public sealed class ShareSheet : Sheet
             Machine.Clipboard = shared.Link;
             this.Part<Label>("Sheet/Buttons/CopyButton/Text").Key = "&key.UI_sharesheet_copied";
         });
-        Answer("Sheet/Buttons/CloseButton", () =>
+        Decline("Sheet/Buttons/CloseButton", () =>
         {
             if (shared.Link.StartsWith(ConfigurationController.Instance.PageOf("invite"), StringComparison.Ordinal))
                 NeighboursNetwork.Instance.HandOverInvitation();

@@ -15,7 +15,7 @@ public sealed class PurchaseSheet : Sheet
         if (StoreUIModel.FindRow(product.Id) is { } row)
             sheet.Part<Image>("Sheet/Product/Picture").Sprite = StoreUIModel.GetPicture(row.Icon);
         sheet.Answer("Sheet/Buttons/TakeButton", taken);
-        sheet.Answer("Sheet/Buttons/CancelButton", cancelled);
+        sheet.Decline("Sheet/Buttons/CancelButton", cancelled);
         return true;
     }
 }

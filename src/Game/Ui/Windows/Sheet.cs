@@ -11,6 +11,7 @@ public abstract class Sheet : Component
     static Sheet? latest;
 
     DecorationWorld? lockedWorld;
+    Button? decline;
     bool isClosed;
 
     /// <summary>The sheet that waits for the player, if any.</summary>
@@ -43,6 +44,12 @@ public abstract class Sheet : Component
         if (Close())
             then();
     });
+
+    /// <summary>The same for the button that declines, or just closes: the back key presses it, too.</summary>
+    protected void Decline(string path, Action then) => decline = Answer(path, then);
+
+    /// <summary>What the back key does.</summary>
+    public void GoBack() => decline?.Click();
 
     /// <summary>Counts as closed at once; the way out swallows the rest of a double click. False when it was closed already.</summary>
     public bool Close()
