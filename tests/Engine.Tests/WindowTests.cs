@@ -112,13 +112,33 @@ public sealed unsafe class WindowTests : IDisposable
         Finger(SDL_EventType.SDL_EVENT_FINGER_UP, 2, 0.7f, 0.5f);
         window.Frame(0.1f);
 
-        var turned = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_MOUSE_WHEEL };
-        (turned.wheel.y, turned.wheel.mouse_x, turned.wheel.mouse_y) = (-1, 640, 360);
-        SDL_PushEvent(&turned);
+        Turn(0, -1);
         window.Frame(0.1f);
         Assert.InRange(Pointer.Pinch, 0.5f, 0.99f);
         window.Frame(0.1f);
         Assert.Equal(1, Pointer.Pinch);
+    }
+
+    [Fact]
+    public void A_list_of_one_row_follows_the_wheel_both_ways_and_the_map_none_sideways()
+    {
+        Turn(1, 0);
+        window.Frame(0.1f);
+        Assert.Equal(1, Pointer.Pinch);
+
+        var list = ui.AddChild("List").Add<ScrollView>();
+        list.Node.WithRect().Size = new Vector2(200, 100);
+        (list.Horizontal, list.Vertical) = (true, false);
+        list.Content = list.Node.AddChild("Content");
+        list.Content.WithRect().Size = new Vector2(1000, 100);
+        list.NormalizedPosition = Vector2.Zero;
+        var left = list.Content.Position.X;
+        foreach (var (across, up, moved) in ((float, float, float)[])[(2, 0, 180), (-1, 0, 90), (0, -1, 180), (0, 1, 90)])
+        {
+            Turn(across, up);
+            window.Frame(0.1f);
+            Assert.Equal(moved, left - list.Content.Position.X, 0.01f);
+        }
     }
 
     [Fact]
@@ -206,6 +226,13 @@ public sealed unsafe class WindowTests : IDisposable
     {
         var happened = new SDL_Event { type = (uint)type };
         (happened.button.button, happened.button.x, happened.button.y) = ((byte)SDLButton.SDL_BUTTON_LEFT, x, y);
+        SDL_PushEvent(&happened);
+    }
+
+    static void Turn(float across, float up)
+    {
+        var happened = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_MOUSE_WHEEL };
+        (happened.wheel.x, happened.wheel.y, happened.wheel.mouse_x, happened.wheel.mouse_y) = (across, up, 640, 360);
         SDL_PushEvent(&happened);
     }
 

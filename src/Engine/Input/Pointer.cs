@@ -20,8 +20,11 @@ public struct Touch
 public enum InputKind { Down, Move, Up, Wheel, Key, Text }
 
 /// <summary>One event of a pointer or the keyboard. Positions are screen units; finger 0 is the mouse.</summary>
+/// <param name="Wheel">Steps of the wheel away from the player.</param>
+/// <param name="WheelAcross">Steps to the right, of a wheel that tilts or of two fingers on a touchpad.</param>
 public readonly record struct InputEvent(
-    InputKind Kind, int Finger = 0, Vector2 Position = default, float Wheel = 0, Key Key = Key.None, string? Text = null);
+    InputKind Kind, int Finger = 0, Vector2 Position = default, float Wheel = 0, Key Key = Key.None, string? Text = null,
+    float WheelAcross = 0);
 
 public enum Key { None, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, F1, F2, F3, F4, F11, F12 }
 
@@ -232,7 +235,7 @@ public static class Pointer
     {
         Position = input.Position;
         if (AreaAt(input.Position)?.WheelTarget() is { } target)
-            target.TurnWheel(input.Wheel);
+            target.TurnWheel(input.Wheel, input.WheelAcross);
         else
             Wheel += input.Wheel;
     }

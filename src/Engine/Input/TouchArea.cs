@@ -41,7 +41,7 @@ public class TouchArea : Component
     protected virtual void OnDragBegin(Vector2 screen) { }
     protected virtual void OnDrag(Vector2 screen, Vector2 step) { }
     protected virtual void OnDragEnd(Vector2 screen) { }
-    protected virtual void OnWheel(float steps) { }
+    protected virtual void OnWheel(float steps, float across) { }
 
     public void OnPress(Component owner, Action handler) => owner.Bind(() => Pressed += handler, () => Pressed -= handler);
 
@@ -95,7 +95,7 @@ public class TouchArea : Component
     internal void DragBegin(Vector2 screen) => Guard(() => OnDragBegin(screen));
     internal void Drag(Vector2 screen, Vector2 step) => Guard(() => OnDrag(screen, step));
     internal void DragEnd(Vector2 screen) => Guard(() => OnDragEnd(screen));
-    internal void TurnWheel(float steps) => Guard(() => OnWheel(steps));
+    internal void TurnWheel(float steps, float across) => Guard(() => OnWheel(steps, across));
 
     internal TouchArea? DragTarget() => Nearest(static area => area.TakesDrags);
     internal TouchArea? WheelTarget() => Nearest(static area => area.TakesWheel);

@@ -28,7 +28,8 @@ sealed unsafe class WindowInput(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Pointer.Push(new InputEvent(
-                    InputKind.Wheel, Position: ToScreen(happened.wheel.mouse_x, happened.wheel.mouse_y), Wheel: happened.wheel.y));
+                    InputKind.Wheel, Position: ToScreen(happened.wheel.mouse_x, happened.wheel.mouse_y), Wheel: happened.wheel.y,
+                    WheelAcross: happened.wheel.x));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Push(InputKind.Down, NumberOf(happened.tfinger.fingerID), ToScreen(happened.tfinger));

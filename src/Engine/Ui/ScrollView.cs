@@ -80,12 +80,12 @@ public sealed class ScrollView : TouchArea
 
     protected override void OnDragEnd(Vector2 screen) => (isHeld, isMoving) = (false, true);
 
-    protected override void OnWheel(float steps)
+    protected override void OnWheel(float steps, float across)
     {
         StopMovement();
         var (low, high) = Range;
-        var way = Vertical ? new Vector2(0, -steps * WheelStep) : new Vector2(steps * WheelStep, 0);
-        Offset = Vector2.Clamp(Offset + way, low, high);
+        var way = Vertical ? new Vector2(0, -steps) : new Vector2(steps - across, 0);
+        Offset = Vector2.Clamp(Offset + way * WheelStep, low, high);
     }
 
     protected internal override void OnUpdate(float seconds)
