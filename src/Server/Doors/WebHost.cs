@@ -17,11 +17,10 @@ static class WebHost
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         builder.Services.AddRoutingCore();
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        // Each connection may fill this, whoever speaks on it: more waits at the sender.
+        builder.WebHost.UseKestrelCore().UseSockets(static options => options.MaxReadBufferSize = 64 << 10).ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            // Each connection may fill this, whoever speaks on it: more waits at the sender.
-            options.Limits.MaxRequestBufferSize = 64 << 10;
             options.Listen(address, door => door.Use(next => visitor => keeper.Receive(visitor, next)));
         });
 
