@@ -124,6 +124,18 @@ public sealed class QuestionTests : ShownGame
     }
 
     [Fact]
+    public void The_back_key_ends_the_writing_before_it_asks_to_leave()
+    {
+        Windows.OpenWindow<UiRenameController>()!.Part<InputField>("UiRename/MiddleGroup/InputField").Focus();
+        foreach (var question in (string?[])[null, "Leave the hill for today?"])
+        {
+            Press(Key.Escape);
+            PlaySeconds(1);
+            Assert.Equal((null, question), (InputField.Focused, Shown));
+        }
+    }
+
+    [Fact]
     public void The_back_key_declines_a_sheet_and_nothing_below_hears_it()
     {
         var product = new StoreProduct("diamonds_1", EProductType.CONSUMABLE);

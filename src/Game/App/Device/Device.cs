@@ -13,7 +13,8 @@ public sealed class Device : Manager<Device>
 
     void OnKey(Key key)
     {
-        if (key != Key.Escape)
+        // In a text field the key only ends the writing.
+        if (key != Key.Escape || InputField.Focused is not null)
             return;
         if (Sheet.Shown is { } sheet)
             sheet.GoBack();
