@@ -58,6 +58,23 @@ public sealed class UiTests
     }
 
     [Fact]
+    public void What_lay_behind_a_button_hears_nothing_of_a_double_click_on_it_but_every_tap_of_its_own()
+    {
+        var land = Box(screen, "Land", 100, 80).Add<TouchArea>();
+        var button = Box(screen, "Go", 100, 80).Add<Button>();
+        var taps = 0;
+        land.OnClick(owner, () => taps++);
+        button.OnClick(owner, button.Node.DestroyNow);
+        for (var i = 0; i < 3; i++)
+            Tap(land.Node);
+        Assert.Equal((0, false), (taps, Pointer.WentDown));
+        Frame(0.5f);
+        for (var i = 0; i < 3; i++)
+            Tap(land.Node);
+        Assert.Equal(3, taps);
+    }
+
+    [Fact]
     public void The_rows_of_a_list_can_be_taken_as_fast_as_one_clicks()
     {
         var list = Box(screen, "List", 200, 100);

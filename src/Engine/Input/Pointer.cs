@@ -47,7 +47,7 @@ public static class Pointer
     static readonly List<Grip> presses = [];
     static TouchArea? hovered;
     static bool hasMoved;
-    static (double At, Vector2 Position, TouchArea? Area)? lastPress;
+    static (double At, Vector2 Position, TouchArea? Thing, bool IsButton)? lastPress;
 
     /// <summary>What was pressed, was released or is held in this frame.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
@@ -97,12 +97,15 @@ public static class Pointer
     public static TouchArea? AreaAt(Vector2 screen) => SceneWalk.Hit(screen);
 
     /// <summary>
-    /// False for a button that has just come up where something else was pressed: the second half of a double click is not meant
-    /// for it. A list counts as one thing, for its rows are taken or scrolled away one after the other.
+    /// False for the second half of a double click that would reach something else than the first, if either is a button: what a
+    /// button has opened, or what lay behind its window, is not meant. Other things may change under a finger as fast as it taps.
     /// </summary>
-    internal static bool IsMeant(TouchArea? area, Vector2 position) => area is not Button || lastPress is not { } last
+    internal static bool IsMeant(TouchArea? area, Vector2 position) => lastPress is not { } last
         || Time.RealNow - last.At > SecondsOfDoubleClick || (position - last.Position).Length() > DragThreshold
-        || (area.DragTarget() ?? area) == last.Area;
+        || ThingOf(area) == last.Thing || !(last.IsButton || area is Button);
+
+    /// <summary>A list counts as one thing, for its rows are taken or scrolled away one after the other.</summary>
+    static TouchArea? ThingOf(TouchArea? area) => area?.DragTarget() ?? area;
 
     /// <summary>Adds an event; it counts in the next frame.</summary>
     public static void Push(in InputEvent input) => queue.Add(input);
@@ -172,14 +175,14 @@ public static class Pointer
 
     static void Press(in InputEvent input)
     {
+        var area = AreaAt(input.Position);
+        if (!IsMeant(area, input.Position))
+            return;
+        lastPress = (Time.RealNow, input.Position, ThingOf(area), area is Button);
         if (IsPrimary(input.Finger))
             (Position, WentDown, IsDown, hasMoved) = (input.Position, true, true, true);
         touches.Add(new Touch { Finger = input.Finger, Phase = TouchPhase.Began, IsNew = true, Position = input.Position });
-        var area = AreaAt(input.Position);
         Stage.Tell(Pressing, area);
-        if (!IsMeant(area, input.Position))
-            return;
-        lastPress = (Time.RealNow, input.Position, area?.DragTarget() ?? area);
         if (area is not { IsAwake: true })
             return;
         presses.Add(new Grip(input.Finger, area, input.Position));

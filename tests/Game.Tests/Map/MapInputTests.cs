@@ -41,6 +41,24 @@ public sealed class MapInputTests : MapGame
     }
 
     [Fact]
+    public void A_double_click_that_closes_a_window_taps_nothing_behind_it()
+    {
+        var gate = HomeMap.AimAt(Gate);
+        var window = Windows.OpenWindow<CommonSetController>()!;
+        window.Part("CommonSet/bt/CloseButton").PlaceAt(UIRoot.Instance.mUICamera.ScreenToWorld(gate));
+        PlaySeconds(0.5f);
+        Pointer.Tap(gate);
+        PlaySeconds(0.3f);
+        Pointer.Tap(gate);
+        Play(2);
+        Assert.Equal((false, false), (window.IsWindowOpened, GateJumps));
+        PlaySeconds(0.1f);
+        Pointer.Tap(gate);
+        Play(2);
+        Assert.True(GateJumps);
+    }
+
+    [Fact]
     public void A_long_press_opens_no_choice_before_its_time()
     {
         Push(InputKind.Down, HomeMap.AimAt(Fountain));
