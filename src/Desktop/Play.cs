@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Dwellory.Desktop;
 
 static class Play
@@ -20,6 +22,9 @@ static class Play
             if (options.Device is { } device)
                 Machine.Id = device;
             FilePathTools.StreamingAssetsPath = Options.ContentFolder;
+            // The system's proxy can't reach a server on this computer.
+            if (options.Server is not { IsLoopback: false })
+                HttpClient.DefaultProxy = new WebProxy();
 
             using var foundation = new Foundation(options);
             if (options.Link is { } clicked && foundation.FindObstacle() is not null && foundation.IsGameRunning)
