@@ -19,7 +19,8 @@ static partial class NodePackages
         if (!File.Exists(lockFile) || (File.Exists(receipt) && File.ReadAllText(receipt) == Describe(lockFile, folder)))
             return;
         tell?.Invoke("fetching pictures and typefaces");
-        if (Run("npm", "ci --prefer-offline --no-audit --no-fund --loglevel=error", source) is { } error)
+        // Licences are among the packages for development, which NODE_ENV=production would leave out.
+        if (Run("npm", "ci --include=dev --prefer-offline --no-audit --no-fund --loglevel=error", source) is { } error)
             throw new ContentException(new Problem(lockFile, 1, $"The art packages can't be fetched. {error}", "Then build again."));
         File.WriteAllText(receipt, Describe(lockFile, folder));
     }
