@@ -47,7 +47,7 @@ sealed class Foundation : IDisposable
         var (address, secret) = server is null
             ? (options.Server!.GetLeftPart(UriPartial.Authority), options.ServerSecret)
             : (server.Url, server.Secret);
-        ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(address, secret);
+        ConfigurationController.Instance = ConfigurationController.Instance.ServedBy(address, secret) with { IsElsewhere = server is null };
     }
 
     async Task Prepare()

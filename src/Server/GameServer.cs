@@ -13,6 +13,9 @@ public sealed class GameServer : IAsyncDisposable
 {
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(1);
 
+    /// <summary>The address by which the present request has come. Other computers know the server by others than its own one.</summary>
+    readonly AsyncLocal<string?> askedAt = new();
+
     readonly IDisposable folderLock;
     readonly Pictures pictures;
     readonly Pages pages;
@@ -28,8 +31,8 @@ public sealed class GameServer : IAsyncDisposable
             options.DataFolder, "server.lock", $"Another game server already keeps its players in {options.DataFolder}.");
         Secret = ServerFile.SecretOf(options.DataFolder);
         Codec = new BodyCodec(Secret);
-        pictures = new Pictures(Path.Combine(options.DataFolder, "pictures"), () => Url);
-        pages = new Pages(() => Url);
+        pictures = new Pictures(Path.Combine(options.DataFolder, "pictures"), () => askedAt.Value ?? Url);
+        pages = new Pages(() => askedAt.Value ?? Url);
         town = new Town(options, Secret, pictures, pages);
     }
 
@@ -100,6 +103,7 @@ public sealed class GameServer : IAsyncDisposable
         host.UseWebSockets();
         host.Use((context, next) =>
         {
+            askedAt.Value = $"{context.Request.Scheme}://{context.Request.Host}";
             if (town.Knows(TokenOf(context.Request)))
                 keeper.Welcome(context);
             return next(context);

@@ -17,8 +17,7 @@ return CommandLine.Run(Usage, () =>
 {
     var given = new CommandLine(args);
     var folder = given.Text("--content") ?? Path.Combine("artifacts", "content");
-    var dataFolder = given.Text("--data")
-        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "dwellory", "server");
+    var dataFolder = given.Text("--data") ?? Path.Combine(UsualFolder.Path, "server");
     var port = given.Number("--port", 0, 0, IPEndPoint.MaxPort);
     if (!IPAddress.TryParse(given.Text("--listen") ?? "127.0.0.1", out var address))
         throw new UsageException("'--listen' is an address such as 0.0.0.0.");

@@ -68,11 +68,13 @@ public sealed class CalendarTests : Inhabited
     }
 
     [Fact]
-    public async Task A_shared_picture_has_an_address()
+    public async Task A_shared_picture_has_an_address_that_the_player_can_reach()
     {
         var picture = new byte[] { 0xFF, 0xD8, 0xFF, 1, 2, 3 };
-        var address = (await client.Ask<SUploadFile>(new CUploadFile { File = new() { FileType = "jpg", FileData = ByteString.CopyFrom(picture) } })).FileRul;
+        var url = village.Server.Url.Replace("127.0.0.1", "localhost");
+        var address = (await new Client(url, village.Server.Secret) { Token = client.Token }.Ask<SUploadFile>(new CUploadFile { File = new() { FileType = "jpg", FileData = ByteString.CopyFrom(picture) } })).FileRul;
 
+        Assert.StartsWith(url, address);
         using var answer = await Client.Web.GetAsync(address, TestContext.Current.CancellationToken);
         Assert.Equal(picture, await answer.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken));
         Assert.Equal("image/jpeg", answer.Content.Headers.ContentType?.MediaType); // browsers show it

@@ -134,8 +134,7 @@ public sealed class MachineSettings
 {
     internal SystemFonts Fonts { get; set; } = SystemFonts.Usual;
 
-    public string DataFolder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dwellory");
+    public string DataFolder { get; set; } = UsualFolder.Path;
 
     public string? Id { get; set; }
     public bool IsOnline { get; set; } = true;

@@ -25,7 +25,8 @@ static class WebHost
         });
 
         var host = builder.Build();
-        host.Use(RefuseNames);
+        if (IPAddress.IsLoopback(address.Address)) // other computers may know this one by name
+            host.Use(RefuseNames);
         addDoors(host);
         await host.StartAsync();
         var port = new Uri(host.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single()).Port;

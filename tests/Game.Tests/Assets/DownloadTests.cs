@@ -56,6 +56,16 @@ public sealed class DownloadTests : InstalledGame
         Assert.Equal(cake, File.ReadAllBytes(Saved));
     }
 
+    [Fact]
+    public void The_games_server_may_stand_on_another_computer()
+    {
+        ConfigurationController.Instance = new ConfigurationController().ServedBy("http://192.0.2.7:4567", "");
+        StartAgain();
+        Ask();
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([DownloadResult.Success], answers);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
@@ -111,6 +121,17 @@ public sealed class DownloadTests : InstalledGame
         PlayUntil(() => answers.Count > 0);
         Stage.Step(0.02f);
         Assert.Equal(["HeadFileStart", report], server.Reports.Distinct());
+    }
+
+    [Fact]
+    public void Of_a_file_without_end_no_more_is_read_than_its_size()
+    {
+        host.Questions.Clear();
+        (host.Instead, host.CutAfter) = (new byte[cake.Length * 2], cake.Length + 100_000);
+        Ask();
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal([$"HEAD {Address}", $"GET {Address} from 0", $"HEAD {Address}", $"GET {Address} from 0"], host.Questions);
+        Assert.Equal([DownloadResult.Success], answers);
     }
 
     [Fact]

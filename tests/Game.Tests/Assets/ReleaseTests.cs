@@ -55,6 +55,26 @@ public sealed class ReleaseTests : InstalledGame
     }
 
     [Fact]
+    public void What_another_server_has_sent_is_not_read_at_home()
+    {
+        Install("first", oldCakes);
+        FirstStart();
+        var home = ConfigurationController.Instance;
+        ConfigurationController.Instance = home with { IsElsewhere = true };
+        Restart();
+        FirstStart();
+        Restart();
+        Publish("second", oldCakes with { Text = "" });
+        AssetManager.Instance.DownloadGroup("CommonRes", answers.Add);
+        PlayUntil(() => answers.Count > 0);
+        Assert.Equal("", TextOf("UI/Cakes/Text"));
+
+        ConfigurationController.Instance = home;
+        Restart();
+        Assert.Equal("old cakes", TextOf("UI/Cakes/Text"));
+    }
+
+    [Fact]
     public void Several_groups_are_not_ready_before_the_last_of_them()
     {
         TestLog.Expect("download group failed");

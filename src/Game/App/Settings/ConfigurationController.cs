@@ -74,6 +74,9 @@ public sealed record ConfigurationController
     public string APIConfigClassName => API_Config_Class_Name;
     public bool SocketIOEnabled => Socket_IO_Enabled;
 
+    /// <summary>The game plays on a server that it hasn't started itself.</summary>
+    public bool IsElsewhere { get; init; }
+
     /// <summary>The address of a page on the game's server, such as "invite".</summary>
     public string PageOf(string name) => $"{APIServerURL}/landing_page/{Uri.EscapeDataString(name)}";
 

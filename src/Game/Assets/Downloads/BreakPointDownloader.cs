@@ -106,7 +106,8 @@ sealed class BreakPointDownloader(DownloadInfo info, CancellationToken stop)
         await using var source = await answer.Content.ReadAsStreamAsync(limit.Token);
         await using var target = new FileStream(tempPath, FileMode.Append);
         var buffer = new byte[64 * 1024];
-        while (await Receive(source, buffer, limit.Token) is > 0 and var count)
+        // One that goes on after its end would fill the disk.
+        while (info.downloadedSize < info.downloadSize && await Receive(source, buffer, limit.Token) is > 0 and var count)
         {
             target.Write(buffer, 0, count);
             info.downloadedSize += count;

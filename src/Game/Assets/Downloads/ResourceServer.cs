@@ -12,6 +12,7 @@ static class ResourceServer
         new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5), UseCookies = false })
         {
             Timeout = Timeout.InfiniteTimeSpan,
+            MaxResponseContentBufferSize = 4 << 20, // for texts; files have limits of their own
         };
 
     /// <summary>The client of this run; tests put their own server behind it.</summary>
@@ -41,11 +42,12 @@ static class ResourceServer
 
     /// <summary>A question that no cache may answer.</summary>
     /// <exception cref="ArgumentException">
-    /// The address is none, or its server could be anybody: only this computer may go without encryption.
+    /// The address is none, or its server could be anybody: only this computer and the game's own server may go without encryption.
     /// </exception>
     public static HttpRequestMessage Ask(HttpMethod method, string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback
+            && !address.StartsWith($"{ConfigurationController.Instance.APIServerURL}/", StringComparison.Ordinal))
             throw new ArgumentException($"'{address}' is no address of a resource server.", nameof(address));
         return new HttpRequestMessage(method, uri) { Headers = { CacheControl = new CacheControlHeaderValue { NoCache = true } } };
     }

@@ -19,7 +19,12 @@ public static partial class FilePathTools
     /// <summary>The bundles that are installed with the program.</summary>
     public static string streamingAssetsPath_Platform => $"{StreamingAssetsPath}/{targetName}";
 
-    public static string downLoadPath => $"{Machine.DataFolder}/DownLoad/";
+    /// <summary>
+    /// What somebody else's server sends lies apart: tables and windows are read from here, and broken ones would keep the game from
+    /// starting on its own server, too.
+    /// </summary>
+    public static string downLoadPath =>
+        $"{Machine.DataFolder}/DownLoad/{(ConfigurationController.Instance.IsElsewhere ? "elsewhere/" : "")}";
 
     /// <summary>The download root: all bundles that the game uses, and the local version file.</summary>
     public static string persistentDataPath_Platform => downLoadPath + targetName;
