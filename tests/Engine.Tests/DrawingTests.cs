@@ -90,6 +90,20 @@ public sealed unsafe class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_fills_the_screen_leaves_no_edge_bare_in_a_window_of_odd_width()
+    {
+        const int width = Width - 1;
+        Add("red", 0, 0, Width, Height);
+        Stage.Step(0.1f);
+        renderer.Draw((nint)pixels, width, Height, width * 4);
+        Stage.EndFrame();
+        var fit = Letterbox.Fit(width, Height);
+        foreach (var x in (int[])[fit.Left, fit.Left + fit.Width - 1])
+            foreach (var y in (int[])[fit.Top, fit.Top + fit.Height - 1])
+                Assert.InRange(pixels[y * width + x] & 0xFFFFFF, 0xC00000u, 0xFF0000u);
+    }
+
+    [Fact]
     public void A_faint_panel_that_has_just_come_is_painted_on_another_thread_and_then_shows_like_any_other()
     {
         Add("window", 0, 0, 1000, 500).Alpha = 0.5f;

@@ -61,7 +61,8 @@ public sealed class Painter
     /// <summary>Moves a camera's view to whole pixels, so that upright things keep their distances while it moves.</summary>
     internal Matrix3x2 Steady(Matrix3x2 view)
     {
-        view.M31 = Whole(view.M31 * unit.X) / unit.X;
+        // Half a pixel goes to the left, as it goes up: what fills the screen would leave its first column bare.
+        view.M31 = -Whole(-view.M31 * unit.X) / unit.X;
         view.M32 = Whole(view.M32 * unit.Y) / unit.Y;
         return view;
     }

@@ -43,6 +43,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError());
+        X11Errors.Forgive();
         picture = (WindowPicture?)GpuPicture.Open(title) ?? new ProcessorPicture(title);
         window = picture.Window;
         input = new WindowInput(window);

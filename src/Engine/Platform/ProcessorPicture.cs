@@ -38,7 +38,11 @@ sealed unsafe class ProcessorPicture : WindowPicture
         if (IsOld)
             FillBars(canvas, fit);
         if (canvas != surface)
+        {
+            // SDL takes a window of 30 bits for an HDR one, and would darken the picture.
+            SDL_SetSurfaceColorspace(surface, SDL_Colorspace.SDL_COLORSPACE_SRGB);
             SDL_BlitSurface(canvas, null, surface, null);
+        }
         if (IsOld)
             SDL_UpdateWindowSurface(Window);
         else
