@@ -121,7 +121,7 @@ public sealed class TableLawsTests : IDisposable
 
         build.Try(() => new Kitchens.KitchenMaker().Make(build));
 
-        Assert.Contains(build.Problems, problem => problem.What.Contains(complaint));
+        Assert.Contains(build.Problems, problem => problem.What.Contains(complaint) && problem.File == path);
         Assert.DoesNotContain(build.Problems, problem => problem.File == "");
     }
 

@@ -26,7 +26,7 @@ sealed class KitchenPicture(int map, TableSources tables, TemplateSources parts,
     {
         foreach (var food in menu.Foods)
         {
-            // With the one of a drink begin the names of the sprites that its machine shows.
+            // A drink's "sprite" is only the beginning of the names that its machine shows.
             var alone = food.Kind == "drink" ? "" : food.Line.Optional("sprite");
             foreach (var sprite in food.Line.Parts("served").Append(alone).Where(static name => name != ""))
                 words.FindSprite($"{atlas}#{sprite}", food.Line.Wrong);

@@ -14,7 +14,8 @@ static class WebHost
 {
     public static async Task<(WebApplication Host, string Url)> Start(IPEndPoint address, Doorkeeper keeper, Action<WebApplication> addDoors)
     {
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        // Else it asks for the working folder, which may have been deleted.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         builder.Services.AddRoutingCore();
         // Each connection may fill this, whoever speaks on it: more waits at the sender.
