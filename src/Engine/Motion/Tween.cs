@@ -16,7 +16,7 @@ public sealed class Tween : Signal
     Action? then;
     Ease ease = Ease.QuadOut;
     float delay;
-    float time;
+    double time; // of a loop, perhaps days
     int loops = 1;
     bool yoyo;
     bool realTime;
@@ -169,7 +169,7 @@ public sealed class Tween : Signal
             return;
         apply ??= begin();
         var rounds = seconds > 0 ? (time - delay) / seconds : 1;
-        var share = rounds - MathF.Floor(rounds);
+        var share = (float)(rounds - Math.Floor(rounds));
         if (yoyo && (int)rounds % 2 == 1)
             share = 1 - share;
         apply(ease.At(share));

@@ -37,8 +37,9 @@ public sealed class MapPieceTests : MapGame
     }
 
     [Fact]
-    public void The_streams_run_in_step_and_the_ponds_drift()
+    public void The_streams_run_in_step_and_the_ponds_drift_even_after_days()
     {
+        Stage.Step(1_000_000);
         Animator[] waters = [Camera.Node.GetInTree<RiverWater>()!.Node.Get<Animator>()!, Camera.Node.GetInTree<Sea>()!.Node.Get<Animator>()!];
         foreach (var (water, pace) in waters.Zip([1.5f, 1]))
         {

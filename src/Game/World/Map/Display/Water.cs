@@ -6,18 +6,19 @@ public sealed class WaterMaterial(Animator waves)
     /// <summary>None for an object without clips.</summary>
     public static WaterMaterial? Of(Node water) => water.Get<Animator>() is { } waves ? new WaterMaterial(waves) : null;
 
-    public void SetFloat(string name, float seconds)
+    /// <param name="seconds">A float would soon be too coarse: some leave the game open for days.</param>
+    public void SetFloat(string name, double seconds)
     {
         waves.Speed = 0;
         if (waves.Current is { } clip && waves.Length(clip) is > 0 and var length)
-            waves.Seek(seconds % length);
+            waves.Seek((float)(seconds % length));
     }
 }
 
 /// <summary>Water that moves for as long as it is seen. In a template: tag="Sea" on an object with a looping clip.</summary>
 public sealed class Sea : Component
 {
-    float seen;
+    double seen;
 
     public WaterMaterial? Material { get; set; }
 
@@ -35,5 +36,5 @@ public sealed class RiverWater : Component
 
     protected override void OnStarted() => mMateiral = WaterMaterial.Of(Node);
 
-    protected override void OnLateUpdate(float seconds) => mMateiral?.SetFloat("u_time", (float)Time.Now * Pace);
+    protected override void OnLateUpdate(float seconds) => mMateiral?.SetFloat("u_time", Time.Now * Pace);
 }
