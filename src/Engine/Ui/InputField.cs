@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dwellory.Engine;
 
-/// <summary>A line that the player writes. Its child "Text" shows what was written, its child "Placeholder" what to write.</summary>
+/// <summary>What the player writes. The label "Text" in it shows that, its child "Placeholder" what to write.</summary>
 public sealed class InputField : TouchArea
 {
     const float CaretGap = 4.5f;
@@ -15,6 +15,11 @@ public sealed class InputField : TouchArea
 
     /// <summary>The field that is being written in: while there is one the platform takes typed text.</summary>
     public static InputField? Focused { get; private set; }
+
+    /// <summary>Nothing lies over the field. Who can't tap it doesn't write into it either.</summary>
+    public bool IsInReach => Pointer.AreaAt(Node.LocalToScreen(Node.WithRect().Area.Center)) == this;
+
+    Label? Shown => Node.FindDeep("Text")?.Get<Label>();
 
     event Action<string>? Changed;
     event Action<string>? Ended;
@@ -75,11 +80,17 @@ public sealed class InputField : TouchArea
     protected override void OnClicked()
     {
         Focus();
-        if (Node.Get<Label>("Text") is { } label && label.Node.ScreenToLocal(Pointer.Position) is var point)
+        if (Shown is { } label && label.Node.ScreenToLocal(Pointer.Position) is var point)
             // The places within a letter are that of its end, which comes first here.
             Caret = Enumerable.Range(0, text.Length + 1).Reverse()
                 .MinBy(at => Vector2.DistanceSquared(point, label.PlaceOf(at, 0)));
         base.OnClicked();
+    }
+
+    protected internal override void OnUpdate(float seconds)
+    {
+        if (Focused == this && !IsInReach)
+            Leave();
     }
 
     protected override void OnCreated() => Show();
@@ -88,7 +99,7 @@ public sealed class InputField : TouchArea
     /// <summary>A line that blinks at the caret while somebody writes.</summary>
     protected internal override void DrawOver(Painter painter)
     {
-        if (Focused != this || Node.Get<Label>("Text") is not { } label || (Time.RealNow - moved) % 1 > 0.55)
+        if (Focused != this || Shown is not { } label || (Time.RealNow - moved) % 1 > 0.55)
             return;
         var at = Node.WorldToLocal(label.Node.LocalToWorld(label.PlaceOf(Caret, CaretGap)));
         painter.DrawRect(new Area(at.X - 1.5f, at.Y - 16, 3, 32), CaretColor);
@@ -139,8 +150,9 @@ public sealed class InputField : TouchArea
 
     void Show()
     {
-        if (Node.Get<Label>("Text") is { } label)
-            (label.HasEvenLines, label.Text) = (false, text);
+        // It is shown as typed, never as markup.
+        if (Shown is { } label)
+            (label.HasEvenLines, label.Text) = (false, text.Replace('<', '‹').Replace('>', '›'));
         if (Node.Find("Placeholder") is { } placeholder)
             placeholder.Active = text.Length == 0 && Focused != this;
     }

@@ -111,7 +111,8 @@ public sealed class Label : Component, IColored, IMeasured
     {
         var area = Node.WithRect().Area;
         if (text.Length == 0 || layout is null)
-            return new Vector2(area.X + area.Width * (float)Look.Align / 2, area.Center.Y);
+            return new Vector2(
+                area.X + area.Width * (float)Look.Align / 2, float.Lerp(area.Y, area.Top, Height) + Look.LineHeight * (0.5f - Height));
         var place = layout.PlaceOf(letter, gap);
         return new Vector2(Math.Clamp(drawnAt.X + place.X, area.X, area.Right + gap), drawnAt.Y - place.Y);
     }

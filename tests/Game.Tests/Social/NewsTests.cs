@@ -140,6 +140,10 @@ public sealed class NewsTests : SocialGame
         Write("Button/InputField",
             "Pim ate my <color=#FF0000>apples</color>🍎, and then he looked at me as if I had done it. What now?");
         Shoot("ContactUsWriting");
+        var message = InputField.Focused!;
+        Pointer.Tap(message.Node.LocalToScreen(new(message.Node.WithRect().Area.X + 24, message.Node.WithRect().Area.Top - 24)));
+        Play(2);
+        Assert.Equal(0, message.Caret);
         Tap("UpgradeButton");
         Tap("notice/ButtonObject/RetryButton");
         Write("Email/InputField", ".org");

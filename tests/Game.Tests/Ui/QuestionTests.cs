@@ -133,6 +133,10 @@ public sealed class QuestionTests : ShownGame
             PlaySeconds(1);
             Assert.Equal((null, question), (InputField.Focused, Shown));
         }
+        Pointer.Push(new InputEvent(InputKind.Text, Text: "No"));
+        Press(Key.Enter);
+        Play(2);
+        Assert.Equal((null, true), (InputField.Focused, Windows.GetOpenWindow<UiRenameController>() is not null));
     }
 
     [Fact]

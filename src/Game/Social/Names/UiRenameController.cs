@@ -16,9 +16,6 @@ public sealed class UiRenameController : UIWindow
     {
         CurrentUIType.UIForms_ShowMode = UIFormShowMode.ReverseChange;
         input = this.Part<InputField>(Input);
-        // What is typed is shown as it will be everywhere: as a name, never as markup.
-        input.OnChanged(this, this.Part<Label>(Input + "/Text").SetName);
-        input.OnEnded(this, this.Part<Label>(Input + "/Text").SetName);
         this.Bind("UiRename/TitleGroup/CloseButton", OnBtnClose);
         this.Bind("UiRename/MiddleGroup/ContinueButton", OnBtnContinue);
     }
@@ -68,13 +65,13 @@ public sealed class UiRenameController : UIWindow
 
     void ConfirmByKey(Key key)
     {
-        if (key == Key.Enter && IsWindowOpened && input.Text != "")
+        if (key == Key.Enter && input.IsInReach && input.Text != "")
             OnBtnContinue();
     }
 
     void BeginTyping(string typed)
     {
-        if (!IsWindowOpened || InputField.Focused is not null)
+        if (InputField.Focused is not null || !input.IsInReach)
             return;
         input.Focus();
         input.Type(typed);

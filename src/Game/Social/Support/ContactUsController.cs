@@ -13,13 +13,11 @@ public sealed class ContactUsController : UIWindow
     InputField message = null!;
     InputField email = null!;
     Node content = null!;
-    int? shownCaret;
+    int shownCaret;
 
     public string FromPage { get; private set; } = "";
 
     static ContactUsModel Model => ContactUsModel.Instance;
-
-    int? Caret => InputField.Focused == message ? message.Caret : null;
 
     /// <param name="fromPage">Where the window was opened.</param>
     public void SetData(string fromPage)
@@ -57,20 +55,20 @@ public sealed class ContactUsController : UIWindow
 
     protected override void OnUpdate(float seconds)
     {
-        if (shownCaret != Caret)
+        if (shownCaret != message.Caret)
             OnChangeInputField();
     }
 
-    /// <summary>Echoes the message in several lines; of a long one three, with the caret in the middle one, or its end.</summary>
+    /// <summary>Of a long message three lines show, with the caret in the middle one.</summary>
     void OnChangeInputField()
     {
-        shownCaret = Caret;
-        var (at, line) = shownCaret is { } caret ? (caret, "|") : (message.Text.Length, "");
-        this.Part(Writing + "/Input").Active = shownCaret is not null || message.Text != "";
+        shownCaret = message.Caret;
+        this.Part(Writing + "/Input").Active = message.Text != "";
         var echo = this.Part<Label>(Writing + "/Input/Image/Text");
-        echo.SetName(message.Text[..at] + line);
+        var text = echo.Text;
+        echo.Text = text[..shownCaret];
         var before = echo.PreferredHeight;
-        echo.SetName(message.Text.Insert(at, line));
+        echo.Text = text;
         var (whole, view) = (echo.PreferredHeight, echo.Node.WithRect().Height);
         echo.Height = whole > view ? 1 - Math.Clamp((before - view * 2 / 3) / (whole - view), 0, 1) : 1;
         this.Part<Label>(Writing + "/Counter").Text = $"{message.Text.Length}/{MaxInputLength}";
